@@ -1,0 +1,60 @@
+# What a folder becomes: a layer of the house, a program, its tests, the benchmarks.
+
+function(find_sources result folder)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# Headers are included by their full path ("base/Value.h"). Each folder has a place of its own to be found from, so
+# that a target sees only the folders it links to.
+function(show_headers target scope folder)
+    set(place ${CMAKE_BINARY_DIR}/include/${folder})
+    file(MAKE_DIRECTORY ${place})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${folder} ${place}/${folder} SYMBOLIC)
+    target_include_directories(${target} ${scope} ${place})
+endfunction()
+
+# add_layer(stage USES device LIBRARIES …): who uses the layer does not see its libraries' headers.
+function(add_layer name)
+    cmake_parse_arguments(arg "" "" "USES;LIBRARIES" ${ARGN})
+    find_sources(sources ${name})
+    add_library(${name} STATIC ${sources})
+    show_headers(${name} PUBLIC ${name})
+    target_link_libraries(${name} PUBLIC ${arg_USES} PRIVATE ${arg_LIBRARIES})
+    if(name STREQUAL base)
+        target_precompile_headers(base PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+    else()
+        target_precompile_headers(${name} REUSE_FROM base)
+    endif()
+endfunction()
+
+# add_program(app NAME zezuvuro USES zezuvuro): the sources of a folder. Its main.cpp starts it, all others are a
+# library, so that tests reach them.
+function(add_program folder)
+    cmake_parse_arguments(arg "" "NAME" "USES;LIBRARIES" ${ARGN})
+    find_sources(sources ${folder})
+    list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/${folder}/main.cpp)
+    add_library(${folder} STATIC ${sources})
+    show_headers(${folder} PUBLIC ${folder})
+    target_link_libraries(${folder} PUBLIC ${arg_USES} PRIVATE ${arg_LIBRARIES})
+    target_precompile_headers(${folder} REUSE_FROM base)
+    add_executable(${arg_NAME} ${folder}/main.cpp)
+    target_link_libraries(${arg_NAME} PRIVATE ${folder})
+endfunction()
+
+# One program a folder of tests: tests_base, tests_device, …
+function(add_tests)
+    cmake_parse_arguments(arg "" "" "FOLDERS;SUPPORT_USES" ${ARGN})
+    find_sources(support tests/support)
+    add_library(tests_support STATIC ${support})
+    show_headers(tests_support PUBLIC tests)
+    target_link_libraries(tests_support PUBLIC ${arg_SUPPORT_USES} GTest::gmock GTest::gtest)
+    target_precompile_headers(tests_support PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h <gmock/gmock.h> <gtest/gtest.h>)
+    foreach(folder ${arg_FOLDERS})
+        find_sources(sources tests/${folder})
+        add_executable(tests_${folder} ${sources})
+        target_link_libraries(tests_${folder} PRIVATE ${folder} tests_support GTest::gtest_main)
+        target_precompile_headers(tests_${folder} REUSE_FROM tests_support)
+        target_compile_definitions(tests_${folder} PRIVATE PROJECT_FOLDER="${CMAKE_SOURCE_DIR}")
+    endforeach()
+endfunction()
