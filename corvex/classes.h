@@ -1,0 +1,14 @@
+#pragma once
+
+namespace base {
+class ClassRegistry;
+}
+
+namespace corvex {
+
+// What data may name, folder by folder. Each function stands in the classes.cpp of its folder, where a new class is
+// one line; ObjectConstructor calls them all.
+void addActionClasses(base::ClassRegistry& classes);
+void addConditionClasses(base::ClassRegistry& classes);
+
+} // namespace corvex

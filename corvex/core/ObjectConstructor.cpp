@@ -1,0 +1,24 @@
+#include "corvex/core/ObjectConstructor.h"
+
+#include "corvex/classes.h"
+
+namespace corvex {
+
+void ObjectConstructor::onConstruct()
+{
+    registerClasses();
+}
+
+void ObjectConstructor::registerClasses()
+{
+    addActionClasses(*this);
+    addConditionClasses(*this);
+}
+
+std::string ObjectConstructor::savedName(const Object& object) const
+{
+    const ClassInfo* info = findOf(object);
+    return info ? info->name() : className(object);
+}
+
+} // namespace corvex
