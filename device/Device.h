@@ -1,0 +1,69 @@
+#pragma once
+
+#include "device/Billing.h"
+#include "device/Clock.h"
+#include "device/Firebase.h"
+#include "device/Folder.h"
+#include "device/Http.h"
+#include "device/KeyValueStore.h"
+#include "device/Sound.h"
+#include "device/System.h"
+#include "device/Timers.h"
+#include "device/Window.h"
+#include "device/Workers.h"
+
+namespace device {
+
+/// The machine under the game: one of each service. Desktop is the one that plays, TestDevice (tests/support) the one
+/// whose clock is moved by hand. Services that a machine lacks are there and answer "not supported".
+class Device {
+public:
+    Device(const Device&) = delete;
+    virtual ~Device();
+
+    AppInfo app;
+
+    Ref<Window> window;
+    Ref<Clock> clock;
+    Ref<Timers> timers;
+
+    Ref<Folder> resources; ///< What the app carries; read only.
+    Ref<Folder> storage;   ///< Private to the app, and kept.
+    Ref<Folder> cache;     ///< The system may empty it.
+    Ref<Folder> documents;
+    Ref<KeyValueStore> keyValues;
+
+    Ref<HttpClient> http;
+    Ref<Workers> workers;
+    Ref<SoundOutput> sound;
+
+    Ref<System> system;
+    Ref<Network> network;
+    Ref<Keychain> keychain;
+    Ref<DeviceIds> ids;
+    Ref<RatingPrompt> ratingPrompt;
+    Ref<Billing> billing;
+    Ref<Firebase> firebase;
+
+    /// One round of the main loop: input, due timers, finished transfers and work, ended sounds, then a frame.
+    void round();
+    /// Draw now: seconds since the last frame. Sent even when there is no graphics context, since time goes on.
+    Signal<double> frame;
+
+    /// Ends the main loop after this round.
+    void quit() { _shouldQuit = true; }
+    bool shouldQuit() const { return _shouldQuit; }
+
+protected:
+    /// Derived classes choose the window, the clock with its timers, and the folders.
+    Device();
+
+    /// Waits until there may be something to do, when a frame took less time than the screen needs to show it.
+    virtual void rest() {}
+
+private:
+    SteadyTime _lastFrame;
+    bool _shouldQuit = false;
+};
+
+} // namespace device

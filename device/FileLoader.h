@@ -1,0 +1,80 @@
+#pragma once
+
+#include "device/Http.h"
+#include "device/Image.h"
+#include "device/Signal.h"
+#include "device/Sound.h"
+#include "device/Workers.h"
+
+namespace device {
+
+class Device;
+
+enum class FileKind {
+    byExtension, ///< "png" and "jpg" are images, "mp3" and "wav" sounds, all others bytes.
+    bytes,       ///< XML and text too: who needs them parses them.
+    image,
+    sound,
+};
+
+struct FileToLoad {
+    std::string address; ///< On the web, or a path. Relative paths lie in the files that the app carries.
+    std::string id = {}; ///< What the content is asked for by; the address when empty.
+    FileKind kind = FileKind::byExtension;
+    double weight = 1; ///< Its share in the progress: its size, when that is known.
+    int tries = 3;
+};
+
+struct FailedFile {
+    std::string id;
+    std::string error;
+    bool isSecurityFailure = false;
+};
+
+/// Loads a list of files, several at a time, and decodes pictures and sounds on the way. Every file ends exactly once,
+/// loaded or failed. A failed one is reported at once and the others go on, but then `completed` is never sent.
+class FileLoader : public Object {
+public:
+    explicit FileLoader(const Device& device, int maxConnections = 3);
+    ~FileLoader() override;
+
+    /// Also while it runs.
+    void add(FileToLoad file);
+    void start();
+    /// Stops what is on its way and forgets everything, without a word.
+    void clear();
+
+    std::size_t size() const { return _items.size(); }
+    /// From 0 to 1, by weight.
+    double progress() const;
+    const std::vector<FailedFile>& failedFiles() const { return _failed; }
+
+    bool isLoaded(std::string_view id) const;
+    /// Throws when no such file was loaded.
+    const std::string& bytes(std::string_view id) const;
+    /// Nothing when the file is no picture. The caller may move the pixels out.
+    Image* image(std::string_view id) const;
+    /// Nothing when the file is no sound.
+    Ref<Sound> sound(std::string_view id) const;
+    /// Frees the memory of one file.
+    void release(std::string_view id);
+
+    Signal<double> progressed;
+    /// One file, by its id.
+    Signal<const std::string&> fileLoaded;
+    /// All of them, and none failed.
+    Signal<> completed;
+    /// One more failed: all that did so far.
+    Signal<const std::vector<FailedFile>&> failed;
+
+protected:
+    void onDispose() override;
+
+private:
+    struct Item;
+
+    std::vector<std::unique_ptr<Item>> _items;
+    std::vector<FailedFile> _failed;
+};
+
+} // namespace device

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "base/Value.h"
+
+#include <optional>
+#include <string>
+
+namespace device {
+
+using namespace base;
+
+/// Counts what players do, measures how long it takes, and gives texts that can change without a new version of the
+/// game. This class itself is a device without the service.
+class Firebase : public Object {
+public:
+    virtual bool isSupported() const { return false; }
+    virtual void logEvent(const std::string& /*name*/, const Value& /*parameters*/) {}
+    virtual void setUserProperty(const std::string& /*name*/, const std::string& /*value*/) {}
+
+    /// A running one of the name is stopped first.
+    virtual void startTrace(const std::string& /*name*/) {}
+    virtual void stopTrace(const std::string& /*name*/) {}
+    virtual bool isTraceRunning(const std::string& /*name*/) const { return false; }
+    virtual void count(const std::string& /*trace*/, const std::string& /*counter*/, int /*by*/) {}
+
+    virtual void fetchRemoteTexts() {}
+    /// Nothing before it was fetched.
+    virtual std::optional<std::string> remoteText(const std::string& /*key*/) const { return {}; }
+};
+
+} // namespace device

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "base/Callback.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace device {
+
+using namespace base;
+
+struct HttpRequest {
+    std::string url;
+    std::string method = "GET";
+    std::string body;
+    std::string contentType = "application/x-www-form-urlencoded"; ///< Of the body.
+    std::vector<std::pair<std::string, std::string>> headers;
+    double connectSeconds = 15; ///< So long may it take until the server is there.
+    double silenceSeconds = 60; ///< So long may the server say nothing.
+    double totalSeconds = 0;    ///< So long may all of it take; 0 for as long as it likes.
+};
+
+struct HttpReply {
+    enum class Outcome {
+        complete,
+        failed,  ///< No connection, a broken transfer, a status of 400 or more.
+        refused, ///< The server's certificate is not to be trusted.
+    };
+    Outcome outcome = Outcome::failed;
+    int status = 0; ///< 0 when the server never answered.
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::string error; ///< What went wrong, with the address.
+
+    bool isComplete() const { return outcome == Outcome::complete; }
+    /// header("Content-Length"); letter case does not matter. Empty when it was not sent.
+    std::string_view header(std::string_view name) const;
+};
+
+/// A request on its way. dispose() cancels it; then nothing is reported.
+class HttpTransfer : public Object {
+public:
+    double receivedBytes = 0;
+    double expectedBytes = 0; ///< 0 while the server has not said.
+
+protected:
+    void onDispose() override;
+
+private:
+    friend class HttpClient;
+
+    Callback<void(const HttpReply&)> _onEnd;
+    std::shared_ptr<struct HttpJob> _job;
+};
+
+/// Sends any number of requests at a time. Each ends exactly once, in a poll(), unless it is cancelled.
+class HttpClient : public Object {
+public:
+    HttpClient();
+    ~HttpClient() override;
+
+    ///     own(http->send({.url = address}, method<&Request::onReply>(this)));
+    Ref<HttpTransfer> send(HttpRequest request, Callback<void(const HttpReply&)> onEnd);
+    /// Hands out what has ended.
+    void poll();
+
+protected:
+    void onDispose() override;
+
+private:
+    struct Worker;
+
+    std::unique_ptr<Worker> _worker; // Made for the first request.
+    std::vector<Ref<HttpTransfer>> _transfers;
+};
+
+} // namespace device

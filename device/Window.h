@@ -1,0 +1,103 @@
+#pragma once
+
+#include "device/Signal.h"
+
+#include <string>
+
+namespace device {
+
+/// In pixels of the window, from its top left corner.
+struct PixelBox {
+    double x = 0, y = 0, width = 0, height = 0;
+};
+
+/// A finger, or the mouse with its left button down.
+struct PointerEvent {
+    enum class Kind {
+        down,
+        move,
+        up,
+        cancel, ///< Taken away by the system: no tap, no drop.
+        hover,  ///< The mouse moves without a button.
+        leave,  ///< The mouse left the window.
+    };
+    Kind kind = Kind::down;
+    int id = 0; ///< The same from down to up. The mouse is 0.
+    double x = 0, y = 0;
+};
+
+struct WheelEvent {
+    double x = 0, y = 0;
+    double delta = 0; ///< In notches; positive moves the content down.
+};
+
+enum class Key { other, back, enter, tab, backspace, del, left, right, up, down, home, end, pageUp, pageDown };
+
+struct KeyEvent {
+    enum class Kind { down, up };
+    Kind kind = Kind::down;
+    Key key = Key::other;
+    char character = 0; ///< The letter or digit on the key in lower case, else 0: for Ctrl+C and its like.
+    bool shift = false;
+    bool control = false; ///< Ctrl, or Cmd on a Mac.
+    bool isRepeat = false;
+    /// A listener sets it to keep the device from its own answer: the back key closes the app.
+    bool isHandled = false;
+};
+
+/// The screen, what the player does on it, and the graphics context. Sizes and positions are in pixels.
+class Window : public Object {
+public:
+    virtual int width() const = 0;
+    virtual int height() const = 0;
+    /// Pixels for each unit that the desktop counts in: 2 on a high-density screen.
+    virtual double density() const { return 1; }
+    /// Of the whole screen.
+    virtual PixelBox screen() const { return {0, 0, double(width()), double(height())}; }
+    /// What no display cutout covers.
+    virtual PixelBox safeArea() const { return {0, 0, double(width()), double(height())}; }
+    /// In front, not in the background.
+    virtual bool isActive() const { return true; }
+
+    virtual void setTitle(const std::string&) {}
+    enum class Cursor { arrow, hand };
+    virtual void setCursor(Cursor) {}
+
+    /// From now on `typed` tells what the player writes. `field` is where: a soft keyboard keeps it in view.
+    virtual void startTextInput(PixelBox field) = 0;
+    virtual void stopTextInput() = 0;
+    /// What the soft keyboard covers; 0 by 0 when there is none.
+    virtual PixelBox softKeyboard() const { return {}; }
+
+    /// False before there is a context, while it is lost, and always where nothing can be drawn: then draw nothing.
+    virtual bool hasContext() const = 0;
+    /// OpenGL ES 3.0 if true, OpenGL 3.3 core if not: their shaders differ in the first lines.
+    virtual bool isEmbeddedGl() const { return true; }
+    /// The address of "glClear" and its like, the same for every context.
+    virtual void* glFunction(const char* name) const = 0;
+    /// Throws the context away and makes a new one, as phones do when they like.
+    virtual void renewContext() = 0;
+
+    /// Sends what happened since the last time.
+    virtual void poll() = 0;
+    /// Shows what was drawn.
+    virtual void present() = 0;
+
+    Signal<const PointerEvent&> pointer;
+    Signal<const WheelEvent&> wheel;
+    Signal<KeyEvent&> key;
+    Signal<const std::string&> typed;
+    /// What an input method is still composing; it replaces the last one, and `typed` or an empty text ends it.
+    Signal<const std::string&> composed;
+    /// The soft keyboard comes (true) or goes. Machines without one send it too, so that callers need only one road.
+    Signal<bool> softKeyboardChanged;
+    Signal<> resized;
+    Signal<> activated;
+    Signal<> deactivated;
+    Signal<> contextLost;
+    Signal<> contextCreated;
+    /// The player closes the window. Device::shouldQuit() tells the same.
+    Signal<> quit;
+};
+
+} // namespace device

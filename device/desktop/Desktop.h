@@ -1,0 +1,25 @@
+#pragma once
+
+#include "device/Device.h"
+
+namespace device {
+
+struct DesktopSettings {
+    AppInfo app;
+    std::string resources; ///< The folder of the files that the app carries.
+    int width = 480;       ///< Of the window, in units of the desktop.
+    int height = 768;
+};
+
+/// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen. Files lie where the desktop wants them.
+class Desktop : public Device {
+public:
+    /// Throws when there is no display to open a window on, or nothing to draw with.
+    explicit Desktop(const DesktopSettings& settings);
+    ~Desktop() override;
+
+protected:
+    void rest() override;
+};
+
+} // namespace device
