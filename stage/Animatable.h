@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/Events.h"
+
+namespace stage {
+
+using namespace base;
+
+/// Something that moves on with time: a tween, a delayed call. It does nothing by itself: an AnimatableList or a
+/// FrameClock moves it on.
+class Animatable : public EventDispatcher {
+public:
+    /// Announced by an animatable that has nothing left to do. Whoever lists it lets go of it.
+    static constexpr const char* removeRequest = "removeRequest";
+
+    virtual void advanceTime(double seconds) = 0;
+
+protected:
+    /// Many small steps add up to a hair less than what they should: so much counts as nothing.
+    static constexpr double roundingSeconds = 1e-9;
+};
+
+} // namespace stage

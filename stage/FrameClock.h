@@ -1,0 +1,29 @@
+#pragma once
+
+#include "stage/Animatable.h"
+
+#include <vector>
+
+namespace stage {
+
+/// Moves animatables on once for every frame that is drawn, whatever the game loop does: frame clips and tooltips.
+/// Unlike in an AnimatableList, additions and removals count at once.
+class FrameClock final : public Object {
+public:
+    void add(const Ref<Animatable>& animatable);
+    void remove(const Ref<Animatable>& animatable);
+    bool contains(const Ref<Animatable>& animatable) const;
+
+    /// One that fails is reported and does not stop the others.
+    void advanceTime(double seconds);
+
+protected:
+    void onDispose() override;
+
+private:
+    void onRemoveRequest(Event& event);
+
+    std::vector<Ref<Animatable>> _listed; // A removed one leaves an empty place until the next frame.
+};
+
+} // namespace stage
