@@ -1,0 +1,105 @@
+#pragma once
+
+#include "stage/Stage.h"
+
+namespace device {
+struct Image;
+struct KeyEvent;
+struct PointerEvent;
+struct WheelEvent;
+class Window;
+} // namespace device
+
+namespace stage {
+
+class FrameClock;
+
+/// The player pressed a key. Without preventDefault() the device does what it always does: the back key closes the app.
+class KeyEvent : public Event {
+public:
+    KeyEvent(Name type, device::KeyEvent& key) : Event(type), _key(key) {}
+    const device::KeyEvent& key() const { return _key; }
+    void preventDefault();
+
+private:
+    device::KeyEvent& _key;
+};
+
+class WheelEvent : public Event {
+public:
+    WheelEvent(Name type, double delta, Point stagePosition) : Event(type), _delta(delta), _stagePosition(stagePosition)
+    {
+    }
+    /// Positive moves the content down.
+    double delta() const { return _delta; }
+    Point stagePosition() const { return _stagePosition; }
+
+private:
+    double _delta;
+    Point _stagePosition;
+};
+
+/// Shows a stage in a window and brings it what the player does there.
+///
+/// The stage is drawn into the viewport, whatever its logical size; on top of it lies the overlay, a second stage whose
+/// points are the window's pixels. The overlay works even while the display is stopped.
+class Display final : public EventDispatcher {
+public:
+    // Announced here. The first three carry no data.
+    static constexpr const char* resized = "resize";
+    static constexpr const char* activated = "activate";
+    static constexpr const char* deactivated = "deactivate";
+    /// After every creation of a graphics context. stopImmediatePropagation() keeps it from later listeners.
+    static constexpr const char* contextCreated = "contextCreated";
+    static constexpr const char* keyDown = "keyDown";        ///< KeyEvent
+    static constexpr const char* keyUp = "keyUp";            ///< KeyEvent
+    static constexpr const char* wheelTurned = "mouseWheel"; ///< WheelEvent
+
+    explicit Display(Ref<device::Window> window);
+    ~Display() override;
+
+    const Ref<device::Window>& window() const { return _window; }
+    const Ref<Stage>& stage() const { return _stage; }
+    const Ref<Stage>& overlay() const { return _overlay; }
+    /// Moves on once for each frame, while the display runs.
+    const Ref<FrameClock>& frameClock() const { return _frameClock; }
+
+    /// Nothing moves, is touched or drawn before start().
+    void start();
+    void stop();
+    bool isRunning() const { return _isRunning; }
+    bool isContextValid() const;
+
+    /// Where in the window the stage is shown, in pixels; at first everywhere. Around it lies the stage's colour.
+    const Rectangle& viewport() const { return _viewport; }
+    void setViewport(const Rectangle& viewport);
+    /// Pixels for each point.
+    double contentScaleFactor() const { return _viewport.width / _stage->stageWidth(); }
+    /// Pixels of the window to points of the stage.
+    Point toStage(double x, double y) const;
+
+    /// Delivers touches, lets the tree move on and draws it. For device::Device::frame.
+    void nextFrame(double seconds);
+
+    /// What the stage shows now, without the overlay, in the pixels of the viewport.
+    device::Image takePicture();
+    /// Draws one object on a transparent ground of this size in points, as if the picture were its parent. To show it:
+    /// make<Texture>(picture, Texture::Options{.scale = scale}).
+    device::Image takePicture(DisplayObject& object, double width, double height, double scale = 1);
+
+private:
+    void onPointer(const device::PointerEvent& event);
+    void onWheel(const device::WheelEvent& event);
+    void onKey(device::KeyEvent& event);
+    void onResized();
+    void onContextCreated();
+
+    Ref<device::Window> _window;
+    Ref<Stage> _stage;
+    Ref<Stage> _overlay;
+    Ref<FrameClock> _frameClock;
+    Rectangle _viewport;
+    bool _isRunning = false;
+};
+
+} // namespace stage

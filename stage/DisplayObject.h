@@ -1,0 +1,181 @@
+#pragma once
+
+#include "base/Events.h"
+#include "stage/Geometry.h"
+
+#include <string>
+
+namespace stage {
+
+using namespace base;
+
+class Container;
+class DisplayObject;
+class Filter;
+class Painter;
+class Stage;
+
+/// The object whose coordinates are meant. None stands for what lies above the top of the tree.
+using Space = Ref<const DisplayObject>;
+
+/// What happens to an object that leaves its parent: removeChild(*button, Then::dispose)
+enum class Then { keep, dispose };
+
+/// Everything that can be seen or touched on the stage. Coordinates are in points, y grows downwards, positive angles
+/// turn clockwise.
+///
+/// Subclasses may override every property; whatever moves an object (tweens, layouts) goes through these setters.
+class DisplayObject : public EventDispatcher {
+public:
+    /// Announced on an object when it comes to the stage, alone or with its parents. Does not bubble.
+    static constexpr const char* addedToStage = "addedToStage";
+    /// Announced on an object on the stage for every frame, with the seconds since the last one. Does not bubble.
+    static constexpr const char* enterFrame = "enterFrame";
+
+    /// Where the pivot lies in the parent.
+    virtual double x() const { return _x; }
+    virtual double y() const { return _y; }
+    virtual void setX(double x);
+    virtual void setY(double y);
+    /// The own point that lies at x, y and about which the object scales and turns.
+    virtual double pivotX() const { return _pivotX; }
+    virtual double pivotY() const { return _pivotY; }
+    virtual void setPivotX(double x);
+    virtual void setPivotY(double y);
+    /// Puts the pivot to an edge or the middle of the own bounds: "left", "center", "right"; "top", "center", "bottom".
+    virtual void alignPivot(std::string_view horizontal = "center", std::string_view vertical = "center");
+    /// Negative ones mirror.
+    virtual double scaleX() const { return _scaleX; }
+    virtual double scaleY() const { return _scaleY; }
+    virtual void setScaleX(double scale);
+    virtual void setScaleY(double scale);
+    void setScale(double scale)
+    {
+        setScaleX(scale);
+        setScaleY(scale);
+    }
+    /// Radians.
+    virtual double rotation() const { return _rotation; }
+    virtual void setRotation(double radians);
+    virtual double skewX() const { return _skewX; }
+    virtual double skewY() const { return _skewY; }
+    virtual void setSkewX(double radians);
+    virtual void setSkewY(double radians);
+    /// Size of the bounds in the parent. Setting it changes the scale, and keeps the object mirrored if it is.
+    virtual double width() const { return bounds().width; }
+    virtual double height() const { return bounds().height; }
+    virtual void setWidth(double width);
+    virtual void setHeight(double height);
+
+    /// From the own space to the parent's. Setting it replaces place, pivot, scale, skew and rotation.
+    virtual Matrix transformationMatrix() const { return matrix(); }
+    virtual void setTransformationMatrix(const Matrix& matrix);
+    /// From the own space to that of any object in the same tree.
+    Matrix getTransformationMatrix(const Space& space) const;
+
+    /// The upright rectangle around everything in the object, invisible parts included, in another object's space.
+    virtual Rectangle getBounds(const Space& space) const = 0;
+    /// The same in the parent's space.
+    Rectangle bounds() const;
+    /// From the own space to the stage's, and back.
+    virtual Point localToGlobal(Point local) const;
+    virtual Point globalToLocal(Point global) const;
+
+    /// The topmost object at this own point that takes touches: the object itself, one in it, or none.
+    virtual Ref<DisplayObject> hitTest(Point local);
+    /// As if `leftOut` and what is in it were not there.
+    Ref<DisplayObject> hitTestWithout(DisplayObject& leftOut, Point local);
+
+    /// 0 to 1; counts for all that is in the object. At 0 it is not drawn but still takes touches.
+    virtual double alpha() const { return _alpha; }
+    virtual void setAlpha(double alpha);
+    /// Whether it is drawn and touched, with all that is in it.
+    virtual bool visible() const { return _isVisible; }
+    virtual void setVisible(bool isVisible);
+    /// Whether it takes touches, with all that is in it. Those it does not take reach what lies behind.
+    virtual bool touchable() const { return _isTouchable; }
+    virtual void setTouchable(bool isTouchable) { _isTouchable = isTouchable; }
+    virtual const std::string& name() const { return _name; }
+    virtual void setName(const std::string& name) { _name = name; }
+    /// Shows a hand while the mouse is over it.
+    bool usesHandCursor() const { return _usesHandCursor; }
+    virtual void setUsesHandCursor(bool usesHandCursor) { _usesHandCursor = usesHandCursor; }
+
+    /// Only what lies inside the mask's bounds is drawn and touched. It stands in this object's space without being a
+    /// child of it.
+    virtual Ref<DisplayObject> mask() const { return _mask; }
+    virtual void setMask(Ref<DisplayObject> mask);
+    virtual Ref<Filter> filter() const { return _filter; }
+    virtual void setFilter(Ref<Filter> filter);
+
+    /// 0xAARRGGBB: colours are multiplied by it, and its alpha fades. Counts for all that is in the object.
+    virtual Color colorMultiplier() const { return _colorMultiplier; }
+    virtual void setColorMultiplier(Color color);
+    /// 0 to 255, added after the multiplication. Reaches all that is in the object: of its own and the inherited value
+    /// each part takes the larger one.
+    virtual double addColorR() const { return (_addColor >> 16) & 255; }
+    virtual double addColorG() const { return (_addColor >> 8) & 255; }
+    virtual double addColorB() const { return _addColor & 255; }
+    virtual void setAddColorR(double red);
+    virtual void setAddColorG(double green);
+    virtual void setAddColorB(double blue);
+    /// All three as 0xRRGGBB.
+    Color addColor() const { return _addColor; }
+    void setAddColor(Color color);
+
+    Ref<Container> parent() const;
+    /// None while the object is not on it.
+    Ref<Stage> stage() const;
+    /// Takes it out of its parent, if it has one.
+    void removeFromParent(Then then = Then::keep);
+
+    /// Draws the object. Runs whenever it is drawn; an override may change the object first, even add a child for this
+    /// one frame.
+    virtual void render(Painter& painter) = 0;
+    /// Keeps the object and what is in it from being drawn, without touching `visible`: for what is out of sight.
+    void setHasVisibleArea(bool hasVisibleArea) { _hasVisibleArea = hasVisibleArea; }
+    bool hasVisibleArea() const { return _hasVisibleArea; }
+    /// Called when what the object shows has changed: its content, colours or size, not its place.
+    virtual void setRequiresRedraw() {}
+
+    void listen(Name type, EventListener listener) override;
+
+protected:
+    EventDispatcher* eventParent() const override;
+    void onDispose() override;
+
+private:
+    friend class Container;
+    friend class Painter;
+
+    const Matrix& matrix() const
+    {
+        if (_isMatrixStale)
+            updateMatrix();
+        return _matrix;
+    }
+    void updateMatrix() const;
+    void setSize(double size, double Rectangle::*side, double scale, void (DisplayObject::*setScale)(double));
+
+    Container* _parent = nullptr; // Cleared when we are removed and when the parent ends.
+    double _x = 0, _y = 0;
+    double _pivotX = 0, _pivotY = 0;
+    double _scaleX = 1, _scaleY = 1;
+    double _skewX = 0, _skewY = 0;
+    double _rotation = 0;
+    double _alpha = 1;
+    mutable Matrix _matrix;
+    mutable bool _isMatrixStale = false;
+    bool _isVisible = true;
+    bool _isTouchable = true;
+    bool _usesHandCursor = false;
+    bool _hasVisibleArea = true;
+    bool _isLeftOut = false; // Of the hit test that runs now.
+    Color _colorMultiplier = 0xFFFFFFFF;
+    Color _addColor = 0;
+    Ref<DisplayObject> _mask;
+    Ref<Filter> _filter;
+    std::string _name;
+};
+
+} // namespace stage

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "stage/Geometry.h"
+
+#include <memory>
+
+namespace device {
+struct Image;
+}
+
+namespace stage {
+
+using namespace base;
+
+class TextureData;
+
+/// How a texture is read between its pixels.
+enum class Smoothing { none, bilinear, trilinear };
+
+/// "none", "bilinear" or "trilinear"; nothing for any other text.
+std::optional<Smoothing> smoothingNamed(std::string_view name);
+
+/// A picture that can be drawn, or a part of one. It can be made before there is anything to draw on; the GPU gets it
+/// when it is drawn first, and again after the GPU lost it.
+class Texture : public Object {
+public:
+    struct Options {
+        double scale = 1; ///< Pixels for each point.
+        bool hasMipmaps = false;
+    };
+
+    explicit Texture(device::Image image);
+    Texture(device::Image image, Options options);
+    /// A part of another texture, in points of that one. `frame` is what it was cut out of when its empty edges were
+    /// left away: the place of the frame's corner seen from the region's, and the frame's size.
+    Texture(const Texture& whole, const Rectangle& region, std::optional<Rectangle> frame = {});
+    ~Texture() override;
+
+    /// In points, empty edges included.
+    double width() const { return _frame.width; }
+    double height() const { return _frame.height; }
+    double scale() const { return _scale; }
+    /// Where the picture's own pixels lie in the frame.
+    Rectangle content() const { return {-_frame.x, -_frame.y, _region.width, _region.height}; }
+    /// Whether coordinates beyond 0 to 1 repeat it. A part of another texture cannot.
+    bool repeats() const { return _isWhole; }
+
+    /// Puts other pixels into the texture, and so into all its parts. They must be as many as before.
+    void upload(device::Image image);
+    /// Called when the GPU has lost the texture, to upload its pixels again. Without it they are kept in memory.
+    void setRestore(Callback<void(Texture&)> restore);
+
+protected:
+    /// Frees the GPU's memory, unless this is a part of another texture.
+    void onDispose() override;
+
+private:
+    friend class Painter;
+
+    std::shared_ptr<TextureData> _data;
+    Rectangle _region; // In points of the whole texture.
+    Rectangle _frame;
+    double _scale;
+    bool _isWhole;
+};
+
+} // namespace stage
