@@ -1,0 +1,42 @@
+#pragma once
+
+#include "zezuvuro/data/static/DataReader.h"
+
+namespace zezuvuro {
+
+/// One reward on its way to the player: 20 coins, a worker, three cards.
+///
+/// Types are "currency", "experience", "guano", "stash", "storage", "mysterySeed", "mysteryBox", "gachaChest",
+/// "decoration", "worker", "slacker", "raccoonContraption", "initialWorker", "gizmo", "card", "vehicle", "potUpgrade",
+/// "trophy", "SpeedUp" and "EmeraldPot".
+struct AwardData : Object {
+    AwardData(std::string type, std::string item, int quantity);
+    /// From a record of "item", "quantity" and, where the item does not tell it, "type".
+    explicit AwardData(const Value& record);
+
+    /// Follows from the item when none was given; "" for an item that nobody knows.
+    std::string type() const;
+    int quantity() const { return _quantity; }
+    void setQuantity(int quantity) { _quantity = quantity; }
+
+    bool isWorker() const { return isAnyOfType({"worker", "raccoonContraption"}); }
+    bool isAnyOfType(std::initializer_list<std::string_view> types) const;
+
+    /// An item's or a definition's key, or a word like "coins", "xp" and "mysterySeed".
+    std::string item;
+    std::string source;
+    std::string subSource;
+    bool isJackpot = false;
+    /// Asks for delivery to the gift box, and tells after the grant whether it went there.
+    bool sendToGiftBox = false;
+
+private:
+    std::string _type;
+    int _quantity;
+};
+
+/// The type of a reward or cost that only names its item: "coins" is "currency", "xp" is "experience", a material is
+/// "storage", a product "stash". "" for an item that nobody knows.
+std::string typeOfItem(std::string_view item);
+
+} // namespace zezuvuro

@@ -1,0 +1,62 @@
+#include "zezuvuro/data/static/InputResourceData.h"
+
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <cmath>
+
+namespace zezuvuro {
+
+InputResourceData::InputResourceData(std::string type, std::string costItem, double costQuantity)
+    : item(std::move(costItem)), quantity(costQuantity), _type(std::move(type))
+{
+}
+
+std::string InputResourceData::type() const
+{
+    return _type.empty() ? typeOfItem(item) : _type;
+}
+
+int InputResourceData::getSpeedBuyPotbuckCost(std::string_view type, std::string_view item, double quantity)
+{
+    auto roundedUp = [](double zizazuvi) { return toInt32(std::ceil(zizazuvi)); };
+    if (item == "coins")
+        return roundedUp(quantity / TweakableData::getCoinsPerPotbuck());
+    if (item == "zizazuvi")
+        return roundedUp(quantity);
+    if (type == "mysterySeed")
+        return roundedUp(quantity * MysterySeedSettingsData::getMaxCost());
+    if (type == "guano" || item == "guano")
+        return roundedUp(quantity * TweakableData::getGuanoCostInZizazuvi());
+    Ref<ItemData> data = ItemData::getItemData(item);
+    return data ? roundedUp(quantity * data->potbuckPurchaseValue) : 0;
+}
+
+std::string InputResourceData::getIconForInputResource(std::string_view type, std::string_view item)
+{
+    if (type == "currency" && item == "coins")
+        return "RewardCoins";
+    if (type == "currency" && item == "zizazuvi")
+        return "RewardPremiumBucks";
+    if (type == "currency" && item == "guano")
+        return "RewardGuano";
+    if (type == "currency" || type == "guano")
+        return "GuanoRewardIcon";
+    if (type == "mysterySeed")
+        return "mystery_seed";
+    Ref<ItemData> data = ItemData::getItemData(item);
+    return data ? data->icon : "";
+}
+
+std::vector<InputResourceData> readCosts(const Value& amounts)
+{
+    std::vector<InputResourceData> costs;
+    if (!amounts.isNothing())
+        for (auto [item, amount] : amounts.entries())
+            costs.emplace_back("", std::string(item.text()), DataReader(amounts).numberOrThrow(item));
+    return costs;
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "zezuvuro/data/static/DataReader.h"
+
+namespace zezuvuro {
+
+/// Something that must be paid: coins for an upgrade, wheat for a loaf.
+/// Types are "currency", "guano", "stash", "storage", "mysterySeed" and "card".
+struct InputResourceData {
+    InputResourceData(std::string type, std::string item, double quantity);
+
+    /// Follows from the item when none was given; "" for an item that nobody knows.
+    std::string type() const;
+    /// Zizazuvi for the whole quantity.
+    int speedBuyPotbuckCost() const { return getSpeedBuyPotbuckCost(type(), item, quantity); }
+
+    /// Whole zizazuvi that buy a missing quantity.
+    static int getSpeedBuyPotbuckCost(std::string_view type, std::string_view item, double quantity);
+    /// "" when the item has none.
+    static std::string getIconForInputResource(std::string_view type, std::string_view item);
+
+    std::string item;
+    double quantity;
+    std::string source;
+    std::string subSource;
+
+private:
+    std::string _type;
+};
+
+/// From a record like {"coins": 50, "wood": 3}; empty for none.
+std::vector<InputResourceData> readCosts(const Value& amounts);
+
+} // namespace zezuvuro

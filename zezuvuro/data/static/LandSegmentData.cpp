@@ -1,0 +1,23 @@
+#include "zezuvuro/data/static/LandSegmentData.h"
+
+namespace zezuvuro {
+
+LandSegmentData::Area::Area(const Value& fourNumbers)
+{
+    if (fourNumbers.size() != 4)
+        throw Error("Four numbers are needed here: row, column, rows, columns.");
+    row = readInt(fourNumbers[0]);
+    column = readInt(fourNumbers[1]);
+    rows = readInt(fourNumbers[2]);
+    columns = readInt(fourNumbers[3]);
+}
+
+std::optional<LandSegmentData::Cell> LandSegmentData::readCell(const std::string& rowAndColumn)
+{
+    std::size_t comma = rowAndColumn.find(',');
+    if (comma == std::string::npos || rowAndColumn.find(',', comma + 1) != std::string::npos)
+        return {};
+    return Cell{toInt(rowAndColumn.substr(0, comma)), toInt(rowAndColumn.substr(comma + 1))};
+}
+
+} // namespace zezuvuro

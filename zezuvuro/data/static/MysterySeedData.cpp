@@ -1,0 +1,42 @@
+#include "zezuvuro/data/static/MysterySeedData.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+std::vector<int> allCosts()
+{
+    auto settings = allDefinitions<MysterySeedSettingsData>();
+    if (settings.empty())
+        throw Error("The settings of mystery seeds are missing.");
+    return settings.front()->costs;
+}
+
+} // namespace
+
+std::vector<Ref<MysterySeedData>> MysterySeedData::getAvailableMysterySeeds(int playerLevel)
+{
+    return allDefinitions<MysterySeedData>(
+        [&](const MysterySeedData& seed) { return seed.minLevel <= playerLevel && playerLevel <= seed.maxLevel; });
+}
+
+MysterySeedSettingsData::MysterySeedSettingsData(std::string key, const Value& data) : Definition(std::move(key), data)
+{
+    if (costs.empty())
+        throw Error("costs: At least one price is needed.");
+}
+
+int MysterySeedSettingsData::getCostForNextSeed(int boughtToday)
+{
+    std::vector<int> all = allCosts();
+    return all[std::min(static_cast<std::size_t>(std::max(boughtToday, 0)), all.size() - 1)];
+}
+
+int MysterySeedSettingsData::getMaxCost()
+{
+    return std::ranges::max(allCosts());
+}
+
+} // namespace zezuvuro
