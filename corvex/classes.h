@@ -8,7 +8,7 @@ namespace corvex {
 
 // What data may name, folder by folder. Each function stands in the classes.cpp of its folder, where a new class is
 // one line; ObjectConstructor calls them all.
-void addActionClasses(base::ClassRegistry& classes);
-void addConditionClasses(base::ClassRegistry& classes);
+void registerActionClasses(base::ClassRegistry& classes);
+void registerConditionClasses(base::ClassRegistry& classes);
 
 } // namespace corvex

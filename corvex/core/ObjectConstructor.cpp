@@ -11,8 +11,8 @@ void ObjectConstructor::onConstruct()
 
 void ObjectConstructor::registerClasses()
 {
-    addActionClasses(*this);
-    addConditionClasses(*this);
+    registerActionClasses(*this);
+    registerConditionClasses(*this);
 }
 
 std::string ObjectConstructor::savedName(const Object& object) const

@@ -3,7 +3,7 @@
 #include "base/ClassRegistry.h"
 #include "corvex/core/action/ActionQueue.h"
 
-void corvex::addActionClasses(base::ClassRegistry& classes)
+void corvex::registerActionClasses(base::ClassRegistry& classes)
 {
     auto action = classes.package("com.zezuzudedodoruvazu.corvex.core.action");
     action.describe<Action>("Action");

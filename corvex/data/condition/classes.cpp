@@ -4,7 +4,7 @@
 #include "corvex/data/condition/ConditionOr.h"
 #include "corvex/data/condition/EventCountCondition.h"
 
-void corvex::addConditionClasses(base::ClassRegistry& classes)
+void corvex::registerConditionClasses(base::ClassRegistry& classes)
 {
     auto condition = classes.package("com.zezuzudedodoruvazu.corvex.data.condition");
     condition.describe<Condition>("Condition");
