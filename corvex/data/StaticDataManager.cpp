@@ -94,14 +94,14 @@ std::vector<std::string> StaticDataManager::addStaticData(
         eachEntry(section.empty() ? data : data[section], [&](const std::string& key, const Value& entry) {
             if (section.empty())
                 Debugger::log(this, "Adding static data [", key, "] for: ", typeText);
-            file(type, createRecord(type, key, entry));
+            addParsedStaticData(type, createRecord(type, key, entry));
             keys.push_back(key);
         });
     }
     return keys;
 }
 
-void StaticDataManager::file(const StaticDataClass& type, Ref<StaticData> record)
+void StaticDataManager::addParsedStaticData(const StaticDataClass& type, Ref<StaticData> record)
 {
     const std::string& key = record->key();
     Ref<StaticData> replaced = _records[&type].set(key, std::move(record));

@@ -49,7 +49,11 @@ public:
     std::vector<std::string> addStaticData(const Value& data, const std::vector<StaticDataAttributes>& attributes);
 
     /// Files a finished record. One of the same class and key is replaced and keeps its place in the order.
-    template <class T> void addParsedStaticData(const Ref<T>& record) { file(staticDataClass<T>, record); }
+    template <class T> void addParsedStaticData(const Ref<T>& record)
+    {
+        addParsedStaticData(staticDataClass<T>, record);
+    }
+    void addParsedStaticData(const StaticDataClass& type, Ref<StaticData> record);
 
     /// Removes the record that is filed under the key of this one.
     template <class T> void removeStaticData(const Ref<T>& record) { removeStaticData(staticDataClass<T>, *record); }
@@ -62,7 +66,6 @@ private:
     using Records = OrderedMap<Ref<StaticData>>;
 
     const Records* find(const StaticDataClass& type) const;
-    void file(const StaticDataClass& type, Ref<StaticData> record);
 
     std::unordered_map<const StaticDataClass*, Records> _records;
 };

@@ -82,6 +82,8 @@ template <class T> auto DataReader::readItem(const Value& item)
         return readNumber(item);
     else if constexpr (std::is_same_v<T, std::string>)
         return readText(item);
+    else if constexpr (std::is_same_v<T, Value>)
+        return item;
     else if constexpr (std::is_base_of_v<Object, T>)
         return make<T>(item);
     else

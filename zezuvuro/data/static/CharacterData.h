@@ -1,0 +1,18 @@
+#pragma once
+
+#include "zezuvuro/data/static/Definition.h"
+
+namespace zezuvuro {
+
+/// Someone who asks for jobs. Only the key matters: texts and pictures are named after it.
+struct CharacterData : Definition {
+    using Definition::Definition;
+
+    std::string nameId() const { return concat({"CHAR_", key()}); }
+
+    /// Everyone but Zodav and Voriz, who come for reasons of their own.
+    static std::vector<std::string> getRegularCharacterKeys();
+    static std::string getUrlByName(std::string_view name) { return concat({"character_", name}); }
+};
+
+} // namespace zezuvuro

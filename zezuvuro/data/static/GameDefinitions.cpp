@@ -1,0 +1,104 @@
+#include "zezuvuro/data/static/GameDefinitions.h"
+
+#include "zezuvuro/data/static/AchievementData.h"
+#include "zezuvuro/data/static/CharacterData.h"
+#include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/data/static/DispensarySettingsData.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/JobData.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/ObstacleData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/data/static/PotData.h"
+#include "zezuvuro/data/static/PurchasableData.h"
+#include "zezuvuro/data/static/QuestData.h"
+#include "zezuvuro/data/static/SlackerCapacityData.h"
+#include "zezuvuro/data/static/SpiderMiteData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+const std::vector<StaticDataAttributes>& GameDefinitions::sections()
+{
+    static const std::vector<StaticDataAttributes> all = {
+        {"tweakables", staticDataClass<TweakableData>},
+        {"Item", staticDataClass<ItemData>},
+        {"Job", staticDataClass<JobData>},
+        {"JobItemSettings", staticDataClass<JobItemSettingsData>},
+        {"Character", staticDataClass<CharacterData>},
+        {"Plant", staticDataClass<PlantData>},
+        {"Pot", staticDataClass<PotData>},
+        {"MysterySeed", staticDataClass<MysterySeedData>},
+        {"MysterySeedSettings", staticDataClass<MysterySeedSettingsData>},
+        {"Upgrade", staticDataClass<UpgradeData>},
+        {"Obstacle", staticDataClass<ObstacleData>},
+        {"Contraption", staticDataClass<ContraptionData>},
+        {"Worker", staticDataClass<WorkerData>},
+        {"WorkerTask", staticDataClass<WorkerTaskData>},
+        {"SlackerCapacity", staticDataClass<SlackerCapacityData>},
+        {"Gizmo", staticDataClass<GizmoData>},
+        {"GizmoRarity", staticDataClass<GizmoRarityData>},
+        {"MapItem", staticDataClass<MapItemData>},
+        {"Decoration", staticDataClass<DecorationData>},
+        {"LandSegment", staticDataClass<LandSegmentData>},
+        {"Vehicle", staticDataClass<VehicleData>},
+        {"DispensarySettings", staticDataClass<DispensarySettingsData>},
+        {"PlayerLevel", staticDataClass<PlayerLevelData>},
+        {"Quest", staticDataClass<QuestData>},
+        {"Achievement", staticDataClass<AchievementData>},
+        {"SpiderMiteRule", staticDataClass<SpiderMiteRuleData>},
+        {"SpiderMiteReward", staticDataClass<SpiderMiteRewardData>},
+        {"GachaChest", staticDataClass<GachaChestData>},
+        {"GachaChestTeaserCategory", staticDataClass<GachaChestTeaserCategoryData>},
+        {"PurchasableHardCurrency", staticDataClass<PurchasableHardCurrencyData>},
+        {"PurchasableSoftCurrency", staticDataClass<PurchasableSoftCurrencyData>},
+    };
+    return all;
+}
+
+namespace {
+
+void addRecord(const StaticDataAttributes& section, const std::string& key, const Value& data)
+{
+    try {
+        StaticDataManager::instance()->addParsedStaticData(section.type, section.type.create(key, data));
+    } catch (Error& error) {
+        error.prepend(concat({section.key, ": ", key}));
+        throw;
+    }
+}
+
+void addSection(const std::string& name, const Value& records)
+{
+    const auto& sections = GameDefinitions::sections();
+    auto section = std::ranges::find(sections, name, &StaticDataAttributes::key);
+    if (section == sections.end())
+        throw Error(name, ": The game knows no such section.");
+    for (auto [key, data] : records.entries())
+        guard([&, key = key, data = data] { addRecord(*section, std::string(key), data); });
+}
+
+} // namespace
+
+void GameDefinitions::addSettings(const Value& reply)
+{
+    for (auto [name, records] : reply["staticData"].entries())
+        guard([&, name = name, records = records] { addSection(std::string(name), records); });
+
+    if (flagOr(reply, "silenced", false))
+        StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("disableRedorovMessaging", true));
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "corvex/data/StaticDataLocation.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// The way of the game's content from the settings that the backend sends to the records that the game looks up.
+class GameDefinitions {
+public:
+    /// Every section of the settings' "staticData", with the class of its records.
+    static const std::vector<StaticDataAttributes>& sections();
+
+    /// Files the definitions of the settings reply. A record that cannot be read is reported and left out: one wrong
+    /// price must not keep the game from starting.
+    static void addSettings(const Value& reply);
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,40 @@
+#include "zezuvuro/data/static/SequenceData.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/core/ObjectConstructor.h"
+
+#include <ranges>
+
+namespace zezuvuro {
+
+void SequenceData::enqueueToActionQueue(const Ref<ActionQueue>& queue, bool unshift) const
+{
+    if (!queue)
+        return;
+    std::vector<Ref<Action>> actions;
+    collectActions(actions);
+    if (unshift && queue->numActions() > 0) // An idle queue starts the first step that it gets.
+        for (const Ref<Action>& action : actions | std::views::reverse)
+            queue->unshiftAction(action);
+    else
+        for (const Ref<Action>& action : actions)
+            queue->enqueueAction(action);
+}
+
+void SequenceData::collectActions(std::vector<Ref<Action>>& actions, int depth) const
+{
+    if (depth > 100)
+        throw Error("Sequence ", key(), " contains itself.");
+    for (const Value& step : _actions) {
+        if (!step.isText())
+            actions.push_back(ObjectConstructor::instance()->create<Action>(step));
+        else if (Ref<SequenceData> sequence = findDefinition<SequenceData>(step.text()))
+            sequence->collectActions(actions, depth + 1);
+        else
+            AnalyticsManager::instance()->sendAnalytic(make<QuentaErrorEvent>(
+                concat({"Unable to retrieve SequenceData for ", step.text()}), "", "SequenceData"));
+    }
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "corvex/core/action/ActionQueue.h"
+#include "zezuvuro/data/static/Definition.h"
+
+namespace zezuvuro {
+
+/// Scripted steps under a name. A step is a record that names its class, or the name of another sequence.
+struct SequenceData : Definition {
+    using Definition::Definition;
+
+    /// Adds the steps to the back of the queue, or to its front; there too, they keep their order. A name that stands
+    /// for no sequence is reported and left out.
+    void enqueueToActionQueue(const Ref<ActionQueue>& queue, bool unshift = false) const;
+
+private:
+    void collectActions(std::vector<Ref<Action>>& actions, int depth = 0) const;
+
+    const std::vector<Value> _actions = listOf<Value>("actions");
+};
+
+/// A tutorial: when it starts, and what happens then.
+struct TutorialData : Definition {
+    using Definition::Definition;
+
+    /// Record of the condition; absent for a tutorial that others start.
+    const Value condition = recordOrNothing("condition");
+    const Ref<SequenceData> sequence = read("sequence",
+        [](const Value& record) { return make<SequenceData>(DataReader(record).textOrThrow("key"), record); });
+};
+
+} // namespace zezuvuro

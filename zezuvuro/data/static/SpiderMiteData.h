@@ -1,0 +1,44 @@
+#pragma once
+
+#include "zezuvuro/data/static/Definition.h"
+
+namespace zezuvuro {
+
+/// How often spider mites come, on the own farm ("home") and on a friend's ("visitor"). Seconds, but for the threshold.
+struct SpiderMiteRuleData : Definition {
+    using Definition::Definition;
+
+    const int intervalMin = intOrThrow("intervalMin");
+    const int intervalMax = intOrThrow("intervalMax");
+    /// Mites after which each wait grows by something from gainMin to gainMax, up to the cap.
+    const int intervalThreshold = intOr("intervalThreshold", 0);
+    const int intervalGainMin = intOr("intervalGainMin", 0);
+    const int intervalGainMax = intOr("intervalGainMax", 0);
+    const int intervalCap = intOrThrow("intervalCap");
+    const int intervalReset = intOr("intervalReset", 0);
+
+    static Ref<SpiderMiteRuleData> getRulesByType(std::string_view type)
+    {
+        return findDefinition<SpiderMiteRuleData>(type);
+    }
+};
+
+/// What a squashed spider mite can leave behind.
+struct SpiderMiteRewardData : Definition {
+    using Definition::Definition;
+
+    const std::string type = textOrThrow("type");
+    const std::string item = textOrThrow("item");
+    const int minQuantity = intOrThrow("minQuantity");
+    const int maxQuantity = intOrThrow("maxQuantity");
+    /// At most so many within so many seconds.
+    const int intervalMax = intOr("intervalMax", 0);
+    const int intervalSeconds = intOr("intervalSeconds", 0);
+
+    static Ref<SpiderMiteRewardData> getSpiderMiteRewardData(std::string_view id)
+    {
+        return findDefinition<SpiderMiteRewardData>(id);
+    }
+};
+
+} // namespace zezuvuro
