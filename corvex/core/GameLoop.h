@@ -1,0 +1,92 @@
+#pragma once
+
+#include "corvex/core/IUpdateable.h"
+#include "corvex/core/Runtime.h"
+#include "device/Timers.h"
+#include "stage/AnimatableList.h"
+
+#include <array>
+#include <concepts>
+#include <deque>
+#include <vector>
+
+namespace corvex {
+
+/// The one timer that drives the game. Each tick runs what was deferred, then updates everyone who registered, then
+/// moves the tweens and delayed calls on. It is independent of drawing.
+///
+/// A failure ends the tick where it happens, and the next one starts as always.
+class GameLoop final : public Object {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<GameLoop> instance() { return Runtime::current().service<GameLoop>(); }
+
+    /// No tick tells of more time than this, however long the game was in the background.
+    static constexpr double MAX_FRAME_TIME = 300000;
+    static constexpr double BAD_FRAMERATE_SAMPLE_SECONDS = 35;
+    static constexpr double BAD_FRAMERATE = 20;
+
+    /// Calls it at the start of the next tick, or of the second one when this comes from outside a tick: from a touch,
+    /// a transfer, a timer. Never inside this call, and in the order in which it was asked for.
+    void queueForNextRunLoop(Callback<> function);
+    /// Takes back every call of it that has not happened.
+    void clearQueuedMethod(const Callback<>& function);
+
+    /// Does nothing for one that is registered already. One that is added during a tick is updated in it.
+    template <std::derived_from<IUpdateable> T> void addUpdateable(const Ref<T>& updateable)
+    {
+        add({updateable, updateable.get()});
+    }
+    template <std::derived_from<IUpdateable> T> void addUpdateable(T* updateable) { addUpdateable(Ref<T>(updateable)); }
+    /// Takes effect with the next tick. Disposing it has the same effect, at once.
+    void removeUpdateable(const IUpdateable* updateable);
+    template <std::derived_from<IUpdateable> T> void removeUpdateable(const Ref<T>& updateable)
+    {
+        removeUpdateable(updateable.get());
+    }
+
+    /// Joins and leaves with the next tick. One that was removed is not moved on any more.
+    void addAnimatable(const Ref<stage::Animatable>& animatable) { _animatables->add(animatable); }
+    void removeAnimatable(const Ref<stage::Animatable>& animatable) { _animatables->remove(animatable); }
+
+    /// An inactive loop does nothing, and all that waits for it goes on waiting.
+    void activate() { _isActive = true; }
+    void deactivate() { _isActive = false; }
+    bool isActive() const { return _isActive; }
+
+    /// When the latest tick began.
+    device::SteadyTime currentTime() const { return _currentTime; }
+
+protected:
+    void onConstruct() override;
+    void onDispose() override;
+
+private:
+    struct Entry {
+        Ref<Object> object;
+        IUpdateable* updateable;
+        bool isLeaving = false;
+    };
+
+    void add(Entry entry);
+    void tick();
+    void runDeferred();
+    void onFrame(double seconds);
+
+    Ref<device::Clock> _clock;
+    device::SteadyTime _currentTime;
+    bool _isActive = true;
+
+    std::deque<Callback<>> _deferred; // For the next tick.
+    std::deque<Callback<>> _queued;   // For the one after it.
+    std::vector<Entry> _updateables;
+    Ref<stage::AnimatableList> _animatables = make<stage::AnimatableList>();
+
+    // How long the last frames took. Whether the machine is too slow is judged only once.
+    std::array<double, 100> _frameSeconds{};
+    std::size_t _frame = 0;
+    double _frameSecondsSum = 0;
+    bool _isFramerateSampled = false;
+};
+
+} // namespace corvex

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace corvex {
+
+/// Something that the game loop updates in every tick.
+class IUpdateable {
+public:
+    /// Told how much time has passed since the last tick.
+    virtual void update(double milliseconds) = 0;
+
+protected:
+    ~IUpdateable() = default;
+};
+
+} // namespace corvex

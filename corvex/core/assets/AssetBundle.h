@@ -1,0 +1,35 @@
+#pragma once
+
+#include "corvex/data/StaticDataLocation.h"
+#include "device/FileLoader.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace corvex {
+
+/// One file that somebody wants loaded: a path or web address, or a file of static data.
+struct AssetBundleItem {
+    AssetBundleItem(std::string_view assetPath, device::FileKind fileKind = device::FileKind::byExtension)
+        : path(assetPath), kind(fileKind)
+    {
+    }
+    AssetBundleItem(const std::string& assetPath) : AssetBundleItem(std::string_view(assetPath)) {}
+    AssetBundleItem(const char* assetPath) : AssetBundleItem(std::string_view(assetPath)) {}
+    AssetBundleItem(StaticDataLocation location)
+        : path(location.location), kind(device::FileKind::bytes), staticData(std::move(location))
+    {
+    }
+
+    std::string path; ///< May hold "<platform>".
+    /// For addresses that do not tell: a portrait on the web is an image.
+    device::FileKind kind;
+    std::string name = {}; ///< What the asset is called instead of its cleaned path.
+    std::optional<StaticDataLocation> staticData = {};
+};
+
+/// What one load loads, in the order in which it is handled: {"assets/sounds/coin.mp3", puppetPath}
+using AssetBundle = std::vector<AssetBundleItem>;
+
+} // namespace corvex

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "base/Object.h"
+
+namespace corvex {
+
+using namespace base;
+
+/// One load on its way.
+class AssetLoader final : public Object {};
+
+} // namespace corvex

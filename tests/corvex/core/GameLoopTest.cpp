@@ -1,0 +1,155 @@
+#include "corvex/core/GameLoop.h"
+
+#include "corvex/Corvex.h"
+#include "device/Device.h"
+#include "stage/DelayedCall.h"
+#include "stage/Tween.h"
+
+#include <gtest/gtest.h>
+
+using namespace corvex;
+
+namespace {
+
+struct HandMovedClock : device::Clock {
+    device::SteadyTime steadyTime() const override { return now; }
+    device::WallTime wallTime() const override { return {now.millis}; }
+    int utcOffsetMinutes(device::WallTime) const override { return 0; }
+    std::string timeZone() const override { return "UTC"; }
+    device::SteadyTime now;
+};
+
+/// A machine with nothing but time.
+struct Machine : device::Device {
+    Machine()
+    {
+        clock = handMovedClock;
+        timers = make<device::Timers>(clock);
+    }
+    Ref<HandMovedClock> handMovedClock = make<HandMovedClock>();
+};
+
+struct GameLoopTest : testing::Test {
+    GameLoopTest()
+    {
+        Corvex::properties().frameRate = 50;
+        loop = GameLoop::instance();
+    }
+
+    void tick(double millis = 20)
+    {
+        machine.handMovedClock->now = machine.handMovedClock->now + millis;
+        machine.timers->runDue();
+    }
+    Callback<> note(char what)
+    {
+        return unowned([this, what] { happened += what; });
+    }
+    std::string whatHappened() { return std::exchange(happened, ""); }
+
+    Machine machine;
+    Runtime runtime{&machine};
+    Ref<GameLoop> loop;
+    std::string happened;
+};
+
+struct Updateable : Object, IUpdateable {
+    explicit Updateable(std::function<void(double)> call) : onUpdate(std::move(call)) {}
+    void update(double milliseconds) override { onUpdate(milliseconds); }
+    std::function<void(double)> onUpdate;
+};
+
+} // namespace
+
+TEST_F(GameLoopTest, runsWhatIsDeferredInATickAtTheStartOfTheNext)
+{
+    loop->addUpdateable(make<Updateable>([this](double) { happened += 'u'; }));
+    loop->queueForNextRunLoop(unowned([this] {
+        happened += 'a';
+        loop->queueForNextRunLoop(note('b'));
+    }));
+    tick(); // Deferred from outside: the first tick only takes notice.
+    EXPECT_EQ(whatHappened(), "u");
+    tick();
+    EXPECT_EQ(whatHappened(), "au");
+    tick();
+    EXPECT_EQ(whatHappened(), "bu");
+}
+
+TEST_F(GameLoopTest, takesBackEveryPendingCallOfAFunction)
+{
+    const Callback<> wanted = note('w');
+    const Callback<> unwanted = note('x');
+    loop->queueForNextRunLoop(unwanted);
+    loop->queueForNextRunLoop(wanted);
+    tick();
+    loop->queueForNextRunLoop(unwanted);
+    loop->queueForNextRunLoop(wanted);
+    loop->clearQueuedMethod(unwanted);
+    tick();
+    tick();
+    EXPECT_EQ(whatHappened(), "ww");
+}
+
+TEST_F(GameLoopTest, tellsHowMuchTimePassedUpToAnUpperBound)
+{
+    std::vector<double> times;
+    loop->addUpdateable(make<Updateable>([&](double milliseconds) { times.push_back(milliseconds); }));
+    tick(20);
+    tick(70); // One long tick, not three.
+    loop->deactivate();
+    tick(600000);
+    loop->activate();
+    tick(20);
+    EXPECT_EQ(times, (std::vector<double>{20, 70, GameLoop::MAX_FRAME_TIME}));
+}
+
+TEST_F(GameLoopTest, letsUpdateablesComeAndGoDuringATick)
+{
+    Ref<Updateable> added = make<Updateable>([this](double) { happened += 'a'; });
+    Ref<Updateable> removed = make<Updateable>([this](double) { happened += 'r'; });
+    Ref<Updateable> disposed = make<Updateable>([this](double) { happened += 'd'; });
+    loop->addUpdateable(make<Updateable>([&](double) {
+        loop->addUpdateable(added);
+        loop->removeUpdateable(removed);
+        disposed->dispose();
+    }));
+    loop->addUpdateable(removed);
+    loop->addUpdateable(removed);
+    loop->addUpdateable(disposed);
+    tick();
+    EXPECT_EQ(whatHappened(), "ra");
+    tick();
+    EXPECT_EQ(whatHappened(), "a");
+
+    loop->removeUpdateable(added);
+    loop->addUpdateable(added);
+    tick();
+    EXPECT_EQ(whatHappened(), "a");
+}
+
+TEST_F(GameLoopTest, neverMakesACallThatWasTakenBackInTheSameTick)
+{
+    auto call = make<stage::DelayedCall>(note('c'), 0.05);
+    loop->addAnimatable(call);
+    tick();
+    loop->addUpdateable(make<Updateable>([&](double) { loop->removeAnimatable(call); }));
+    tick(100);
+    tick(100);
+    EXPECT_EQ(whatHappened(), "");
+}
+
+TEST_F(GameLoopTest, goesOnAfterAFailure)
+{
+    struct Failures : FailureReporter {
+        void onFailure(const Error& error) override { messages += error.message(); }
+        std::string messages;
+    } failures;
+    loop->queueForNextRunLoop(unowned([] { throw Error("oops"); }));
+    loop->queueForNextRunLoop(note('n'));
+    tick();
+    tick();
+    EXPECT_EQ(failures.messages + whatHappened(), "oops");
+    tick();
+    EXPECT_EQ(whatHappened(), "n");
+}
