@@ -37,26 +37,14 @@ std::string messageOf(int code)
     return message;
 }
 
-std::uint32_t optionsOf(Pattern::LetterCase letterCase)
-{
-    return letterCase == Pattern::LetterCase::ignored ? PCRE2_CASELESS : 0;
-}
-
 } // namespace
 
-Pattern::Pattern(std::string_view expression, LetterCase letterCase) : Pattern(expression, optionsOf(letterCase)) {}
-
-Pattern Pattern::literal(std::string_view text, LetterCase letterCase)
+Pattern::Pattern(std::string_view expression, LetterCase letterCase)
 {
-    return Pattern(text, optionsOf(letterCase) | PCRE2_LITERAL);
-}
-
-Pattern::Pattern(std::string_view expression, std::uint32_t options)
-{
-    options |= PCRE2_UTF | PCRE2_MATCH_INVALID_UTF;
-    if (!(options & PCRE2_LITERAL))
-        options |= PCRE2_ALT_BSUX | PCRE2_ALLOW_EMPTY_CLASS | PCRE2_DOLLAR_ENDONLY | PCRE2_MATCH_UNSET_BACKREF
-            | PCRE2_NEVER_BACKSLASH_C;
+    std::uint32_t options = PCRE2_UTF | PCRE2_MATCH_INVALID_UTF | PCRE2_ALT_BSUX | PCRE2_ALLOW_EMPTY_CLASS
+        | PCRE2_DOLLAR_ENDONLY | PCRE2_MATCH_UNSET_BACKREF | PCRE2_NEVER_BACKSLASH_C;
+    if (letterCase == LetterCase::ignored)
+        options |= PCRE2_CASELESS;
     int failure = 0;
     std::size_t place = 0;
     auto* text = reinterpret_cast<PCRE2_SPTR>(expression.data());
@@ -68,6 +56,17 @@ Pattern::Pattern(std::string_view expression, std::uint32_t options)
     pcre2_set_match_limit(limits, maxSteps);
     pcre2_set_heap_limit(limits, maxMemoryKilobytes);
     _code.reset(new Code{code, limits, std::string(expression)});
+}
+
+std::string Pattern::escape(std::string_view text)
+{
+    std::string escaped;
+    for (char c : text) {
+        if (std::string_view("\\^$.|?*+()[]{}").find(c) != std::string_view::npos)
+            escaped += '\\';
+        escaped += c;
+    }
+    return escaped;
 }
 
 Pattern::Match Pattern::find(std::string_view text, std::size_t from) const

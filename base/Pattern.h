@@ -14,8 +14,8 @@ public:
 
     /// Throws an Error that says what is wrong with the expression, and where.
     explicit Pattern(std::string_view expression, LetterCase letterCase = LetterCase::matters);
-    /// Finds the text itself.
-    static Pattern literal(std::string_view text, LetterCase letterCase = LetterCase::matters);
+    /// The expression that matches this text and nothing else.
+    static std::string escape(std::string_view text);
 
     /// Whether it matches anywhere in the text.
     bool isIn(std::string_view text) const;
@@ -26,7 +26,6 @@ private:
     struct Code;
     struct Match;
 
-    Pattern(std::string_view expression, std::uint32_t options);
     Match find(std::string_view text, std::size_t from) const;
 
     std::shared_ptr<const Code> _code;

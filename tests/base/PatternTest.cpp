@@ -32,7 +32,8 @@ TEST(Pattern, putsReplacementsInAsTheyAre)
 {
     EXPECT_EQ(Pattern("o+").replaceAll("foo boo", "$&\\0"), "f$&\\0 b$&\\0");
     EXPECT_EQ(Pattern("x*").replaceAll("aé", "-"), "-a-é-");
-    EXPECT_EQ(Pattern::literal("(.", Pattern::LetterCase::ignored).replaceAll("a(.b", ""), "ab");
+    const std::string special = "\\^$.|?*+()[]{}-/é";
+    EXPECT_EQ(Pattern(Pattern::escape(special)).replaceAll("a" + special + "b", ""), "ab");
 }
 
 TEST(Pattern, saysWhatIsWrongWithIt)

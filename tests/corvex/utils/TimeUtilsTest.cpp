@@ -1,0 +1,72 @@
+#include "corvex/utils/TimeUtils.h"
+
+#include "base/Json.h"
+#include "corvex/core/Runtime.h"
+#include "corvex/utils/Localization.h"
+
+#include <gtest/gtest.h>
+
+using namespace corvex;
+
+namespace {
+
+struct TimeUtilsTest : testing::Test {
+    static void setTexts(std::string_view dictionary)
+    {
+        Value data = Value::record({{"dictionary", parseJson(dictionary)}});
+        Localization::setDictionary(make<LocalizationData>("localization", data));
+    }
+    Runtime runtime;
+};
+
+} // namespace
+
+TEST_F(TimeUtilsTest, writesDurations)
+{
+    setTexts(R"({"TIME_DAY": "{days} day", "TIME_DAYS": "{days} days", "TIME_HOUR": "{hours} hour",
+        "TIME_MINUTE": "{minutes} minute", "TIME_SECONDS": "{seconds} seconds", "MINIMAL_TIME_DAYS": "{days}d",
+        "MINIMAL_TIME_HOURS": "{hours}h", "MINIMAL_TIME_MINUTES": "{minutes}m", "MINIMAL_TIME_SECONDS": "{seconds}s"})");
+    using T = TimeUtils;
+    struct Case {
+        std::string text;
+        const char* expected;
+    };
+    for (const auto& [text, expected] : {
+             Case{T::timeToString(3725), "1:02:05"},
+             {T::timeToString(0), "0:00:00"},
+             {T::timeToString(59.9), "0:00:59"},
+             {T::timeToString(-5), "0:00:00"},
+             {T::timeToString(90061), "1 day 01:01:01"},
+             {T::timeToString(2 * 86400, true), "2 days"},
+             {T::timeToString(3725, true), "1:02:05"},
+             {T::timeToString(3725, false, false), "2:05"},
+             {T::timeToString(3725, false, true, true, false), "1:02:"},
+             {T::timeToClockString(90000), "1:00:00"},
+             {T::timeToClockString(45, true, true, true, true), "45"},
+             {T::timeToClockString(600, true, true, true, true), "10:00"},
+             {T::timeToClockString(86400, true, true, true, true), "0:00"},
+             {T::timeToClockString(3725, true, true, true, true), "1:02:05"},
+             {T::timeToMinimalString(90061), "1d"},
+             {T::timeToMinimalString(90061, true, 2), "1d 1h"},
+             {T::timeToMinimalString(90061, true), "1d 1h 1m 1s"},
+             {T::timeToMinimalString(3600, true), "1h"},
+             {T::timeToMinimalString(3600, true, 2, " ", true), "1h 00m"},
+             {T::timeToMinimalString(65, true, 2, " ", true), "1m 05s"},
+             {T::timeToMinimalString(5, true, 2, " ", true), "5s"},
+             {T::timeToMinimalString(0), "0s"},
+             {T::timeToMinimalString(-5), "0s"},
+             {T::timeToLongString(3662), "1 hour, 1 minute, 2 seconds"},
+             {T::timeToLongString(0), ""},
+         })
+        EXPECT_EQ(text, expected);
+}
+
+TEST_F(TimeUtilsTest, remembersUnitsOnceTheyAreThere)
+{
+    EXPECT_EQ(TimeUtils::timeToMinimalString(5), "5MINIMAL_TIME_SECONDS");
+    setTexts(R"({"MINIMAL_TIME_SECONDS": "{seconds}s"})");
+    EXPECT_EQ(TimeUtils::timeToMinimalString(5), "5s");
+    Localization::dispose();
+    setTexts(R"({"MINIMAL_TIME_SECONDS": "{seconds} Sek."})");
+    EXPECT_EQ(TimeUtils::timeToMinimalString(5), "5 Sek.");
+}
