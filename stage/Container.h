@@ -49,6 +49,8 @@ private:
     friend class DisplayObject;
 
     int ownIndexOf(const DisplayObject& child) const;
+    int checked(int index) const;
+    Ref<DisplayObject> takeOut(int index);
     void announceArrival(DisplayObject& child);
 
     std::vector<Ref<DisplayObject>> _children;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stage/gpu/DrawList.h"
 #include "stage/Stage.h"
 
 namespace device {
@@ -13,6 +14,7 @@ class Window;
 namespace stage {
 
 class FrameClock;
+class Gpu;
 
 /// The player pressed a key. Without preventDefault() the device does what it always does: the back key closes the app.
 class KeyEvent : public Event {
@@ -74,7 +76,7 @@ public:
     const Rectangle& viewport() const { return _viewport; }
     void setViewport(const Rectangle& viewport);
     /// Pixels for each point.
-    double contentScaleFactor() const { return _viewport.width / _stage->stageWidth(); }
+    double contentScaleFactor() const;
     /// Pixels of the window to points of the stage.
     Point toStage(double x, double y) const;
 
@@ -87,19 +89,34 @@ public:
     /// make<Texture>(picture, Texture::Options{.scale = scale}).
     device::Image takePicture(DisplayObject& object, double width, double height, double scale = 1);
 
+protected:
+    void onConstruct() override;
+    void onDispose() override;
+
 private:
     void onPointer(const device::PointerEvent& event);
     void onWheel(const device::WheelEvent& event);
     void onKey(device::KeyEvent& event);
     void onResized();
-    void onContextCreated();
+    void onDeactivated();
+    void onContextLost();
+
+    Gpu& gpu();
+    void draw();
+    device::Image drawPicture(DisplayObject& object, DrawList::Pass pass);
 
     Ref<device::Window> _window;
     Ref<Stage> _stage;
     Ref<Stage> _overlay;
     Ref<FrameClock> _frameClock;
+    std::unique_ptr<Gpu> _gpu; // For as long as the window's context lasts.
+    DrawList _drawList;
     Rectangle _viewport;
+    bool _hasOwnViewport = false;
     bool _isRunning = false;
+    bool _wasStarted = false;
+    double _millis = 0; // Of the frames so far.
+    std::vector<int> _overlayFingers;
 };
 
 } // namespace stage

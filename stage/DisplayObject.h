@@ -68,9 +68,9 @@ public:
     virtual void setHeight(double height);
 
     /// From the own space to the parent's. Setting it replaces place, pivot, scale, skew and rotation.
-    virtual Matrix transformationMatrix() const { return matrix(); }
+    Matrix transformationMatrix() const { return matrix(); }
     virtual void setTransformationMatrix(const Matrix& matrix);
-    /// From the own space to that of any object in the same tree.
+    /// From the own space to that of any other object.
     Matrix getTransformationMatrix(const Space& space) const;
 
     /// The upright rectangle around everything in the object, invisible parts included, in another object's space.
@@ -141,6 +141,10 @@ public:
     void listen(Name type, EventListener listener) override;
 
 protected:
+    DisplayObject() = default;
+
+    /// Visible, touchable, and not outside the mask: what every hit test asks first.
+    bool takesTouchesAt(Point local) const;
     EventDispatcher* eventParent() const override;
     void onDispose() override;
 
@@ -155,7 +159,6 @@ private:
         return _matrix;
     }
     void updateMatrix() const;
-    void setSize(double size, double Rectangle::*side, double scale, void (DisplayObject::*setScale)(double));
 
     Container* _parent = nullptr; // Cleared when we are removed and when the parent ends.
     double _x = 0, _y = 0;

@@ -2,6 +2,8 @@
 
 #include "stage/Quad.h"
 
+#include <vector>
+
 namespace stage {
 
 /// A rectangle that shows a texture, at the texture's size until it is given another. Its colour tints the texture.
@@ -32,11 +34,18 @@ public:
     const std::optional<Rectangle>& tileGrid() const { return _tileGrid; }
     void setTileGrid(std::optional<Rectangle> grid);
 
+    void setUnscaledSize(double width, double height) override;
     void render(Painter& painter) override;
 
 private:
+    struct Slices;
+
+    void updateCorners();
+    std::vector<Corner> sliced() const;
+    std::vector<Corner> tiled() const;
+
     Ref<Texture> _texture;
-    std::array<Corner, 4> _corners;
+    std::array<Corner, 4> _corners{{{0, 0, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 1, 1}}};
     Smoothing _smoothing = Smoothing::bilinear;
     std::optional<Rectangle> _scaleGrid;
     std::optional<Rectangle> _tileGrid;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "stage/Geometry.h"
+#include "stage/gpu/DrawList.h"
 #include "stage/Texture.h"
 
 #include <span>
@@ -8,10 +9,11 @@
 namespace stage {
 
 class DisplayObject;
+class GlowFilter;
 class Gpu;
 
 /// One corner of something drawn: where it lies in the object's own space, and which point of the texture it shows,
-/// from 0, 0 at the top left of the texture to 1, 1 at its bottom right.
+/// from 0, 0 at the top left of the texture's own pixels to 1, 1 at their bottom right.
 struct Corner {
     float x = 0, y = 0;
     float u = 0, v = 0;
@@ -23,11 +25,11 @@ struct Tint {
     double alpha = 1;
 };
 
-/// Draws one frame. Display objects get it in their render() and draw themselves with it, in their own space:
-/// transformation, alpha, colours and masks of the objects around them are applied here.
+/// Draws one frame. Display objects get it in their render() and draw themselves with it, in their own space: what the
+/// objects around them do to place, colour and visible part is applied here.
 ///
 /// Four corners make a quad, in the order top left, top right, bottom left, bottom right. For a triangle the last one
-/// stands twice. What uses up to eight textures in a row goes to the GPU in one draw.
+/// stands twice. Neighbours go to the GPU in one draw as long as they use no more than eight textures.
 class Painter {
 public:
     Painter(const Painter&) = delete;
@@ -39,8 +41,41 @@ public:
     void drawQuads(const Texture* texture, std::span<const Corner> corners, std::span<const Tint> tints,
         Smoothing smoothing = Smoothing::bilinear);
 
-    /// Draws an object with all that is in it, as a child of the one that is being drawn.
+    /// Draws an object with all that is in it, as a child of the one that is being drawn. One that fails is reported
+    /// and left out.
     void draw(DisplayObject& object);
+
+private:
+    friend class Display;
+
+    struct Clip;
+    struct State;
+    struct Source;
+
+    /// Draws into these passes, the first of which shows `area`.
+    Painter(Gpu& gpu, DrawList& list);
+    ~Painter();
+
+    void beginPass(DrawList::Pass pass);
+    void endRun();
+    unsigned slotOf(const DrawList::TextureUse& use);
+    bool findSource(Source& source, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing);
+    void addQuad(const Corner* corners, const Source& source, const Vertex::Look* looks, std::size_t step);
+    void addClipped(const Vertex* quad);
+
+    void drawSpecially(DisplayObject& object, State& state);
+    void drawContent(DisplayObject& object, const State& state);
+    void drawGlow(DisplayObject& object, const State& state, const GlowFilter& filter);
+    struct Layer;
+    struct LayerLook;
+    void drawLayer(const Layer& layer, const Rectangle& place, const LayerLook& layerLook);
+
+    Gpu& _gpu;
+    DrawList& _list;
+    std::unique_ptr<const State> _outside;
+    const State* _state; // Of the object that is drawn now.
+    DrawList::Run _run;  // The one that grows now.
+    unsigned _lastSlot = 0;
 };
 
 } // namespace stage

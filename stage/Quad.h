@@ -26,7 +26,9 @@ public:
     void render(Painter& painter) override;
 
 protected:
-    Rectangle ownBounds() const { return {0, 0, _width, _height}; }
+    double unscaledWidth() const { return _width; }
+    double unscaledHeight() const { return _height; }
+    /// In the quad's colours.
     void drawQuads(
         Painter& painter, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing) const;
 

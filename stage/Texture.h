@@ -3,6 +3,8 @@
 #include "base/Callback.h"
 #include "stage/Geometry.h"
 
+#include <array>
+#include <cstdint>
 #include <memory>
 
 namespace device {
@@ -49,7 +51,7 @@ public:
     /// Puts other pixels into the texture, and so into all its parts. They must be as many as before.
     void upload(device::Image image);
     /// Called when the GPU has lost the texture, to upload its pixels again. Without it they are kept in memory.
-    void setRestore(Callback<void(Texture&)> restore);
+    void setRestore(WeakCallback<> restore);
 
 protected:
     /// Frees the GPU's memory, unless this is a part of another texture.
@@ -58,11 +60,16 @@ protected:
 private:
     friend class Painter;
 
+    void locate();
+
     std::shared_ptr<TextureData> _data;
-    Rectangle _region; // In points of the whole texture.
-    Rectangle _frame;
     double _scale;
     bool _isWhole;
+    Rectangle _region; // In points of the whole texture.
+    Rectangle _frame;
+    // The region in the whole texture's coordinates, 0 to 1.
+    float _left = 0, _top = 0, _across = 0, _down = 0;
+    std::array<std::uint16_t, 4> _texels{}; // As a Vertex has them.
 };
 
 } // namespace stage

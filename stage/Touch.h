@@ -36,20 +36,19 @@ public:
     bool isOn(const DisplayObject& object) const;
 
 private:
-    friend class Stage;
-
-    void setTarget(DisplayObject& target);
+    friend class TouchDelivery;
 
     int _id = 0;
     TouchPhase _phase = TouchPhase::began;
     bool _isCancelled = false;
+    bool _isOver = false; // Its end was told.
     int _tapCount = 1;
     Point _stagePosition;
-    std::vector<WeakRef<DisplayObject>> _way; // The target and, as it stood when the touch began, all above it.
+    std::vector<WeakRef<DisplayObject>> _way; // The target and what was above it when the touch began.
     std::vector<Ref<Touch>> _passedOn;
 };
 
-/// What the fingers do. Bubbles from each touched object up to the stage.
+/// What the fingers do. Goes from each touched object up to the stage.
 class TouchEvent : public Event {
 public:
     static constexpr const char* touched = "touch";
@@ -68,6 +67,15 @@ public:
 private:
     std::vector<Ref<Touch>> _touches;
     double _millis;
+};
+
+/// One thing that a finger or the mouse did, in points of the stage.
+struct TouchInput {
+    enum class Kind { down, move, up, cancel, hover, leave };
+    Kind kind = Kind::down;
+    int id = 0;
+    Point position{};
+    double millis = 0;
 };
 
 } // namespace stage

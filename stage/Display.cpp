@@ -1,0 +1,259 @@
+#include "stage/Display.h"
+
+#include "device/Image.h"
+#include "device/Window.h"
+#include "stage/FrameClock.h"
+#include "stage/gpu/Gpu.h"
+#include "stage/Painter.h"
+
+#include "base/Error.h"
+
+#include <cmath>
+
+namespace stage {
+
+namespace {
+
+constexpr Color opaque = 0xFF000000;
+
+} // namespace
+
+void KeyEvent::preventDefault()
+{
+    _key.isHandled = true;
+}
+
+Display::Display(Ref<device::Window> window)
+    : _window(std::move(window))
+    , _stage(make<Stage>())
+    , _overlay(make<Stage>(std::max(1, _window->width()), std::max(1, _window->height())))
+    , _frameClock(make<FrameClock>())
+    , _viewport{0, 0, double(_window->width()), double(_window->height())}
+{
+}
+
+Display::~Display() = default;
+
+void Display::onConstruct()
+{
+    if (isContextValid())
+        gpu(); // What these graphics cannot do shows now, not in every frame.
+    _window->pointer.listen(method<&Display::onPointer>(this));
+    _window->wheel.listen(method<&Display::onWheel>(this));
+    _window->key.listen(method<&Display::onKey>(this));
+    _window->resized.listen(method<&Display::onResized>(this));
+    _window->activated.listen({this, [this] { dispatch(activated); }});
+    _window->deactivated.listen({this, [this] { onDeactivated(); }});
+    _window->contextLost.listen(method<&Display::onContextLost>(this));
+    _window->contextCreated.listen({this, [this] { dispatch(contextCreated); }});
+}
+
+void Display::onDispose()
+{
+    _isRunning = false;
+    _stage->dispose();
+    _overlay->dispose();
+    _frameClock->dispose();
+    _gpu.reset();
+    unlistenAll();
+    EventDispatcher::onDispose();
+}
+
+bool Display::isContextValid() const
+{
+    return _window->hasContext();
+}
+
+void Display::start()
+{
+    _isRunning = _wasStarted = true;
+}
+
+void Display::stop()
+{
+    _isRunning = false;
+    _stage->cancelTouches();
+}
+
+void Display::setViewport(const Rectangle& viewport)
+{
+    if (viewport.isEmpty())
+        throw ArgumentError("The stage cannot be shown in ", viewport.width, " by ", viewport.height, " pixels.");
+    _viewport = viewport;
+    _hasOwnViewport = true;
+}
+
+double Display::contentScaleFactor() const
+{
+    return _viewport.width / _stage->stageWidth();
+}
+
+Point Display::toStage(double x, double y) const
+{
+    return {(x - _viewport.x) * _stage->stageWidth() / _viewport.width,
+        (y - _viewport.y) * _stage->stageHeight() / _viewport.height};
+}
+
+void Display::onPointer(const device::PointerEvent& event)
+{
+    using Kind = device::PointerEvent::Kind;
+
+    const auto kind = [&] {
+        switch (event.kind) {
+        case Kind::down: return TouchInput::Kind::down;
+        case Kind::move: return TouchInput::Kind::move;
+        case Kind::up: return TouchInput::Kind::up;
+        case Kind::cancel: return TouchInput::Kind::cancel;
+        case Kind::hover: return TouchInput::Kind::hover;
+        case Kind::leave: return TouchInput::Kind::leave;
+        }
+        return TouchInput::Kind::cancel;
+    }();
+    // A finger belongs to the overlay if it was put down on something there.
+    const Point pixel{event.x, event.y};
+    if (event.kind == Kind::down && _overlay->hitTest(pixel) != _overlay)
+        _overlayFingers.push_back(event.id);
+    const bool isOverlay = std::ranges::find(_overlayFingers, event.id) != _overlayFingers.end();
+    if (isOverlay)
+        _overlay->addInput({kind, event.id, pixel, _millis});
+    else if (_isRunning)
+        _stage->addInput({kind, event.id, toStage(event.x, event.y), _millis});
+    if (event.kind == Kind::up || event.kind == Kind::cancel)
+        std::erase(_overlayFingers, event.id);
+}
+
+void Display::onWheel(const device::WheelEvent& event)
+{
+    if (!_isRunning)
+        return;
+    WheelEvent turned(wheelTurned, event.delta, toStage(event.x, event.y));
+    dispatch(turned);
+}
+
+void Display::onKey(device::KeyEvent& event)
+{
+    KeyEvent key(event.kind == device::KeyEvent::Kind::down ? keyDown : keyUp, event);
+    dispatch(key);
+}
+
+void Display::onResized()
+{
+    if (_window->width() <= 0 || _window->height() <= 0)
+        return;
+    _overlay->setStageSize(_window->width(), _window->height());
+    if (!_hasOwnViewport)
+        _viewport = {0, 0, double(_window->width()), double(_window->height())};
+    dispatch(resized);
+}
+
+void Display::onDeactivated()
+{
+    _stage->cancelTouches();
+    _overlay->cancelTouches();
+    dispatch(deactivated);
+}
+
+void Display::onContextLost()
+{
+    if (_gpu)
+        _gpu->abandon();
+    _gpu.reset();
+}
+
+Gpu& Display::gpu()
+{
+    if (!isContextValid())
+        throw Error("There is nothing to draw on now.");
+    if (!_gpu)
+        _gpu = std::make_unique<Gpu>(*_window);
+    return *_gpu;
+}
+
+void Display::nextFrame(double seconds)
+{
+    _millis += seconds * 1000;
+    _overlay->deliverTouches();
+    if (_isRunning) {
+        _stage->deliverTouches();
+        _stage->announceFrame(seconds);
+        _frameClock->advanceTime(seconds);
+    }
+    if (isContextValid())
+        guard([&] { draw(); });
+}
+
+void Display::draw()
+{
+    const int width = _window->width();
+    const int height = _window->height();
+    const Rectangle pixels{0, 0, double(width), double(height)};
+
+    _drawList.clear();
+    {
+        Painter painter(gpu(), _drawList);
+        painter.beginPass({.width = width,
+            .height = height,
+            .area = pixels,
+            .isClearing = true,
+            .clearColor = _stage->color() | opaque});
+        if (_wasStarted) {
+            // Whole pixels for the GPU; what they show makes up for it.
+            const int left = static_cast<int>(std::floor(_viewport.x));
+            const int top = static_cast<int>(std::floor(_viewport.y));
+            const int right = static_cast<int>(std::ceil(_viewport.right()));
+            const int bottom = static_cast<int>(std::ceil(_viewport.bottom()));
+            const Point from = toStage(left, top);
+            const Point to = toStage(right, bottom);
+            painter.beginPass({.x = left,
+                .y = height - bottom,
+                .width = right - left,
+                .height = bottom - top,
+                .area = {from.x, from.y, to.x - from.x, to.y - from.y}});
+            painter.draw(*_stage);
+        }
+        if (_overlay->numChildren() > 0) {
+            painter.beginPass({.width = width, .height = height, .area = pixels});
+            painter.draw(*_overlay);
+        }
+    }
+    _gpu->draw(_drawList);
+    _gpu->endFrame();
+}
+
+device::Image Display::takePicture()
+{
+    return drawPicture(*_stage,
+        {.width = static_cast<int>(std::lround(_viewport.width)),
+            .height = static_cast<int>(std::lround(_viewport.height)),
+            .area = {0, 0, double(_stage->stageWidth()), double(_stage->stageHeight())},
+            .clearColor = _stage->color() | opaque});
+}
+
+device::Image Display::takePicture(DisplayObject& object, double width, double height, double scale)
+{
+    return drawPicture(object,
+        {.width = static_cast<int>(std::ceil(width * scale)),
+            .height = static_cast<int>(std::ceil(height * scale)),
+            .area = {0, 0, std::ceil(width * scale) / scale, std::ceil(height * scale) / scale}});
+}
+
+device::Image Display::drawPicture(DisplayObject& object, DrawList::Pass pass)
+{
+    if (pass.width <= 0 || pass.height <= 0)
+        throw ArgumentError("There is no picture of ", pass.width, " by ", pass.height, " pixels.");
+    RenderTarget& target = gpu().borrowTarget(pass.width, pass.height);
+    pass.framebuffer = target.framebuffer;
+    pass.isClearing = true;
+    DrawList list; // One of its own: the picture may be taken while a frame is being drawn.
+    {
+        Painter painter(*_gpu, list);
+        painter.beginPass(pass);
+        painter.draw(object);
+    }
+    _gpu->draw(list);
+    device::Image image = _gpu->read(target, pass.width, pass.height);
+    target.isInUse = false;
+    return image;
+}
+
+} // namespace stage

@@ -1,0 +1,406 @@
+#include "stage/Painter.h"
+
+#include "stage/DisplayObject.h"
+#include "stage/Filter.h"
+#include "stage/gpu/Gpu.h"
+#include "stage/gpu/TextureData.h"
+
+#include "base/Error.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage {
+
+/// Where masks let things be seen: inside the upright box, and on the right side of each line of the turned ones.
+struct Painter::Clip {
+    struct Line {
+        double x, y, distance;
+        double inside(double pointX, double pointY) const { return x * pointX + y * pointY - distance; }
+    };
+    Rectangle box;
+    std::vector<Line> lines;
+};
+
+/// What the objects around the one that is drawn do to it, and it to itself.
+struct Painter::State {
+    Matrix matrix;
+    float red = 1, green = 1, blue = 1, alpha = 1;
+    Color addColor = 0;
+    float saturation = 1;
+    float brightness = 1; // Of the additive colour; the others have it already.
+    const Clip* clip = nullptr;
+
+    std::uint8_t code(unsigned slot) const
+    {
+        return static_cast<std::uint8_t>(slot + 8 * static_cast<unsigned>(saturation * Vertex::fullSaturation + 0.5f));
+    }
+    bool hasEffects() const { return addColor != 0 || saturation != 1; }
+    void setColors(Vertex::Look& look, Tint tint) const
+    {
+        const auto channel = [](float value) { return static_cast<std::uint8_t>(static_cast<int>(value + 0.5f)); };
+        const float opacity = alpha * static_cast<float>(tint.alpha);
+        look.color = {channel(red * opacity * static_cast<float>(tint.color >> 16 & 255)),
+            channel(green * opacity * static_cast<float>(tint.color >> 8 & 255)),
+            channel(blue * opacity * static_cast<float>(tint.color & 255)), channel(opacity * 255)};
+        look.addColor = {};
+        if (addColor)
+            look.addColor = {channel(brightness * static_cast<float>(addColor >> 16 & 255)),
+                channel(brightness * static_cast<float>(addColor >> 8 & 255)),
+                channel(brightness * static_cast<float>(addColor & 255))};
+    }
+};
+
+/// Where quads read their texture.
+struct Painter::Source {
+    float left = 0, top = 0, across = 1, down = 1;
+    std::uint8_t code = 0;
+    std::array<std::uint16_t, 4> texels{};
+};
+
+/// A picture that was drawn on the way. Goes back to the GPU's store when it is no longer needed.
+struct Painter::Layer {
+    Layer(Gpu& gpu, int w, int h) : target(gpu.borrowTarget(w, h)), width(w), height(h) {}
+    ~Layer() { target.isInUse = false; }
+    Layer(const Layer&) = delete;
+
+    DrawList::Pass pass(const Rectangle& area) const
+    {
+        return {.framebuffer = target.framebuffer, .width = width, .height = height, .area = area, .isClearing = true};
+    }
+
+    RenderTarget& target;
+    int width;
+    int height;
+};
+
+namespace {
+
+Color largerChannels(Color a, Color b)
+{
+    return std::max(a & 0xFF0000, b & 0xFF0000) | std::max(a & 0xFF00, b & 0xFF00) | std::max(a & 0xFF, b & 0xFF);
+}
+
+} // namespace
+
+/// How a layer is drawn: as it is, or its light alone, blurred in one direction.
+struct Painter::LayerLook {
+    Color color = white;
+    Point blurStep{};
+    double strength = 1;
+    const Clip* clip = nullptr;
+};
+
+Painter::Painter(Gpu& gpu, DrawList& list)
+    : _gpu(gpu), _list(list), _outside(std::make_unique<const State>()), _state(_outside.get())
+{
+}
+
+Painter::~Painter()
+{
+    endRun();
+}
+
+void Painter::beginPass(DrawList::Pass pass)
+{
+    endRun();
+    pass.firstRun = _list.runs.size();
+    _list.passes.push_back(pass);
+}
+
+void Painter::endRun()
+{
+    _run.quads = _list.quads - _run.firstQuad;
+    if (_run.quads)
+        _list.runs.push_back(_run);
+    _run = {.firstQuad = _list.quads};
+    _lastSlot = 0;
+}
+
+unsigned Painter::slotOf(const DrawList::TextureUse& use)
+{
+    if (_run.textureCount && _run.textures[_lastSlot] == use)
+        return _lastSlot;
+    for (unsigned slot = 0; slot < _run.textureCount; ++slot)
+        if (_run.textures[slot] == use)
+            return _lastSlot = slot;
+    if (_run.textureCount == DrawList::maxTextures)
+        endRun();
+    _run.textures[_run.textureCount] = use;
+    return _lastSlot = static_cast<unsigned>(_run.textureCount++);
+}
+
+bool Painter::findSource(Source& source, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing)
+{
+    const GpuTexture* pixels = texture ? texture->_data->on(_gpu) : &_gpu.whitePixel();
+    if (!pixels)
+        return false;
+    bool isRepeating = false;
+    if (texture) {
+        if (texture->_isWhole)
+            isRepeating = std::ranges::any_of(corners,
+                [](const Corner& corner) { return corner.u < 0 || corner.u > 1 || corner.v < 0 || corner.v > 1; });
+        source.left = texture->_left;
+        source.top = texture->_top;
+        source.across = texture->_across;
+        source.down = texture->_down;
+        source.texels = texture->_texels;
+    }
+    if (isRepeating || !texture)
+        source.texels = {0xFFFF, 0, 0, 0}; // No limits.
+    source.code = _state->code(
+        slotOf({pixels->name, _gpu.sampler(static_cast<int>(smoothing), pixels->hasMipmaps, isRepeating)}));
+    _run.hasEffects |= _state->hasEffects();
+    return true;
+}
+
+void Painter::drawQuads(const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing)
+{
+    Source source;
+    if (corners.empty() || !findSource(source, texture, corners, smoothing))
+        return;
+    Vertex::Look look;
+    _state->setColors(look, tint);
+    look.code = source.code;
+    look.texels = source.texels;
+    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4)
+        addQuad(&corners[i], source, &look, 0);
+}
+
+void Painter::drawQuads(
+    const Texture* texture, std::span<const Corner> corners, std::span<const Tint> tints, Smoothing smoothing)
+{
+    if (tints.size() < corners.size())
+        throw ArgumentError("There are ", corners.size(), " corners, but ", tints.size(), " tints for them.");
+    Source source;
+    if (corners.empty() || !findSource(source, texture, corners, smoothing))
+        return;
+    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4) {
+        Vertex::Look looks[4];
+        for (std::size_t corner = 0; corner < 4; ++corner) {
+            _state->setColors(looks[corner], tints[i + corner]);
+            looks[corner].code = source.code;
+            looks[corner].texels = source.texels;
+        }
+        addQuad(&corners[i], source, looks, 1);
+    }
+}
+
+void Painter::addQuad(const Corner* corners, const Source& source, const Vertex::Look* looks, std::size_t step)
+{
+    const Matrix& matrix = _state->matrix;
+    const float a = static_cast<float>(matrix.a), b = static_cast<float>(matrix.b), c = static_cast<float>(matrix.c),
+                d = static_cast<float>(matrix.d), tx = static_cast<float>(matrix.tx),
+                ty = static_cast<float>(matrix.ty);
+    const auto place = [&](Vertex* quad) {
+        for (std::size_t i = 0; i < 4; ++i) {
+            const Corner& corner = corners[i];
+            quad[i] = {a * corner.x + c * corner.y + tx, b * corner.x + d * corner.y + ty,
+                source.left + source.across * corner.u, source.top + source.down * corner.v, looks[i * step]};
+        }
+    };
+    if (!_state->clip) {
+        place(_list.addQuad());
+        return;
+    }
+    Vertex quad[4];
+    place(quad);
+    addClipped(quad);
+}
+
+void Painter::addClipped(const Vertex* quad)
+{
+    const auto [left, right] = std::minmax({quad[0].x, quad[1].x, quad[2].x, quad[3].x});
+    const auto [top, bottom] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
+    const Rectangle& box = _state->clip->box;
+    if (right <= box.x || left >= box.right() || bottom <= box.y || top >= box.bottom())
+        return;
+    std::vector<Clip::Line> lines = _state->clip->lines;
+    if (left < box.x)
+        lines.push_back({1, 0, box.x});
+    if (right > box.right())
+        lines.push_back({-1, 0, -box.right()});
+    if (top < box.y)
+        lines.push_back({0, 1, box.y});
+    if (bottom > box.bottom())
+        lines.push_back({0, -1, -box.bottom()});
+
+    const auto mix = [](const Vertex& from, const Vertex& to, double part) {
+        const auto between = [part](auto a, auto b) { return static_cast<decltype(a)>(a + (b - a) * part); };
+        Vertex mixed = from;
+        mixed.x = between(from.x, to.x);
+        mixed.y = between(from.y, to.y);
+        mixed.u = between(from.u, to.u);
+        mixed.v = between(from.v, to.v);
+        for (std::size_t i = 0; i < 4; ++i)
+            mixed.look.color[i] = between(from.look.color[i], to.look.color[i]);
+        return mixed;
+    };
+    std::vector<Vertex> outline{quad[0], quad[1], quad[3], quad[2]};
+    for (const Clip::Line& line : lines) {
+        std::vector<Vertex> kept;
+        for (std::size_t i = 0; i < outline.size(); ++i) {
+            const Vertex& from = outline[i];
+            const Vertex& to = outline[(i + 1) % outline.size()];
+            const double fromInside = line.inside(from.x, from.y);
+            const double toInside = line.inside(to.x, to.y);
+            if (fromInside >= 0)
+                kept.push_back(from);
+            if ((fromInside > 0 && toInside < 0) || (fromInside < 0 && toInside > 0))
+                kept.push_back(mix(from, to, fromInside / (fromInside - toInside)));
+        }
+        outline = std::move(kept);
+    }
+    for (std::size_t i = 1; i + 1 < outline.size(); i += 2) { // A fan of quads; the last one may be a triangle.
+        const Vertex& last = outline[std::min(i + 2, outline.size() - 1)];
+        const Vertex fan[] = {outline[0], outline[i], last, outline[i + 1]};
+        std::ranges::copy(fan, _list.addQuad());
+    }
+}
+
+void Painter::draw(DisplayObject& object)
+{
+    if (!object._isVisible || !object._hasVisibleArea || object._alpha == 0 || object.isDisposed())
+        return;
+    State state = *_state;
+    state.matrix = object.matrix() * _state->matrix;
+    state.alpha *= static_cast<float>(object._alpha);
+    if (const Color multiplier = object._colorMultiplier; multiplier != 0xFFFFFFFF) {
+        state.alpha *= static_cast<float>(multiplier >> 24 & 255) / 255;
+        state.red *= static_cast<float>(multiplier >> 16 & 255) / 255;
+        state.green *= static_cast<float>(multiplier >> 8 & 255) / 255;
+        state.blue *= static_cast<float>(multiplier & 255) / 255;
+    }
+    if (object._addColor)
+        state.addColor = largerChannels(object._addColor, state.addColor);
+    if (object._mask || object._filter)
+        drawSpecially(object, state);
+    else
+        drawContent(object, state);
+}
+
+void Painter::drawContent(DisplayObject& object, const State& state)
+{
+    const State* outer = std::exchange(_state, &state);
+    guard([&] { object.render(*this); });
+    _state = outer;
+}
+
+void Painter::drawSpecially(DisplayObject& object, State& state)
+{
+    Clip clip;
+    if (object._mask) {
+        const Rectangle mask = object._mask->bounds();
+        clip.box = state.matrix.transform(mask);
+        if (state.clip) {
+            clip.box = clip.box.intersection(state.clip->box);
+            clip.lines = state.clip->lines;
+        }
+        if (mask.isEmpty() || clip.box.isEmpty())
+            return;
+        if (!state.matrix.isUpright()) {
+            const Point corners[] = {
+                {mask.x, mask.y}, {mask.right(), mask.y}, {mask.right(), mask.bottom()}, {mask.x, mask.bottom()}};
+            const Point center = state.matrix.transform(mask.center());
+            for (std::size_t i = 0; i < 4; ++i) {
+                const Point from = state.matrix.transform(corners[i]);
+                const Point to = state.matrix.transform(corners[(i + 1) % 4]);
+                Clip::Line line{from.y - to.y, to.x - from.x, 0};
+                line.distance = line.x * from.x + line.y * from.y;
+                if (line.inside(center.x, center.y) < 0)
+                    line = {-line.x, -line.y, -line.distance};
+                clip.lines.push_back(line);
+            }
+        }
+        state.clip = &clip;
+    }
+    const Ref<Filter> filter = object._filter; // Drawing may exchange it.
+    if (const auto* colors = dynamic_cast<const ColorFilter*>(filter.get())) {
+        const float brightness = static_cast<float>(colors->brightness());
+        state.saturation *= static_cast<float>(colors->saturation());
+        state.brightness *= brightness;
+        state.red *= brightness;
+        state.green *= brightness;
+        state.blue *= brightness;
+    } else if (const auto* glow = dynamic_cast<const GlowFilter*>(filter.get()); glow && glow->alpha() > 0) {
+        drawGlow(object, state, *glow);
+        return;
+    }
+    drawContent(object, state);
+}
+
+void Painter::drawGlow(DisplayObject& object, const State& state, const GlowFilter& filter)
+{
+    const DrawList::Pass outer = _list.passes.back();
+    const double scale = outer.width / outer.area.width; // Pixels for each point.
+    const double reach = std::max(filter.blur(), 1.0) + 1;
+    const auto widened = [&](const Rectangle& area) {
+        return Rectangle{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach};
+    };
+    // What can be seen of it, in whole pixels of the outer picture, so that the object comes out as it would without.
+    const Rectangle seen = widened(state.matrix.transform(object.getBounds(&object))).intersection(widened(outer.area));
+    const int left = static_cast<int>(std::floor((seen.x - outer.area.x) * scale));
+    const int top = static_cast<int>(std::floor((seen.y - outer.area.y) * scale));
+    const int width = static_cast<int>(std::ceil((seen.right() - outer.area.x) * scale)) - left;
+    const int height = static_cast<int>(std::ceil((seen.bottom() - outer.area.y) * scale)) - top;
+    if (seen.isEmpty())
+        return;
+    const Rectangle area{outer.area.x + left / scale, outer.area.y + top / scale, width / scale, height / scale};
+
+    const Layer sharp(_gpu, width, height);
+    beginPass(sharp.pass(area));
+    drawContent(object, state);
+
+    // A wide blur works on a smaller picture: halving it again and again costs little and loses nothing that is seen.
+    constexpr double stepsOfBlur = 6;
+    double step = std::max(1.0, filter.blur() * scale / stepsOfBlur);
+    std::vector<std::unique_ptr<Layer>> smaller;
+    const Layer* source = &sharp;
+    for (; step > 1.5; step /= 2) {
+        smaller.push_back(std::make_unique<Layer>(_gpu, (source->width + 1) / 2, (source->height + 1) / 2));
+        beginPass(smaller.back()->pass(area));
+        drawLayer(*source, area, {});
+        source = smaller.back().get();
+    }
+    const Layer across(_gpu, source->width, source->height);
+    const Layer down(_gpu, source->width, source->height);
+    beginPass(across.pass(area));
+    drawLayer(*source, area, {.blurStep = {step / source->target.width, 0}});
+    beginPass(down.pass(area));
+    drawLayer(across, area,
+        {.color = filter.color(), .blurStep = {0, step / across.target.height}, .strength = filter.alpha()});
+
+    DrawList::Pass again = outer;
+    again.isClearing = false;
+    beginPass(again);
+    drawLayer(down, area, {.clip = state.clip});
+    drawLayer(sharp, area, {.clip = state.clip});
+}
+
+void Painter::drawLayer(const Layer& layer, const Rectangle& place, const LayerLook& layerLook)
+{
+    endRun(); // Blurring needs a run of its own, and the layer's texture may hold something else later.
+    _run.textures[0] = {layer.target.texture, _gpu.sampler(static_cast<int>(Smoothing::bilinear), false, false)};
+    _run.textureCount = 1;
+    _run.blurStep = layerLook.blurStep;
+    _run.strength = layerLook.strength;
+
+    const float right = static_cast<float>(layer.width) / static_cast<float>(layer.target.width);
+    const float bottom = static_cast<float>(layer.height) / static_cast<float>(layer.target.height);
+    State state;
+    state.clip = layerLook.clip;
+    Vertex::Look look;
+    state.setColors(look, {layerLook.color, 1});
+    look.code = state.code(0);
+    look.texels = {0, 0, static_cast<std::uint16_t>((layer.width - 0.5) / layer.target.width * 65535),
+        static_cast<std::uint16_t>((layer.height - 0.5) / layer.target.height * 65535)};
+    const Rectangle& p = place;
+    const Corner corners[] = {{float(p.x), float(p.y), 0, 0}, {float(p.right()), float(p.y), 1, 0},
+        {float(p.x), float(p.bottom()), 0, 1}, {float(p.right()), float(p.bottom()), 1, 1}};
+    const State* before = std::exchange(_state, &state);
+    addQuad(corners, {.across = right, .down = bottom}, &look, 0);
+    _state = before;
+    endRun();
+}
+
+} // namespace stage

@@ -1,0 +1,82 @@
+#include "stage/Texture.h"
+
+#include "stage/gpu/TextureData.h"
+
+#include "base/Error.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage {
+
+std::optional<Smoothing> smoothingNamed(std::string_view name)
+{
+    if (name == "none")
+        return Smoothing::none;
+    if (name == "bilinear")
+        return Smoothing::bilinear;
+    if (name == "trilinear")
+        return Smoothing::trilinear;
+    return {};
+}
+
+Texture::Texture(device::Image image) : Texture(std::move(image), Options()) {}
+
+Texture::Texture(device::Image image, Options options)
+    : _data(std::make_shared<TextureData>(std::move(image), options.hasMipmaps)), _scale(options.scale), _isWhole(true)
+{
+    if (!(_scale > 0))
+        throw ArgumentError("A texture cannot have ", _scale, " pixels for each point.");
+    _region = _frame = {0, 0, _data->width() / _scale, _data->height() / _scale};
+    locate();
+}
+
+Texture::Texture(const Texture& whole, const Rectangle& region, std::optional<Rectangle> frame)
+    : _data(whole._data)
+    , _scale(whole._scale)
+    , _isWhole(false)
+    , _region{whole._region.x + region.x, whole._region.y + region.y, region.width, region.height}
+    , _frame(frame.value_or(Rectangle{0, 0, region.width, region.height}))
+{
+    locate();
+}
+
+Texture::~Texture() = default;
+
+void Texture::locate()
+{
+    const double width = _data->width() / _scale;
+    const double height = _data->height() / _scale;
+    _left = static_cast<float>(_region.x / width);
+    _top = static_cast<float>(_region.y / height);
+    _across = static_cast<float>(_region.width / width);
+    _down = static_cast<float>(_region.height / height);
+
+    // From the middle of the first pixel to the middle of the last one.
+    const auto texel = [](double place) {
+        return static_cast<std::uint16_t>(std::lround(std::clamp(place, 0.0, 1.0) * 65535));
+    };
+    const double halfAcross = std::min(0.5 / _data->width(), _region.width / width / 2);
+    const double halfDown = std::min(0.5 / _data->height(), _region.height / height / 2);
+    _texels = {texel(_region.x / width + halfAcross), texel(_region.y / height + halfDown),
+        texel(_region.right() / width - halfAcross), texel(_region.bottom() / height - halfDown)};
+}
+
+void Texture::upload(device::Image image)
+{
+    _data->upload(std::move(image));
+}
+
+void Texture::setRestore(WeakCallback<> restore)
+{
+    _data->setRestore(std::move(restore));
+}
+
+void Texture::onDispose()
+{
+    if (_isWhole)
+        _data->drop();
+    Object::onDispose();
+}
+
+} // namespace stage

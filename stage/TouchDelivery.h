@@ -1,0 +1,49 @@
+#pragma once
+
+#include "stage/Touch.h"
+
+namespace stage {
+
+/// Finds out what the fingers touch, and tells it.
+class TouchDelivery {
+public:
+    explicit TouchDelivery(Stage& stage) : _stage(stage) {}
+
+    void add(const TouchInput& input) { _inputs.push_back(input); }
+    void deliver();
+
+    int numTouches() const;
+    void cancelAll();
+    Ref<Touch> capture(Touch& touch, DisplayObject& target);
+    void pass(Touch& touch, DisplayObject& target, Event::Reach reach);
+
+    bool isMultitouch = true;
+
+private:
+    struct Tap {
+        Point position;
+        double millis;
+        int count;
+    };
+    using Way = std::vector<Ref<EventDispatcher>>;
+
+    void handle(const std::vector<TouchInput>& together);
+    /// What the input changes, or none when it concerns no touch that we follow.
+    Ref<Touch> apply(const TouchInput& input, Way& left);
+    Ref<Touch> begin(const TouchInput& input, TouchPhase phase);
+    int countTaps(const TouchInput& input);
+    Ref<Touch> find(int id) const;
+    void send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left = {});
+    void end(const std::vector<Ref<Touch>>& cancelled);
+
+    static void setTarget(Touch& touch, DisplayObject& target, Event::Reach reach = Event::Reach::ancestors);
+    static Way wayOf(const Touch& touch);
+
+    Stage& _stage;
+    std::vector<TouchInput> _inputs;
+    std::vector<Ref<Touch>> _touches;
+    std::vector<Tap> _taps;
+    double _millis = 0; // When the newest input came.
+};
+
+} // namespace stage

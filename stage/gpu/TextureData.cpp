@@ -1,0 +1,50 @@
+#include "stage/gpu/TextureData.h"
+
+#include "base/Error.h"
+
+namespace stage {
+
+TextureData::TextureData(device::Image image, bool hasMipmaps) : _hasMipmaps(hasMipmaps)
+{
+    _image.width = image.width;
+    _image.height = image.height;
+    upload(std::move(image));
+}
+
+void TextureData::upload(device::Image image)
+{
+    const std::size_t bytes = static_cast<std::size_t>(_image.width) * static_cast<std::size_t>(_image.height) * 4;
+    if (image.width != _image.width || image.height != _image.height || image.pixels.size() != bytes || bytes == 0)
+        throw base::Error("A texture of ", _image.width, " by ", _image.height, " pixels cannot take a picture of ",
+            image.width, " by ", image.height, ".");
+    _image = std::move(image);
+    _uploaded.reset();
+}
+
+void TextureData::setRestore(base::WeakCallback<> restore)
+{
+    _restore = std::move(restore);
+    if (_uploaded && !_restore.isGone())
+        _image.pixels = {};
+}
+
+void TextureData::drop()
+{
+    _restore = {};
+    _image.pixels = {};
+    _uploaded.reset();
+}
+
+void TextureData::renew(Gpu& gpu)
+{
+    _uploaded.reset();
+    if (_image.pixels.empty())
+        _restore();
+    if (_image.pixels.empty())
+        return;
+    _uploaded = gpu.upload(_image, _hasMipmaps);
+    if (!_restore.isGone())
+        _image.pixels = {};
+}
+
+} // namespace stage

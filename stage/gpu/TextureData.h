@@ -1,0 +1,39 @@
+#pragma once
+
+#include "stage/gpu/Gpu.h"
+
+#include "base/Callback.h"
+#include "device/Image.h"
+
+namespace stage {
+
+/// The pixels that a texture and its parts share, and their copy on the GPU.
+class TextureData {
+public:
+    TextureData(device::Image image, bool hasMipmaps);
+
+    int width() const { return _image.width; }
+    int height() const { return _image.height; }
+
+    void upload(device::Image image);
+    void setRestore(base::WeakCallback<> restore);
+    void drop();
+
+    /// The texture on this GPU, brought there if needed. Nothing when there is nothing to bring.
+    const GpuTexture* on(Gpu& gpu)
+    {
+        if (!_uploaded || !gpu.owns(*_uploaded))
+            renew(gpu);
+        return _uploaded.get();
+    }
+
+private:
+    void renew(Gpu& gpu);
+
+    device::Image _image; // Without pixels once the GPU has them and `_restore` can bring them back.
+    bool _hasMipmaps;
+    base::WeakCallback<> _restore;
+    std::shared_ptr<GpuTexture> _uploaded;
+};
+
+} // namespace stage

@@ -1,0 +1,229 @@
+#include "stage/Quad.h"
+#include "stage/Stage.h"
+
+#include "base/Error.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace stage {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Kind = TouchInput::Kind;
+
+/// A stage with two buttons in a panel. What each object hears is noted as "left:began".
+class Touching : public testing::Test {
+protected:
+    Touching()
+    {
+        stage->addChild(panel);
+        panel->addChild(left);
+        panel->addChild(right);
+        right->setX(200);
+        note(left, "left");
+        note(right, "right");
+        note(panel, "panel");
+    }
+
+    void note(const Ref<DisplayObject>& object, const std::string& name)
+    {
+        object->listen(TouchEvent::touched, unowned([this, name, raw = object.get()](Event& event) {
+            const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*raw);
+            heard.push_back(name + ":"
+                + (!touch                      ? "none"
+                        : touch->isCancelled() ? "cancelled"
+                                               : phaseName(touch->phase())));
+        }));
+    }
+    void act(std::initializer_list<TouchInput> inputs)
+    {
+        heard.clear();
+        millis += 20;
+        for (TouchInput input : inputs) {
+            input.millis = millis;
+            stage->addInput(input);
+        }
+        stage->deliverTouches();
+    }
+    Ref<Touch> current()
+    {
+        Ref<Touch> found;
+        const auto look = unowned([&](Event& event) { found = static_cast<TouchEvent&>(event).touches().front(); });
+        stage->listen(TouchEvent::touched, look);
+        act({{Kind::move, 1, {51, 50}}});
+        stage->unlistenAll(TouchEvent::touched);
+        return found;
+    }
+
+    const Ref<Stage> stage = make<Stage>();
+    const Ref<Container> panel = make<Container>();
+    const Ref<Quad> left = make<Quad>(100, 100), right = make<Quad>(100, 100);
+    std::vector<std::string> heard;
+    double millis = 0;
+};
+
+TEST_F(Touching, staysWithTheObjectItBeganOn)
+{
+    act({{Kind::down, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
+    act({{Kind::move, 1, {250, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:moved", "panel:moved"));
+    act({{Kind::up, 1, {700, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:ended", "panel:ended"));
+    act({{Kind::move, 1, {50, 50}}});
+    EXPECT_THAT(heard, IsEmpty());
+}
+
+TEST_F(Touching, bringsTwoFingersInOneEvent)
+{
+    act({{Kind::down, 1, {50, 50}}, {Kind::down, 2, {250, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began", "right:began"));
+    EXPECT_EQ(stage->numTouches(), 2);
+    act({{Kind::move, 2, {260, 50}}, {Kind::up, 2, {260, 50}}});
+    EXPECT_THAT(heard, ElementsAre("right:moved", "panel:stationary", "right:ended", "panel:stationary"));
+    stage->setMultitouch(false);
+    act({{Kind::down, 2, {250, 50}}});
+    EXPECT_THAT(heard, IsEmpty());
+}
+
+TEST_F(Touching, reachesTheOldParentsOfWhatIsRemovedMeanwhile)
+{
+    left->listen(TouchEvent::touched, unowned([&] { left->removeFromParent(Then::dispose); }));
+    act({{Kind::down, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
+    act({{Kind::up, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("panel:ended"));
+}
+
+TEST_F(Touching, goesOnPastAListenerThatFails)
+{
+    struct Reporter : FailureReporter {
+        void onFailure(const Error& error) override { failure = error.message(); }
+        std::string failure;
+    } reporter;
+    left->listen(TouchEvent::touched, unowned([] { throw Error("No."); }));
+    act({{Kind::down, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
+    EXPECT_EQ(reporter.failure, "No.");
+}
+
+TEST_F(Touching, canBeCancelledFromWithin)
+{
+    right->listen(TouchEvent::touched, unowned([&](Event& event) {
+        if (static_cast<TouchEvent&>(event).touch(*right, TouchPhase::began))
+            stage->cancelTouches();
+    }));
+    act({{Kind::down, 1, {50, 50}}});
+    act({{Kind::down, 2, {250, 50}}});
+    EXPECT_THAT(
+        heard, ElementsAre("right:began", "left:cancelled", "panel:cancelled", "right:cancelled", "panel:cancelled"));
+    EXPECT_EQ(stage->numTouches(), 0);
+    act({{Kind::up, 1, {50, 50}}, {Kind::up, 2, {250, 50}}});
+    EXPECT_THAT(heard, IsEmpty()) << "Nothing is stuck, and nobody is told twice.";
+}
+
+TEST_F(Touching, goesOverToWhoeverCapturesIt)
+{
+    act({{Kind::down, 1, {50, 50}}});
+    const Ref<Touch> touch = current();
+    heard.clear();
+    const Ref<Touch> captured = stage->captureTouch(*touch, *right);
+    EXPECT_THAT(heard, ElementsAre("left:cancelled", "panel:cancelled"));
+    EXPECT_EQ(captured->target(), right);
+    act({{Kind::up, 1, {60, 50}}});
+    EXPECT_THAT(heard, ElementsAre("right:ended", "panel:ended"));
+    EXPECT_FALSE(captured->isCancelled());
+    EXPECT_EQ(stage->captureTouch(*captured, *left), nullptr);
+}
+
+TEST_F(Touching, endsForThoseItWasPassedToAlsoWithoutThePasser)
+{
+    auto shield = make<Quad>(800, 1280);
+    stage->addChild(shield);
+    shield->listen(TouchEvent::touched, unowned([&](Event& event) {
+        const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*shield);
+        stage->passTouch(*touch, *stage->hitTestWithout(*shield, touch->stagePosition()));
+    }));
+    act({{Kind::down, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
+    act({{Kind::move, 1, {55, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:moved", "panel:moved"));
+    shield->removeFromParent(Then::dispose);
+    act({{Kind::up, 1, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:ended", "panel:ended"));
+}
+
+TEST_F(Touching, tellsWhenTheMouseComesAndLeaves)
+{
+    act({{Kind::hover, 0, {50, 50}}});
+    EXPECT_THAT(heard, ElementsAre("left:hover", "panel:hover"));
+    act({{Kind::hover, 0, {250, 50}}});
+    EXPECT_THAT(heard, ElementsAre("right:hover", "panel:hover", "left:none"));
+    EXPECT_EQ(stage->numTouches(), 0);
+    act({{Kind::down, 0, {250, 50}}});
+    EXPECT_THAT(heard, ElementsAre("right:began", "panel:began"));
+    act({{Kind::up, 0, {250, 50}}});
+    act({{Kind::hover, 0, {250, 50}}});
+    act({{Kind::leave, 0}});
+    EXPECT_THAT(heard, ElementsAre("right:none", "panel:none"));
+}
+
+TEST_F(Touching, countsQuickTapsOnOnePlace)
+{
+    std::vector<int> counts;
+    left->listen(TouchEvent::touched, unowned([&](Event& event) {
+        if (const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*left, TouchPhase::ended))
+            counts.push_back(touch->tapCount());
+    }));
+    const auto tap = [&](double x) {
+        act({{Kind::down, 1, {x, 50}}});
+        act({{Kind::up, 1, {x, 50}}});
+    };
+    tap(10);
+    tap(20);
+    tap(60);
+    millis += 400;
+    tap(60);
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
+}
+
+TEST_F(Touching, onNothingIsOnTheStage)
+{
+    note(stage, "stage");
+    act({{Kind::down, 1, {500, 500}}});
+    EXPECT_THAT(heard, ElementsAre("stage:began"));
+}
+
+TEST_F(Touching, aListenerAddedByATouchWaitsForTheNextOne)
+{
+    // A bubble that opens on a touch and closes with the next one anywhere must not close at once.
+    int closed = 0;
+    left->listen(TouchEvent::touched, unowned([&] { stage->listen(TouchEvent::touched, unowned([&] { ++closed; })); }));
+    act({{Kind::down, 1, {50, 50}}});
+    EXPECT_EQ(closed, 0);
+    act({{Kind::up, 1, {50, 50}}});
+    EXPECT_EQ(closed, 1);
+}
+
+TEST(Stage, announcesFramesToThoseWhoListen)
+{
+    auto stage = make<Stage>();
+    auto panel = make<Container>();
+    auto quad = make<Quad>(1, 1);
+    double seconds = 0;
+    quad->listen(DisplayObject::enterFrame, unowned([&](Event& event) { seconds += event.data().number(); }));
+    panel->addChild(quad);
+    stage->announceFrame(1);
+    stage->addChild(panel);
+    stage->announceFrame(2);
+    panel->removeFromParent();
+    stage->announceFrame(4);
+    stage->addChild(panel);
+    stage->announceFrame(8);
+    EXPECT_EQ(seconds, 10);
+}
+
+} // namespace
+} // namespace stage
