@@ -2,12 +2,10 @@
 
 namespace device {
 
-Device::Device(Ref<Clock> c)
-    : clock(std::move(c))
-    , timers(make<Timers>(clock))
-    , http(make<HttpClient>())
+Device::Device()
+    : http(make<HttpClient>())
     , workers(make<Workers>())
-    , sound(make<SoundOutput>(clock))
+    , sound(make<SoundOutput>())
     , system(make<System>())
     , network(make<Network>())
     , keychain(make<Keychain>())
@@ -15,18 +13,10 @@ Device::Device(Ref<Clock> c)
     , ratingPrompt(make<RatingPrompt>())
     , billing(make<Billing>())
     , firebase(make<Firebase>())
-    , _lastFrame(clock->steadyTime())
 {
 }
 
-Device::~Device()
-{
-    // What is still on its way ends here, whoever else holds the services.
-    timers->dispose();
-    http->dispose();
-    workers->dispose();
-    sound->dispose();
-}
+Device::~Device() = default;
 
 void Device::round()
 {

@@ -14,13 +14,10 @@ using namespace base;
 
 /// Work on its way. dispose() forgets it: its end is not reported.
 class WorkerTask : public Object {
-protected:
-    void onDispose() override;
-
 private:
     friend class Workers;
 
-    std::function<void(std::string error)> _report;
+    std::function<void()> _report;
     std::shared_ptr<struct WorkerJob> _job;
 };
 
@@ -55,7 +52,7 @@ protected:
 private:
     struct Pool;
 
-    Ref<WorkerTask> start(std::function<void()> work, std::function<void(std::string error)> report);
+    Ref<WorkerTask> start(std::function<void()> work, std::function<void(std::string error)> onEnd);
 
     std::unique_ptr<Pool> _pool;
     std::vector<Ref<WorkerTask>> _tasks;

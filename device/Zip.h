@@ -6,8 +6,6 @@
 #include <string_view>
 #include <vector>
 
-struct zip;
-
 namespace device {
 
 using namespace base;
@@ -30,7 +28,7 @@ private:
     std::string _name;
     std::vector<std::string> _fileNames;
     std::vector<std::size_t> _places;
-    zip* _archive = nullptr;
+    struct zip* _archive = nullptr;
 };
 
 } // namespace device

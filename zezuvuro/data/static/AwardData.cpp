@@ -1,5 +1,8 @@
 #include "zezuvuro/data/static/AwardData.h"
 
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
 
 #include <algorithm>
@@ -33,6 +36,27 @@ AwardData::AwardData(const Value& record)
 std::string AwardData::type() const
 {
     return _type.empty() ? typeOfItem(item) : _type;
+}
+
+std::string AwardData::icon() const
+{
+    return AwardableData::getIconForReward(type(), item);
+}
+
+std::string AwardData::simpleName() const
+{
+    return AwardableData::getNameForAward(type(), item, 1);
+}
+
+std::string AwardData::category() const
+{
+    if (isAnyOfType({"currency", "storage", "stash", "decoration", "vehicle", "slacker"}))
+        return Localization::translate("CATEGORY_" + toUpperCase(type()));
+    Ref<GizmoData> gizmo = type() == "card" ? GizmoData::getGizmoById(item) : nullptr;
+    if (!gizmo)
+        return "";
+    return Localization::parse(
+        "CATEGORY_CARD", {{"rarity", Localization::translate(concat({"RARITY_", gizmo->rarity}))}});
 }
 
 bool AwardData::isAnyOfType(std::initializer_list<std::string_view> types) const

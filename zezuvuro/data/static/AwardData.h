@@ -1,5 +1,6 @@
 #pragma once
 
+#include "corvex/data/encryption/SecureNumber.h"
 #include "zezuvuro/data/static/DataReader.h"
 
 namespace zezuvuro {
@@ -16,8 +17,14 @@ struct AwardData : Object {
 
     /// Follows from the item when none was given; "" for an item that nobody knows.
     std::string type() const;
-    int quantity() const { return _quantity; }
-    void setQuantity(int quantity) { _quantity = quantity; }
+    int quantity() const { return toInt32(_quantity.value()); }
+    void setQuantity(int quantity) { _quantity.setValue(quantity); }
+    /// Name of an image; "" for none.
+    std::string icon() const;
+    /// The name without the amount.
+    std::string simpleName() const;
+    /// "Decoration", "Card (rare)"; "" for kinds that have no category.
+    std::string category() const;
 
     bool isWorker() const { return isAnyOfType({"worker", "raccoonContraption"}); }
     bool isAnyOfType(std::initializer_list<std::string_view> types) const;
@@ -32,7 +39,7 @@ struct AwardData : Object {
 
 private:
     std::string _type;
-    int _quantity;
+    corvex::SecureNumber _quantity;
 };
 
 /// The type of a reward or cost that only names its item: "coins" is "currency", "xp" is "experience", a material is

@@ -26,6 +26,12 @@ std::string ContraptionData::getIconForLevel(int level) const
     return upgrade->icon == "pastureLvl6Icon" ? "pastureLvl5Icon" : upgrade->icon;
 }
 
+int ContraptionData::getCountForProductSlot(int slot) const
+{
+    Ref<UpgradeData> level = getProductSlot(slot);
+    return level->product ? level->product->output.quantity() : 1;
+}
+
 int ContraptionData::getXpBonusForProductSlot(int slot) const
 {
     Ref<UpgradeData> level = getProductSlot(slot);

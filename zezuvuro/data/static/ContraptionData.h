@@ -14,6 +14,8 @@ struct ContraptionData : Definition {
     /// The worker who comes with it; "" for none.
     const std::string initialWorkerId = textOr("initialWorkerId", "");
 
+    std::string translatedName() const { return translated({key()}); }
+
     /// Empty past the last level.
     Ref<UpgradeData> getUpgradeDataForLevel(int level) const;
     Ref<UpgradeData> getProductSlot(int slot) const { return getUpgradeDataForLevel(slot + 1); }
@@ -24,7 +26,8 @@ struct ContraptionData : Definition {
     /// "" past the last level.
     std::string getIconForLevel(int level) const;
 
-    // For a level that makes nothing: 1, and names that follow from building and slot.
+    // For a level that makes nothing: 1 and 1, and names that follow from building and slot.
+    int getCountForProductSlot(int slot) const;
     int getXpBonusForProductSlot(int slot) const;
     std::string getProductIconIdForProductSlot(int slot) const;
     std::string getProductNameIdForProductSlot(int slot) const;

@@ -11,6 +11,11 @@ struct ContraptionItemData : DataReader {
     std::vector<std::string> itemIds;
     int minQuantity;
     int maxQuantity;
+
+    /// Where it is a range, another number at each call.
+    int quantity() const;
+    /// The only item, or a roll among those that the player has unlocked; throws when there are none. "" for no item.
+    std::string getItemId() const;
 };
 
 } // namespace zezuvuro

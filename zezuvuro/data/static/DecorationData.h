@@ -14,6 +14,7 @@ struct DecorationData : Definition {
     const std::string puppetSuffix = textOr("puppetSuffix", "");
 
     const std::string& decorationId() const { return key(); }
+    std::string translatedName() const { return translated({"DECORATION_", key(), "_NAME"}); }
 
     static Ref<DecorationData> getData(std::string_view id) { return findDefinition<DecorationData>(id); }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/data/StaticDataManager.h"
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/data/static/DataReader.h"
 
 namespace zezuvuro {
@@ -12,6 +13,10 @@ using namespace corvex;
 /// in any order.
 struct Definition : StaticData, protected DataReader {
     Definition(std::string key, const Value& data) : StaticData(std::move(key), data), DataReader(data) {}
+
+protected:
+    /// The text of an id made from parts: translated({"DECORATION_", key(), "_NAME"})
+    static std::string translated(std::initializer_list<TextPart> id) { return Localization::translate(concat(id)); }
 };
 
 /// The record with this key, or an empty Ref.

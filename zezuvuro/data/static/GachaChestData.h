@@ -16,6 +16,8 @@ struct GachaChestData : Definition {
     const bool showMoreItems = flagOr("showMoreItems", false);
 
     const std::string& chestId() const { return key(); }
+    std::string translatedName() const { return translated({"GACHA_CHEST_", key(), "_NAME"}); }
+    std::string translatedDescription() const { return translated({"GACHA_CHEST_", key(), "_DESC"}); }
     std::string puppetName() const { return "gachaChestPuppets"; }
     /// For the states "CLOSED", "ATTRACT" and "OPENED", and for opening.
     std::string getAnimationName(std::string_view state) const;

@@ -66,6 +66,8 @@ struct GizmoData : IUnlockData {
     const std::string& gizmoId() const { return key(); }
     std::string getPuppetName() const;
     std::string getAnimationName() const;
+    std::string translatedName() const { return Localization::translate(nameId()); }
+    std::string translatedUnlockName() const override { return translatedName(); }
     std::string nameId() const { return concat({"GIZMO_", key(), "_NAME"}); }
     std::string descriptionTextId() const { return concat({"GIZMO_", key(), "_DESCRIPTION"}); }
     std::string unlockSubsource() const { return concat({"gizmo_", key(), "_0"}); }

@@ -14,6 +14,8 @@ struct IUnlockData : Definition {
     /// Name of an image; gizmos have a widget instead, and "" here.
     const std::string icon;
     const int unlockLevel = intOr("unlockLevel", 0);
+
+    virtual std::string translatedUnlockName() const = 0;
 };
 
 } // namespace zezuvuro

@@ -4,6 +4,8 @@
 
 namespace zezuvuro {
 
+struct UpgradeData;
+
 /// Something that can be owned by the piece: every harvested plant, crafted product, material and mystery box.
 struct ItemData : IUnlockData {
     ItemData(std::string key, const Value& data)
@@ -35,6 +37,9 @@ struct ItemData : IUnlockData {
     bool isProduct() const { return type == "stash"; }
     bool isMaterial() const { return type == "storage"; }
     const std::string& nameLocId() const { return key(); }
+    std::string translatedUnlockName() const override { return translated({key()}); }
+    /// "Breads" or "Bread", where the language tells them apart.
+    std::string getTranslatedName(bool plural) const;
 
     static Ref<ItemData> getItemData(std::string_view id) { return findDefinition<ItemData>(id); }
     static bool hasProductData(std::string_view id);
@@ -49,6 +54,12 @@ struct ItemData : IUnlockData {
     // What the player's level has unlocked.
     static bool isUnlocked(std::string_view id);
     static std::vector<Ref<ItemData>> getMaterialDataAvailableToPlayer();
+    /// Empty when none is unlocked.
+    static Ref<ItemData> getRandomMaterialDataAvailableToPlayer();
+    /// A material that one of these upgrades lacks; any other when they lack none. Empty when none is unlocked.
+    static Ref<ItemData> getRandomNeededMaterialData(const std::vector<Ref<UpgradeData>>& wantedUpgrades);
+    /// Not one of the saved rolls. Empty when none is unlocked.
+    static Ref<ItemData> getRandomAvailableProduct(bool forJobBoard);
     /// What customers may ask for. Job type 0 is a regular job, 1 one for mystery seeds.
     static std::vector<Ref<ItemData>> getJobItemsAvailableToPlayer(int jobType);
 };

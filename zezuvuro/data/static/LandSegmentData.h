@@ -45,6 +45,8 @@ struct LandSegmentData : IUnlockData {
     /// Where the sign stands that offers the land.
     const std::optional<Cell> unlockLandSignCoords = readCell(textOr("unlockSignCoords", ""));
 
+    std::string translatedUnlockName() const override { return translated({"LAND_", toUpperCase(name), "_NAME"}); }
+
     static Ref<LandSegmentData> getLandSegment(std::string_view id) { return findDefinition<LandSegmentData>(id); }
 
 private:

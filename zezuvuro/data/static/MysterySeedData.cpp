@@ -1,5 +1,7 @@
 #include "zezuvuro/data/static/MysterySeedData.h"
 
+#include "corvex/utils/Rndm.h"
+
 #include <algorithm>
 
 namespace zezuvuro {
@@ -20,6 +22,20 @@ std::vector<Ref<MysterySeedData>> MysterySeedData::getAvailableMysterySeeds(int 
 {
     return allDefinitions<MysterySeedData>(
         [&](const MysterySeedData& seed) { return seed.minLevel <= playerLevel && playerLevel <= seed.maxLevel; });
+}
+
+Ref<MysterySeedData> MysterySeedData::getRandomMysterySeed(int playerLevel)
+{
+    auto outcomes = getAvailableMysterySeeds(playerLevel);
+    int total = 0;
+    for (const Ref<MysterySeedData>& outcome : outcomes)
+        total += outcome->weight;
+    double roll = outcomes.empty() ? 0 : Rndm::instance()->randomRange(0, total);
+    int sum = 0;
+    for (const Ref<MysterySeedData>& outcome : outcomes)
+        if ((sum += outcome->weight) >= roll)
+            return outcome;
+    return nullptr;
 }
 
 MysterySeedSettingsData::MysterySeedSettingsData(std::string key, const Value& data) : Definition(std::move(key), data)

@@ -14,6 +14,8 @@ struct MysterySeedData : Definition {
     const int maxLevel = intOrThrow("maxLevel");
 
     static std::vector<Ref<MysterySeedData>> getAvailableMysterySeeds(int playerLevel);
+    /// A roll by weight; empty when no outcome is available.
+    static Ref<MysterySeedData> getRandomMysterySeed(int playerLevel);
 };
 
 /// What mystery seeds cost: each one bought on a day has its price in zizazuvi, the last price holds for all further.

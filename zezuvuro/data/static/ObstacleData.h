@@ -16,6 +16,10 @@ struct ObstacleData : UpgradeData {
     const int removalRewardQuantityMin = intOr("minRewardQuantity", 0);
     const int removalRewardQuantityMax = intOr("maxRewardQuantity", 0);
 
+    std::string translatedName() const override { return translated({"OBSTACLE_", obstacleId, "_NAME"}); }
+    std::string translatedUnlockName() const override { return translatedName(); }
+    std::string removalDescription() const { return translated({"OBSTACLE_", obstacleId, "_DESCRIPTION"}); }
+
     static Ref<ObstacleData> getObstacleDataById(std::string_view key) { return findDefinition<ObstacleData>(key); }
 };
 

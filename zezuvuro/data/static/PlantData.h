@@ -22,6 +22,7 @@ struct PlantData : IUnlockData {
 
     const std::string& id() const { return key(); }
     const std::string& nameLocId() const { return key(); }
+    std::string translatedUnlockName() const override { return translated({key()}); }
     Ref<ItemData> productItemData() const { return ItemData::getItemData(key()); }
 
     int getGrowSeconds(int masteryLevel) const { return mastery(masteryLevel).growSeconds; }

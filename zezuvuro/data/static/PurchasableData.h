@@ -22,7 +22,8 @@ struct PurchasableData : Definition {
 
     /// New awards at each call, to be granted.
     std::vector<Ref<AwardData>> contents() const { return listOf<AwardData>("contents"); }
-    std::string descriptionId() const { return key() + "_DESCRIPTION"; }
+    std::string title() const { return translated({key()}); }
+    std::string description() const { return translated({key(), "_DESCRIPTION"}); }
     /// By the player's level.
     bool isUnlockLevelMet() const;
 };

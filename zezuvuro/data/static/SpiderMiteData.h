@@ -17,6 +17,9 @@ struct SpiderMiteRuleData : Definition {
     const int intervalCap = intOrThrow("intervalCap");
     const int intervalReset = intOr("intervalReset", 0);
 
+    /// Seconds until the next one comes, after `mitesSoFar` of them. Another number at each call.
+    int getNextIntervalTimeInSeconds(int mitesSoFar) const;
+
     static Ref<SpiderMiteRuleData> getRulesByType(std::string_view type)
     {
         return findDefinition<SpiderMiteRuleData>(type);

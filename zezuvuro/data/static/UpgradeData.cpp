@@ -8,14 +8,6 @@ namespace zezuvuro {
 
 namespace {
 
-std::string inCapitals(std::string text)
-{
-    for (char& letter : text)
-        if ('a' <= letter && letter <= 'z')
-            letter = static_cast<char>(letter - 'a' + 'A');
-    return text;
-}
-
 std::string iconOf(const DataReader& record)
 {
     std::string type = record.textOrThrow("type");
@@ -79,12 +71,19 @@ bool UpgradeData::canUpgrade(const PlayerView& player, bool resourceCheck) const
 
 std::string UpgradeData::untranslatedName() const
 {
-    return concat({"UPGRADE_TYPE_", inCapitals(type)});
+    return concat({"UPGRADE_TYPE_", toUpperCase(type)});
+}
+
+std::string UpgradeData::translatedUnlockName() const
+{
+    bool hasOwnText = type == "busStop" || type == "plot";
+    return Localization::parse(hasOwnText ? untranslatedName() : "GENERIC_BUILDING_UNLOCK_NAME",
+        {{"building", translatedName()}, {"level", level}});
 }
 
 std::string UpgradeData::untranslatedUnlockName() const
 {
-    return concat({inCapitals(type), " Level ", level});
+    return concat({toUpperCase(type), " Level ", level});
 }
 
 Ref<UpgradeData> UpgradeData::getData(std::string_view type, int level)

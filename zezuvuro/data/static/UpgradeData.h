@@ -11,7 +11,7 @@ namespace zezuvuro {
 struct UpgradeData;
 class PlayerView;
 
-/// The plots that one level of a generator gives power to, numbered from 1 through all floors.
+/// The plots that one level of a generator gives power to, numbered from 1 on each floor.
 struct GeneratorUpgradeData : DataReader {
     using DataReader::DataReader;
 
@@ -64,6 +64,8 @@ struct UpgradeData : IUnlockData {
     /// Whether the player's level allows it and, if that is to be checked too, they hold what it takes.
     bool canUpgrade(const PlayerView& player, bool resourceCheck = true) const;
 
+    virtual std::string translatedName() const { return Localization::translate(untranslatedName()); }
+    std::string translatedUnlockName() const override;
     std::string untranslatedName() const;
     /// For analytics.
     std::string untranslatedUnlockName() const;

@@ -23,6 +23,9 @@ struct VehicleData : Definition {
     const double coinMultiplier = numberOr("coinMultiplier", 1);
     const double expMultiplier = numberOr("xpMultiplier", 1);
 
+    std::string translatedName() const { return translated({"VEHICLE_", key(), "_NAME"}); }
+    std::string translatedDescription() const { return translated({"VEHICLE_", key(), "_DESCRIPTION"}); }
+
     static Ref<VehicleData> getVehicleById(int id) { return findDefinition<VehicleData>(numberToText(id)); }
     /// The one that rides along for free at the moment, if any.
     static Ref<VehicleData> getFreeVehicleData();

@@ -36,6 +36,10 @@ struct WorkerData : Definition {
     /// How the figure is drawn: from parts of its own, or put together from an avatar map.
     enum ArtSystem { undefinedArt = -1, classicArt = 0, avatarArt = 1 };
 
+    // Workers with a part of their own in the game.
+    static constexpr std::string_view dezoId = "30";
+    static constexpr std::string_view raccoonId = "31";
+
     using Definition::Definition;
 
     /// May arrive on the farm.
@@ -59,6 +63,9 @@ struct WorkerData : Definition {
     const std::string& workerId() const { return key(); }
     bool busStopOnly() const { return busStopWeight > 0; }
 
+    std::string translatedName() const { return Localization::translate(nameId()); }
+    /// What a worker who is sent away writes: another letter at each call.
+    static std::string constructLetter();
     std::string nameId() const { return concat({"worker_", key(), "_name"}); }
     std::string personalityTextId() const { return concat({"worker_", key(), "_personality_text"}); }
     std::string descriptionTextId() const { return concat({"worker_", key(), "_description_text"}); }

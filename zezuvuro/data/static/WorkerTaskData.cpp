@@ -1,6 +1,33 @@
 #include "zezuvuro/data/static/WorkerTaskData.h"
 
+#include "corvex/utils/NumberUtils.h"
+#include "corvex/utils/Rndm.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/JobData.h"
+#include "zezuvuro/data/static/PlayerView.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+
+#include <numeric>
+
 namespace zezuvuro {
+
+namespace {
+
+Ref<ItemData> takeByWeight(std::vector<Ref<ItemData>>& items)
+{
+    int total = 0;
+    for (const Ref<ItemData>& item : items)
+        total += item->jobBoardWeight;
+    int roll = Rndm::instance()->integer(total);
+    auto taken = items.begin();
+    while ((roll -= (*taken)->jobBoardWeight) >= 0)
+        ++taken;
+    Ref<ItemData> item = *taken;
+    items.erase(taken);
+    return item;
+}
+
+} // namespace
 
 WorkerTaskData::WorkerTaskData(std::string key, const Value& data) : Definition(std::move(key), data)
 {
@@ -8,6 +35,64 @@ WorkerTaskData::WorkerTaskData(std::string key, const Value& data) : Definition(
     if (xpModifiers.size() != rarities || rarityWeights.size() != rarities
         || populationRewardXpModifiers.size() != rarities)
         throw Error("Each rarity needs its entry in xpModifiers, rarityWeights and populationRewardXpModifiers.");
+}
+
+int WorkerTaskData::getRandomWorkerRarity() const
+{
+    int total = std::accumulate(rarityWeights.begin(), rarityWeights.end(), 0);
+    int roll = toInt32(Rndm::instance()->random() * total);
+    int sum = 0;
+    for (std::size_t rarity = 0; rarity < rarityWeights.size(); ++rarity)
+        if (rarityWeights[rarity] > 0 && (sum += rarityWeights[rarity]) >= roll)
+            return static_cast<int>(rarity);
+    return 0;
+}
+
+int WorkerTaskData::generateRandomBootXpReward(int rarity) const
+{
+    double xp = NumberUtils::randomRange(populationRewardBaseXp, populationRewardBaseXp * (1 + variationMod));
+    double modifier = populationRewardXpModifiers.at(static_cast<std::size_t>(rarity));
+    return toInt32(xp * (CurrentPlayer::level() * levelMod) * modifier);
+}
+
+Ref<QuestData> WorkerTaskData::generateJobChain(
+    const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades)
+{
+    bool isDezo = worker.workerId() == WorkerData::dezoId;
+    int items = isDezo ? 1 : toInt32(Rndm::instance()->randomRange(1, 3));
+    Value award = Value::record({{"type", "worker"}, {"item", worker.key()}, {"quantity", 1}});
+    if (isDezo) {
+        Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
+        award = Value::record({{"type", "storage"}, {"item", material->key()}, {"quantity", 1}});
+    }
+    return makeJob(worker.key() + "_jobChain", worker, items, award);
+}
+
+Ref<QuestData> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey)
+{
+    const SlackerData& slacker = worker.slackerData;
+    return makeJob(concat({slackerQuestKey, "_slackerQuest"}), worker, toInt32(Rndm::instance()->randomRange(1, 3)),
+        Value::record({{"type", slacker.itemType}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
+}
+
+Ref<QuestData> WorkerTaskData::makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award)
+{
+    auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
+    Value conditions = Value::list();
+    for (; items > 0 && !candidates.empty(); --items) {
+        Ref<ItemData> item = takeByWeight(candidates);
+        JobItemSettingsData::Quantity range = JobItemSettingsData::getQuantityDataForJobItem(item->key(), 0);
+        Value condition = Value::record(
+            {{"itemIds", Value::list({item->key()})}, {"count", Rndm::instance()->randomRange(range.min, range.max)}});
+        conditions.push(
+            Value::record({{"classType", "com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.HasItemCondition"},
+                {"args", Value::list({condition})}}));
+    }
+    if (conditions.size() == 0)
+        throw Error("Unable to generate job chain for worker ", worker.key());
+    Value step = Value::record({{"completeConditions", conditions}, {"awards", Value::list({award})}});
+    return make<QuestData>(
+        key, Value::record({{"type", "job"}, {"character", worker.key()}, {"steps", Value::list({step})}}));
 }
 
 Ref<WorkerTaskData> WorkerTaskData::getData()

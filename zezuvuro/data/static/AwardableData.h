@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace zezuvuro {
+
+/// How rewards look and what they are called.
+struct AwardableData {
+    /// Name of an image; "" for none.
+    static std::string getIconForReward(std::string_view type, std::string_view item);
+    /// "Bread" for one, "3 Breads" for more.
+    static std::string getNameForAward(std::string_view type, std::string_view item, int quantity);
+    static std::uint32_t getTextColorForReward(std::string_view type, std::string_view item);
+};
+
+} // namespace zezuvuro
