@@ -2,10 +2,12 @@
 
 namespace device {
 
-Device::Device()
-    : http(make<HttpClient>())
+Device::Device(Ref<Clock> c)
+    : clock(std::move(c))
+    , timers(make<Timers>(clock))
+    , http(make<HttpClient>())
     , workers(make<Workers>())
-    , sound(make<SoundOutput>())
+    , sound(make<SoundOutput>(clock))
     , system(make<System>())
     , network(make<Network>())
     , keychain(make<Keychain>())
@@ -13,10 +15,18 @@ Device::Device()
     , ratingPrompt(make<RatingPrompt>())
     , billing(make<Billing>())
     , firebase(make<Firebase>())
+    , _lastFrame(clock->steadyTime())
 {
 }
 
-Device::~Device() = default;
+Device::~Device()
+{
+    // What is still on its way ends here, whoever else holds the services.
+    timers->dispose();
+    http->dispose();
+    workers->dispose();
+    sound->dispose();
+}
 
 void Device::round()
 {

@@ -51,19 +51,18 @@ public:
     Signal<double> frame;
 
     /// Ends the main loop after this round.
-    void quit() { _shouldQuit = true; }
-    bool shouldQuit() const { return _shouldQuit; }
+    void quit() { window->close(); }
+    bool shouldQuit() const { return window->isClosing(); }
 
 protected:
-    /// Derived classes choose the window, the clock with its timers, and the folders.
-    Device();
+    /// Derived classes choose the window and the folders, and put in the services that their machine has.
+    explicit Device(Ref<Clock> clock);
 
-    /// Waits until there may be something to do, when a frame took less time than the screen needs to show it.
+    /// Waits when a frame took less time than the screen needs to show it.
     virtual void rest() {}
 
 private:
     SteadyTime _lastFrame;
-    bool _shouldQuit = false;
 };
 
 } // namespace device

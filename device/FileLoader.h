@@ -1,5 +1,6 @@
 #pragma once
 
+#include "device/Folder.h"
 #include "device/Http.h"
 #include "device/Image.h"
 #include "device/Signal.h"
@@ -32,7 +33,8 @@ struct FailedFile {
 };
 
 /// Loads a list of files, several at a time, and decodes pictures and sounds on the way. Every file ends exactly once,
-/// loaded or failed. A failed one is reported at once and the others go on, but then `completed` is never sent.
+/// loaded or failed. A failed one is reported at once and the others go on, but then `completed` is never sent. Of two
+/// files with the same id the later one counts.
 class FileLoader : public Object {
 public:
     explicit FileLoader(const Device& device, int maxConnections = 3);
@@ -72,9 +74,32 @@ protected:
 
 private:
     struct Item;
+    using ItemRef = std::shared_ptr<Item>;
 
-    std::vector<std::unique_ptr<Item>> _items;
+    const ItemRef& loadedItem(std::string_view id) const;
+    void startMore();
+    void load(const ItemRef& item);
+    void onFetched(const ItemRef& item, HttpReply& reply);
+    void onDecoded(const ItemRef& item, Workers::Outcome<struct LoadedContent>& outcome);
+    void onFailed(const ItemRef& item, std::string error, bool isSecurityFailure);
+    void sendProgress();
+    void sendCompletion();
+
+    Ref<HttpClient> _http;
+    Ref<Workers> _workers;
+    Ref<Folder> _resources;
+    std::size_t _maxConnections;
+
+    bool _isStarted = false;
+    std::vector<ItemRef> _items;
+    std::size_t _nextItem = 0; // The first that is still waiting.
+    std::vector<ItemRef> _loading;
+    std::unordered_map<std::string, ItemRef> _loaded;
     std::vector<FailedFile> _failed;
+    std::size_t _endedCount = 0;
+    double _allWeight = 0;
+    double _loadedWeight = 0;
+    double _sentProgress = 0;
 };
 
 } // namespace device

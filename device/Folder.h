@@ -36,12 +36,17 @@ public:
     /// Replaces a file that is there already.
     void move(std::string_view name, Folder& into, std::string_view newName);
 
-    /// Where the file lies: the file loader takes it.
+    /// Where the file lies, or would lie: the file loader takes it.
     std::string address(std::string_view name) const;
     const std::string& path() const { return _path; }
 
 private:
     std::string _path;
 };
+
+// On any thread:
+std::string readFile(const std::string& path);
+/// The path of a file in a folder. Throws when the name leads out of it.
+std::string filePath(std::string_view folder, std::string_view name);
 
 } // namespace device

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Callback.h"
+#include "device/Signal.h"
 
 #include <memory>
 #include <string>
@@ -15,12 +15,13 @@ using namespace base;
 struct HttpRequest {
     std::string url;
     std::string method = "GET";
-    std::string body;
+    std::string body = {};
     std::string contentType = "application/x-www-form-urlencoded"; ///< Of the body.
-    std::vector<std::pair<std::string, std::string>> headers;
+    std::vector<std::pair<std::string, std::string>> headers = {};
     double connectSeconds = 15; ///< So long may it take until the server is there.
     double silenceSeconds = 60; ///< So long may the server say nothing.
     double totalSeconds = 0;    ///< So long may all of it take; 0 for as long as it likes.
+    std::size_t maxBytes = std::size_t(1) << 28;
 };
 
 struct HttpReply {
@@ -45,6 +46,7 @@ class HttpTransfer : public Object {
 public:
     double receivedBytes = 0;
     double expectedBytes = 0; ///< 0 while the server has not said.
+    Signal<> progressed;
 
 protected:
     void onDispose() override;
@@ -52,18 +54,19 @@ protected:
 private:
     friend class HttpClient;
 
-    Callback<void(const HttpReply&)> _onEnd;
+    Callback<void(HttpReply&)> _onEnd;
     std::shared_ptr<struct HttpJob> _job;
 };
 
-/// Sends any number of requests at a time. Each ends exactly once, in a poll(), unless it is cancelled.
+/// Sends any number of requests at a time. Each ends exactly once, in a poll(), unless it is cancelled. Who hears of it
+/// may move the body out of the reply.
 class HttpClient : public Object {
 public:
     HttpClient();
     ~HttpClient() override;
 
     ///     own(http->send({.url = address}, method<&Request::onReply>(this)));
-    Ref<HttpTransfer> send(HttpRequest request, Callback<void(const HttpReply&)> onEnd);
+    Ref<HttpTransfer> send(HttpRequest request, Callback<void(HttpReply&)> onEnd);
     /// Hands out what has ended.
     void poll();
 

@@ -1,25 +1,32 @@
 #pragma once
 
+#include "device/Clock.h"
 #include "device/Signal.h"
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace device {
 
+struct SoundData;
+
+/// Reads an MP3 file, on any thread. Throws an Error with the given name when it is damaged.
+std::shared_ptr<const SoundData> decodeSound(std::string bytes, std::string_view name);
+
 /// Something that can be heard, any number of times at once.
 class Sound : public Object {
 public:
-    /// From the content of an MP3 or WAV file. Throws an Error with the given name when it is damaged.
-    Sound(std::string bytes, const std::string& name);
+    explicit Sound(std::shared_ptr<const SoundData> data) : _data(std::move(data)) {}
+    Sound(std::string bytes, std::string_view name) : Sound(decodeSound(std::move(bytes), name)) {}
 
     double lengthMillis() const;
 
 private:
     friend class SoundOutput;
 
-    std::shared_ptr<const struct SoundData> _data;
+    std::shared_ptr<const SoundData> _data;
 };
 
 struct SoundTransform {
@@ -46,28 +53,34 @@ private:
     friend class SoundOutput;
 
     std::shared_ptr<struct Voice> _voice;
+    std::shared_ptr<struct Voices> _voices;
 };
 
-/// Mixes what plays. Without a sound card everything goes on as if there were one, only that nobody hears it.
+/// Mixes what plays. This class itself is a device without a sound card: everything goes on as if there were one, only
+/// that nobody hears it.
 class SoundOutput : public Object {
 public:
     static constexpr int maxChannels = 32;
-    static constexpr int samplesPerSecond = 44100;
+    static constexpr int framesPerSecond = 44100;
 
-    SoundOutput();
+    explicit SoundOutput(Ref<Clock> clock);
 
     /// Gives nothing when all channels are busy.
     Ref<SoundChannel> play(const Ref<Sound>& sound, double startMillis = 0, SoundTransform transform = {});
     /// Tells the channels whose sound ran out.
     void poll();
 
-    /// The next piece of what is to be heard: left and right in turn. Called by the sound card, from any thread.
-    void mix(float* samples, int count);
+    /// Writes what is to be heard next, left and right in turn, and moves on by as much. On any thread.
+    void mix(float* samples, int frames);
 
 protected:
+    /// Whether something calls mix(). Else poll() lets the time pass.
+    virtual bool isHeard() const { return false; }
     void onDispose() override;
 
 private:
+    Ref<Clock> _clock;
+    SteadyTime _lastPoll;
     std::shared_ptr<struct Voices> _voices;
     std::vector<Ref<SoundChannel>> _channels;
 };

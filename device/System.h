@@ -12,8 +12,8 @@ namespace device {
 class System : public Object {
 public:
     struct Memory {
-        double totalBytes = 0;
-        double freeBytes = 0;
+        double usedBytes = 0; ///< By this process.
+        double freeBytes = 0; ///< In the device.
     };
 
     /// A phone or tablet with the services of its maker.
@@ -23,13 +23,15 @@ public:
     virtual std::string model() const { return {}; }
     /// "en", "de", …
     virtual std::string language() const { return "en"; }
-    /// What this process holds, and what is still free in the device.
     virtual Memory memory() const { return {}; }
 
     virtual void copyText(const std::string&) {}
     virtual std::string copiedText() const { return {}; }
-    /// In the device's browser. Only "http", "https", "mailto" and "market" addresses are opened.
-    virtual void openLink(const std::string&) {}
+    /// In the device's browser or mail program. Other addresses ("file:…") throw: links come from servers too.
+    void openLink(const std::string& address);
+
+protected:
+    virtual void openAllowedLink(const std::string&) {}
 };
 
 /// What the app says about itself.

@@ -54,10 +54,14 @@ public:
     virtual double density() const { return 1; }
     /// Of the whole screen.
     virtual PixelBox screen() const { return {0, 0, double(width()), double(height())}; }
+    /// How many pictures it shows in a second.
+    virtual double refreshRate() const { return 60; }
     /// What no display cutout covers.
     virtual PixelBox safeArea() const { return {0, 0, double(width()), double(height())}; }
     /// In front, not in the background.
-    virtual bool isActive() const { return true; }
+    bool isActive() const { return _isActive; }
+    /// The player has closed the window.
+    bool isClosing() const { return _isClosing; }
 
     virtual void setTitle(const std::string&) {}
     enum class Cursor { arrow, hand };
@@ -83,6 +87,15 @@ public:
     /// Shows what was drawn.
     virtual void present() = 0;
 
+    // What happens comes in here, from the system and from tests alike.
+    /// A move without a down before it is the mouse hovering, and no finger ends twice.
+    void sendPointer(PointerEvent event);
+    /// A back key that nobody handles closes the window.
+    void sendKey(KeyEvent event);
+    /// Going to the background cancels what is touched.
+    void setActive(bool isActive);
+    void close();
+
     Signal<const PointerEvent&> pointer;
     Signal<const WheelEvent&> wheel;
     Signal<KeyEvent&> key;
@@ -96,8 +109,12 @@ public:
     Signal<> deactivated;
     Signal<> contextLost;
     Signal<> contextCreated;
-    /// The player closes the window. Device::shouldQuit() tells the same.
-    Signal<> quit;
+    Signal<> closing;
+
+private:
+    std::vector<PointerEvent> _down; // Where each was last.
+    bool _isActive = true;
+    bool _isClosing = false;
 };
 
 } // namespace device

@@ -14,10 +14,13 @@ using namespace base;
 
 /// Work on its way. dispose() forgets it: its end is not reported.
 class WorkerTask : public Object {
+protected:
+    void onDispose() override;
+
 private:
     friend class Workers;
 
-    std::function<void()> _report;
+    std::function<void(std::string error)> _report;
     std::shared_ptr<struct WorkerJob> _job;
 };
 
@@ -52,7 +55,7 @@ protected:
 private:
     struct Pool;
 
-    Ref<WorkerTask> start(std::function<void()> work, std::function<void(std::string error)> onEnd);
+    Ref<WorkerTask> start(std::function<void()> work, std::function<void(std::string error)> report);
 
     std::unique_ptr<Pool> _pool;
     std::vector<Ref<WorkerTask>> _tasks;

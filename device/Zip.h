@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+struct zip;
+
 namespace device {
 
 using namespace base;
@@ -28,7 +30,7 @@ private:
     std::string _name;
     std::vector<std::string> _fileNames;
     std::vector<std::size_t> _places;
-    struct zip* _archive = nullptr;
+    zip* _archive = nullptr;
 };
 
 } // namespace device

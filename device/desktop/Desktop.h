@@ -7,19 +7,22 @@ namespace device {
 struct DesktopSettings {
     AppInfo app;
     std::string resources; ///< The folder of the files that the app carries.
+    std::string data = {}; ///< Keeps all that is written; where the desktop wants it when empty.
     int width = 480;       ///< Of the window, in units of the desktop.
     int height = 768;
 };
 
-/// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen. Files lie where the desktop wants them.
+/// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen.
 class Desktop : public Device {
 public:
     /// Throws when there is no display to open a window on, or nothing to draw with.
     explicit Desktop(const DesktopSettings& settings);
-    ~Desktop() override;
 
 protected:
     void rest() override;
+
+private:
+    SteadyTime _lastRest;
 };
 
 } // namespace device

@@ -1,33 +1,15 @@
 #include "corvex/core/GameLoop.h"
 
 #include "corvex/Corvex.h"
-#include "device/Device.h"
 #include "stage/DelayedCall.h"
 #include "stage/Tween.h"
+#include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
 
 using namespace corvex;
 
 namespace {
-
-struct HandMovedClock : device::Clock {
-    device::SteadyTime steadyTime() const override { return now; }
-    device::WallTime wallTime() const override { return {now.millis}; }
-    int utcOffsetMinutes(device::WallTime) const override { return 0; }
-    std::string timeZone() const override { return "UTC"; }
-    device::SteadyTime now;
-};
-
-/// A machine with nothing but time.
-struct Machine : device::Device {
-    Machine()
-    {
-        clock = handMovedClock;
-        timers = make<device::Timers>(clock);
-    }
-    Ref<HandMovedClock> handMovedClock = make<HandMovedClock>();
-};
 
 struct GameLoopTest : testing::Test {
     GameLoopTest()
@@ -38,7 +20,7 @@ struct GameLoopTest : testing::Test {
 
     void tick(double millis = 20)
     {
-        machine.handMovedClock->now = machine.handMovedClock->now + millis;
+        machine.manualClock->advance(millis);
         machine.timers->runDue();
     }
     Callback<> note(char what)
@@ -47,7 +29,7 @@ struct GameLoopTest : testing::Test {
     }
     std::string whatHappened() { return std::exchange(happened, ""); }
 
-    Machine machine;
+    device::TestDevice machine;
     Runtime runtime{&machine};
     Ref<GameLoop> loop;
     std::string happened;

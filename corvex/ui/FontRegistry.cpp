@@ -1,0 +1,59 @@
+#include "corvex/ui/FontRegistry.h"
+
+#include "base/Text.h"
+
+namespace corvex {
+
+namespace {
+
+template <class Map> typename Map::mapped_type findIn(const Map& map, std::string_view name)
+{
+    auto found = map.find(toLowerCase(name));
+    return found == map.end() ? nullptr : found->second;
+}
+
+} // namespace
+
+void FontRegistry::registerBitmapFont(const Ref<stage::BitmapFont>& font, std::string_view name)
+{
+    _fonts[toLowerCase(name)] = font;
+}
+
+void FontRegistry::unregisterBitmapFont(std::string_view name)
+{
+    _fonts.erase(toLowerCase(name));
+}
+
+Ref<stage::BitmapFont> FontRegistry::getBitmapFont(std::string_view name) const
+{
+    return findIn(_fonts, name);
+}
+
+Ref<stage::BitmapFont> FontRegistry::getBitmapFont(std::string_view family, int size) const
+{
+    if (auto ranges = _sizes.find(toLowerCase(family)); ranges != _sizes.end())
+        for (const SizeRange& range : ranges->second)
+            if (range.min <= size && size <= range.max) {
+                if (Ref<stage::BitmapFont> font = getBitmapFont(range.font))
+                    return font;
+                break;
+            }
+    return getBitmapFont(family);
+}
+
+void FontRegistry::mapBitmapFontSize(std::string_view family, std::string_view font, int minSize, int maxSize)
+{
+    _sizes[toLowerCase(family)].push_back({minSize, maxSize, std::string(font)});
+}
+
+void FontRegistry::mapCharacterMapping(std::string_view family, const Ref<CharacterMapping>& mapping)
+{
+    _mappings.try_emplace(toLowerCase(family), mapping);
+}
+
+Ref<CharacterMapping> FontRegistry::getCharacterMapping(std::string_view family) const
+{
+    return findIn(_mappings, family);
+}
+
+} // namespace corvex

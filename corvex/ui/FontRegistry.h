@@ -1,0 +1,50 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "corvex/utils/CharacterMapping.h"
+
+#include <unordered_map>
+#include <vector>
+
+namespace stage {
+class BitmapFont;
+}
+
+namespace corvex {
+
+/// The bitmap fonts of the game and which of them a font family uses at which size. Letter case does not matter in
+/// names. The asset manager registers fonts when their files have loaded; the game's settings bring the rest.
+class FontRegistry : public Object {
+public:
+    static constexpr Life life = Life::untilFullRestart;
+    static Ref<FontRegistry> instance() { return Runtime::current().service<FontRegistry>(); }
+
+    /// In place of an earlier font of that name.
+    void registerBitmapFont(const Ref<stage::BitmapFont>& font, std::string_view name);
+    void unregisterBitmapFont(std::string_view name);
+    /// The font registered under exactly this name, or none.
+    Ref<stage::BitmapFont> getBitmapFont(std::string_view name) const;
+    /// The font that the family uses at this size: the one that is mapped to it, else the one of the family's own name,
+    /// else none.
+    Ref<stage::BitmapFont> getBitmapFont(std::string_view family, int size) const;
+
+    /// Of sizes that are mapped twice, the first mapping counts.
+    void mapBitmapFontSize(std::string_view family, std::string_view font, int minSize = 0, int maxSize = 2147483647);
+
+    /// A family keeps its first one.
+    void mapCharacterMapping(std::string_view family, const Ref<CharacterMapping>& mapping);
+    Ref<CharacterMapping> getCharacterMapping(std::string_view family) const;
+
+private:
+    struct SizeRange {
+        int min;
+        int max;
+        std::string font;
+    };
+
+    std::unordered_map<std::string, Ref<stage::BitmapFont>> _fonts;
+    std::unordered_map<std::string, std::vector<SizeRange>> _sizes;
+    std::unordered_map<std::string, Ref<CharacterMapping>> _mappings;
+};
+
+} // namespace corvex

@@ -1,0 +1,247 @@
+#include "device/FileLoader.h"
+
+#include "device/Device.h"
+
+namespace device {
+
+/// What a file became. Made by a worker, so plain data.
+struct LoadedContent {
+    std::string bytes;
+    std::optional<Image> image;
+    std::shared_ptr<const SoundData> sound;
+};
+
+struct FileLoader::Item {
+    FileToLoad file;
+    Ref<HttpTransfer> transfer;
+    Ref<WorkerTask> task;
+    LoadedContent content;
+    Ref<Sound> sound;
+};
+
+namespace {
+
+bool isOnWeb(std::string_view address)
+{
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+FileKind kindOf(const FileToLoad& file)
+{
+    if (file.kind != FileKind::byExtension)
+        return file.kind;
+    std::string_view path = std::string_view(file.address).substr(0, file.address.find('?'));
+    path.remove_prefix(std::min(path.size(), path.rfind('/') + 1));
+    std::string extension(path.substr(std::min(path.size(), path.rfind('.') + 1)));
+    for (char& letter : extension)
+        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    if (extension == "png" || extension == "jpg" || extension == "jpeg")
+        return FileKind::image;
+    return extension == "mp3" ? FileKind::sound : FileKind::bytes;
+}
+
+LoadedContent decode(std::string bytes, FileKind kind, const std::string& name)
+{
+    LoadedContent content;
+    if (kind == FileKind::image)
+        content.image = decodeImage(bytes, name);
+    else if (kind == FileKind::sound)
+        content.sound = decodeSound(bytes, name);
+    content.bytes = std::move(bytes);
+    return content;
+}
+
+} // namespace
+
+FileLoader::FileLoader(const Device& device, int maxConnections)
+    : _http(device.http)
+    , _workers(device.workers)
+    , _resources(device.resources)
+    , _maxConnections(static_cast<std::size_t>(std::max(maxConnections, 1)))
+{
+}
+
+FileLoader::~FileLoader() = default;
+
+void FileLoader::add(FileToLoad file)
+{
+    if (file.id.empty())
+        file.id = file.address;
+    _allWeight += file.weight;
+    _items.push_back(std::make_shared<Item>());
+    _items.back()->file = std::move(file);
+    if (_isStarted)
+        startMore();
+}
+
+void FileLoader::start()
+{
+    _isStarted = true;
+    startMore();
+}
+
+void FileLoader::startMore()
+{
+    while (_nextItem < _items.size() && _loading.size() < _maxConnections) {
+        const ItemRef item = _items[_nextItem++];
+        _loading.push_back(item);
+        load(item);
+    }
+}
+
+void FileLoader::load(const ItemRef& item)
+{
+    --item->file.tries;
+    const std::string& address = item->file.address;
+    if (isOnWeb(address)) {
+        item->transfer =
+            _http->send({.url = address}, {this, [this, item](HttpReply& reply) { onFetched(item, reply); }});
+        item->transfer->progressed.listen(method<&FileLoader::sendProgress>(this));
+        return;
+    }
+    // Names that lead out of the app's own files are refused there, like files that are missing.
+    auto read = [address, kind = kindOf(item->file), folder = _resources->path()] {
+        return decode(
+            address.starts_with('/') ? readFile(address) : readFile(filePath(folder, address)), kind, address);
+    };
+    item->task = _workers->run<LoadedContent>(read, {this, [this, item](auto& outcome) { onDecoded(item, outcome); }});
+}
+
+void FileLoader::onFetched(const ItemRef& item, HttpReply& reply)
+{
+    if (!reply.isComplete()) {
+        onFailed(item, reply.error, reply.outcome == HttpReply::Outcome::refused);
+        return;
+    }
+    const FileKind kind = kindOf(item->file);
+    if (kind == FileKind::bytes) {
+        Workers::Outcome<LoadedContent> outcome;
+        outcome.result = LoadedContent{std::move(reply.body), {}, {}};
+        onDecoded(item, outcome);
+        return;
+    }
+    auto work = [bytes = std::move(reply.body), kind, name = item->file.address] { return decode(bytes, kind, name); };
+    item->task = _workers->run<LoadedContent>(work, {this, [this, item](auto& outcome) { onDecoded(item, outcome); }});
+}
+
+void FileLoader::onDecoded(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome)
+{
+    if (!outcome.result) {
+        onFailed(item, outcome.error, false);
+        return;
+    }
+    item->content = std::move(*outcome.result);
+    if (item->content.sound)
+        item->sound = make<Sound>(item->content.sound);
+    _loaded[item->file.id] = item;
+    _loadedWeight += item->file.weight;
+    std::erase(_loading, item);
+    ++_endedCount;
+    startMore();
+
+    sendProgress();
+    fileLoaded.send(item->file.id);
+    sendCompletion();
+}
+
+void FileLoader::onFailed(const ItemRef& item, std::string error, bool isSecurityFailure)
+{
+    if (item->file.tries > 0 && !isSecurityFailure) {
+        load(item);
+        return;
+    }
+    _failed.push_back({item->file.id, std::move(error), isSecurityFailure});
+    std::erase(_loading, item);
+    ++_endedCount;
+    startMore();
+    failed.send(std::vector(_failed)); // A copy: who hears of it may clear the list.
+}
+
+void FileLoader::sendProgress()
+{
+    const double now = progress();
+    if (now < 1 && now - _sentProgress < 0.001) // Many small steps would only keep the listeners busy.
+        return;
+    _sentProgress = now;
+    progressed.send(now);
+}
+
+void FileLoader::sendCompletion()
+{
+    if (_items.empty() || _endedCount < _items.size() || !_failed.empty()) // A listener may have changed the list.
+        return;
+    _isStarted = false;
+    completed.send();
+}
+
+void FileLoader::clear()
+{
+    for (const ItemRef& item : std::exchange(_loading, {})) {
+        if (item->transfer)
+            item->transfer->dispose();
+        if (item->task)
+            item->task->dispose();
+    }
+    _isStarted = false;
+    _items.clear();
+    _loaded.clear();
+    _failed.clear();
+    _nextItem = _endedCount = 0;
+    _allWeight = _loadedWeight = _sentProgress = 0;
+}
+
+double FileLoader::progress() const
+{
+    double done = _loadedWeight;
+    for (const ItemRef& item : _loading)
+        if (item->transfer && item->transfer->expectedBytes > 0)
+            done += item->file.weight * std::min(1.0, item->transfer->receivedBytes / item->transfer->expectedBytes);
+    return _allWeight > 0 ? std::min(1.0, done / _allWeight) : 0;
+}
+
+const FileLoader::ItemRef& FileLoader::loadedItem(std::string_view id) const
+{
+    const auto place = _loaded.find(std::string(id));
+    if (place == _loaded.end())
+        throw Error("The file \"", id, "\" was not loaded.");
+    return place->second;
+}
+
+bool FileLoader::isLoaded(std::string_view id) const
+{
+    return _loaded.contains(std::string(id));
+}
+
+const std::string& FileLoader::bytes(std::string_view id) const
+{
+    return loadedItem(id)->content.bytes;
+}
+
+Image* FileLoader::image(std::string_view id) const
+{
+    std::optional<Image>& image = loadedItem(id)->content.image;
+    return image ? &*image : nullptr;
+}
+
+Ref<Sound> FileLoader::sound(std::string_view id) const
+{
+    return loadedItem(id)->sound;
+}
+
+void FileLoader::release(std::string_view id)
+{
+    const auto place = _loaded.find(std::string(id));
+    if (place == _loaded.end())
+        return;
+    place->second->content = {}; // The list of all files still counts it.
+    place->second->sound = nullptr;
+    _loaded.erase(place);
+}
+
+void FileLoader::onDispose()
+{
+    clear();
+    Object::onDispose();
+}
+
+} // namespace device

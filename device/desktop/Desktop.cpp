@@ -1,0 +1,182 @@
+#include "device/desktop/Desktop.h"
+
+#include "device/desktop/SdlSoundOutput.h"
+#include "device/desktop/SdlWindow.h"
+
+#include <SDL.h>
+
+#include <arpa/inet.h>
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <unistd.h>
+
+namespace device {
+
+namespace {
+
+class SystemClock : public Clock {
+public:
+    SteadyTime steadyTime() const override
+    {
+        return {std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - _start).count()};
+    }
+    WallTime wallTime() const override
+    {
+        return {std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count()};
+    }
+    int utcOffsetMinutes(WallTime at) const override
+    {
+        const auto seconds = static_cast<std::time_t>(std::floor(at.millis / 1000));
+        std::tm local{};
+        localtime_r(&seconds, &local);
+        return static_cast<int>(local.tm_gmtoff / 60);
+    }
+    std::string timeZone() const override
+    {
+        std::string zone;
+        if (const char* chosen = std::getenv("TZ"))
+            zone = chosen;
+        std::error_code unknown;
+        if (zone.empty())
+            zone = std::filesystem::read_symlink("/etc/localtime", unknown).string();
+        const std::string_view folder = "zoneinfo/";
+        if (const std::size_t place = zone.find(folder); place != zone.npos)
+            zone = zone.substr(place + folder.size());
+        return zone.empty() ? "UTC" : zone;
+    }
+
+private:
+    std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();
+};
+
+/// The first line of a small file of the system's, or nothing.
+std::string firstLine(const char* path)
+{
+    try {
+        const std::string content = readFile(path);
+        return content.substr(0, content.find('\n'));
+    } catch (const Error&) {
+        return {};
+    }
+}
+
+class DesktopSystem : public System {
+public:
+    std::string maker() const override { return firstLine("/sys/class/dmi/id/sys_vendor"); }
+    std::string brand() const override { return maker(); }
+    std::string model() const override { return firstLine("/sys/class/dmi/id/product_name"); }
+    std::string language() const override
+    {
+        const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+        return locales && locales->language ? locales->language : "en";
+    }
+    Memory memory() const override
+    {
+        const double page = static_cast<double>(sysconf(_SC_PAGESIZE));
+        double allPages = 0, usedPages = 0;
+        std::sscanf(firstLine("/proc/self/statm").c_str(), "%lf %lf", &allPages, &usedPages);
+        return {usedPages * page, static_cast<double>(sysconf(_SC_AVPHYS_PAGES)) * page};
+    }
+
+    void copyText(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+    std::string copiedText() const override
+    {
+        const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+        return text ? text.get() : "";
+    }
+
+protected:
+    void openAllowedLink(const std::string& address) override { SDL_OpenURL(address.c_str()); }
+};
+
+/// Always has a connection: the backend may run on this very machine.
+class DesktopNetwork : public Network {
+public:
+    std::vector<std::string> addresses() const override
+    {
+        std::vector<std::string> found;
+        ifaddrs* all = nullptr;
+        if (getifaddrs(&all) != 0)
+            return found;
+        for (const ifaddrs* one = all; one; one = one->ifa_next) {
+            if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET || !(one->ifa_flags & IFF_UP))
+                continue;
+            char text[INET_ADDRSTRLEN] = "";
+            inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(one->ifa_addr)->sin_addr, text, sizeof text);
+            found.emplace_back(text);
+        }
+        freeifaddrs(all);
+        return found;
+    }
+};
+
+/// A file that only its user may read.
+class FileKeychain : public Keychain {
+public:
+    explicit FileKeychain(Ref<KeyValueStore> store) : _store(std::move(store)) {}
+
+    bool isSupported() const override { return true; }
+    std::optional<std::string> read(const std::string& key) const override
+    {
+        const Value text = (*_store->open(record))[key];
+        return text.isText() ? std::optional(std::string(text.text())) : std::nullopt;
+    }
+    void store(const std::string& key, const std::string& text) override
+    {
+        const Ref<StoredRecord> all = _store->open(record);
+        all->set(key, text);
+        all->flush();
+    }
+
+private:
+    static constexpr const char* record = "keychain";
+
+    Ref<KeyValueStore> _store;
+};
+
+/// The folder that a variable of the desktop names, or its usual place in the user's own.
+std::string userFolder(const char* variable, const char* usual)
+{
+    const char* chosen = std::getenv(variable);
+    if (chosen && *chosen == '/')
+        return chosen;
+    const char* home = std::getenv("HOME");
+    return concat({home && *home ? home : "/tmp", "/", usual});
+}
+
+} // namespace
+
+Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
+{
+    app = settings.app;
+    window = make<SdlWindow>(app.name, settings.width, settings.height);
+    sound = make<SdlSoundOutput>(clock);
+
+    const bool isOwnPlace = !settings.data.empty();
+    const std::string data = isOwnPlace ? settings.data : userFolder("XDG_DATA_HOME", ".local/share/") + "/" + app.id;
+    resources = make<Folder>(settings.resources);
+    storage = make<Folder>(data + "/storage");
+    documents = make<Folder>(data + "/documents");
+    cache = make<Folder>(isOwnPlace ? data + "/cache" : userFolder("XDG_CACHE_HOME", ".cache") + "/" + app.id);
+    keyValues = make<KeyValueStore>(make<Folder>(data + "/records"));
+
+    system = make<DesktopSystem>();
+    network = make<DesktopNetwork>();
+    keychain = make<FileKeychain>(keyValues);
+}
+
+void Desktop::rest()
+{
+    // Showing a frame waits for the screen. Where it does not (no screen, an old driver, a window out of sight), we
+    // wait.
+    const double wanted = window->isActive() ? 1000 / window->refreshRate() : 100;
+    const double passed = clock->steadyTime() - _lastRest;
+    if (passed < wanted / 2)
+        SDL_Delay(static_cast<std::uint32_t>(wanted - passed));
+    _lastRest = clock->steadyTime();
+}
+
+} // namespace device

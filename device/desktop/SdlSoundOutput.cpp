@@ -1,0 +1,47 @@
+#include "device/desktop/SdlSoundOutput.h"
+
+#include <SDL.h>
+
+namespace device {
+
+SdlSoundOutput::SdlSoundOutput(Ref<Clock> clock) : SoundOutput(std::move(clock))
+{
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+        return;
+    SDL_AudioSpec wanted{};
+    wanted.freq = framesPerSecond;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.userdata = this;
+    wanted.callback = [](void* self, Uint8* into, int length) {
+        static_cast<SdlSoundOutput*>(self)->mix(
+            reinterpret_cast<float*>(into), length / static_cast<int>(2 * sizeof(float)));
+    };
+    _card = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (_card)
+        SDL_PauseAudioDevice(_card, 0);
+    else
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+SdlSoundOutput::~SdlSoundOutput()
+{
+    closeCard();
+}
+
+void SdlSoundOutput::onDispose()
+{
+    closeCard();
+    SoundOutput::onDispose();
+}
+
+void SdlSoundOutput::closeCard()
+{
+    if (!_card)
+        return;
+    SDL_CloseAudioDevice(std::exchange(_card, 0)); // Waits for a mix() that is running.
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+} // namespace device

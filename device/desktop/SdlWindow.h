@@ -1,0 +1,56 @@
+#pragma once
+
+#include "device/Window.h"
+
+struct SDL_Cursor;
+struct SDL_Window;
+union SDL_Event;
+
+namespace device {
+
+/// A window of SDL's with OpenGL in it.
+class SdlWindow : public Window {
+public:
+    /// In units of the desktop; made smaller, in the same shape, when the screen has less room. Throws when there is no
+    /// display, or nothing to draw with.
+    SdlWindow(const std::string& title, int width, int height);
+    ~SdlWindow() override;
+
+    int width() const override { return _width; }
+    int height() const override { return _height; }
+    double density() const override;
+    PixelBox screen() const override;
+    double refreshRate() const override;
+
+    void setTitle(const std::string& title) override;
+    void setCursor(Cursor cursor) override;
+    void startTextInput(PixelBox field) override;
+    void stopTextInput() override;
+
+    bool hasContext() const override { return _context; }
+    bool isEmbeddedGl() const override { return _isEmbedded; }
+    void* glFunction(const char* name) const override;
+    void renewContext() override;
+
+    void poll() override;
+    void present() override;
+
+private:
+    bool open(const std::string& title, int width, int height, bool isEmbedded);
+    void destroy();
+    void take(const SDL_Event& event);
+    void takeWindowEvent(const SDL_Event& event);
+    void takeFinger(const SDL_Event& event);
+    void readSize();
+
+    SDL_Window* _window = nullptr;
+    void* _context = nullptr;
+    bool _isEmbedded = true;
+    SDL_Cursor* _handCursor = nullptr;
+    int _width = 0;
+    int _height = 0;
+    std::vector<bool> _softKeyboardChanges;            // To be sent by the next poll().
+    std::vector<std::optional<std::int64_t>> _fingers; // SDL's numbers for them; the place is ours, from 1 on.
+};
+
+} // namespace device
