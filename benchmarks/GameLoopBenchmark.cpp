@@ -1,29 +1,11 @@
 #include "corvex/core/GameLoop.h"
-
-#include "device/Device.h"
+#include "tests/support/TestDevice.h"
 
 #include <benchmark/benchmark.h>
 
 using namespace corvex;
 
 namespace {
-
-struct TickingClock : device::Clock {
-    device::SteadyTime steadyTime() const override { return now; }
-    device::WallTime wallTime() const override { return {now.millis}; }
-    int utcOffsetMinutes(device::WallTime) const override { return 0; }
-    std::string timeZone() const override { return "UTC"; }
-    device::SteadyTime now;
-};
-
-struct Machine : device::Device {
-    Machine()
-    {
-        clock = tickingClock;
-        timers = make<device::Timers>(clock);
-    }
-    Ref<TickingClock> tickingClock = make<TickingClock>();
-};
 
 struct Countdown : Object, IUpdateable {
     void update(double milliseconds) override { millisLeft -= milliseconds; }
@@ -33,13 +15,13 @@ struct Countdown : Object, IUpdateable {
 /// A tick with 200 countdowns and nothing else to do.
 void idle_tick(benchmark::State& state)
 {
-    Machine machine;
-    Runtime runtime(&machine);
+    device::TestDevice device;
+    Runtime runtime(&device);
     for (int i = 0; i < 200; ++i)
         GameLoop::instance()->addUpdateable(make<Countdown>());
     for (auto _ : state) {
-        machine.tickingClock->now = machine.tickingClock->now + 21;
-        machine.timers->runDue();
+        device.manualClock->advance(21);
+        device.timers->runDue();
     }
 }
 BENCHMARK(idle_tick);

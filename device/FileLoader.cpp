@@ -174,7 +174,7 @@ void FileLoader::sendCompletion()
     completed.send();
 }
 
-void FileLoader::clear()
+void FileLoader::stop()
 {
     for (const ItemRef& item : std::exchange(_loading, {})) {
         if (item->transfer)
@@ -183,6 +183,12 @@ void FileLoader::clear()
             item->task->dispose();
     }
     _isStarted = false;
+    _nextItem = _items.size();
+}
+
+void FileLoader::clear()
+{
+    stop();
     _items.clear();
     _loaded.clear();
     _failed.clear();

@@ -43,7 +43,9 @@ public:
     /// Also while it runs.
     void add(FileToLoad file);
     void start();
-    /// Stops what is on its way and forgets everything, without a word.
+    /// Stops what is on its way, without a word. What was loaded stays.
+    void stop();
+    /// Forgets that, too.
     void clear();
 
     std::size_t size() const { return _items.size(); }

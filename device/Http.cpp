@@ -157,7 +157,7 @@ void conclude(HttpJob& job, CURLcode code)
     long status = 0;
     curl_easy_getinfo(job.handle, CURLINFO_RESPONSE_CODE, &status);
     job.reply.status = static_cast<int>(status);
-    if (code == CURLE_OK && status < 400) {
+    if (code == CURLE_OK && status >= 200 && status < 300) {
         job.reply.outcome = HttpReply::Outcome::complete;
         return;
     }

@@ -27,7 +27,7 @@ struct HttpRequest {
 struct HttpReply {
     enum class Outcome {
         complete,
-        failed,  ///< No connection, a broken transfer, a status of 400 or more.
+        failed,  ///< No connection, a broken transfer, a status other than 2xx.
         refused, ///< The server's certificate is not to be trusted.
     };
     Outcome outcome = Outcome::failed;

@@ -29,6 +29,17 @@ struct AssetBundleItem {
     std::optional<StaticDataLocation> staticData = {};
 };
 
+/// One file of a load, with its cleaned names.
+struct Asset {
+    std::string name; ///< What the store files it under.
+    std::string path; ///< Where it is fetched from.
+    device::FileKind kind = device::FileKind::byExtension;
+    std::optional<StaticDataLocation> staticData = {};
+
+    /// Of the path, without the dot and in small letters. What follows a "?" does not belong to the path.
+    std::string extension() const;
+};
+
 /// What one load loads, in the order in which it is handled: {"assets/sounds/coin.mp3", puppetPath}
 using AssetBundle = std::vector<AssetBundleItem>;
 

@@ -1,12 +1,71 @@
 #pragma once
 
-#include "base/Object.h"
+#include "corvex/core/assets/AssetManager.h"
 
 namespace corvex {
 
-using namespace base;
+/// One load on its way: its files and how far each of them is. Disposing it cancels it.
+///
+/// First every file is gathered: it is in the store already, an older load brings it, or it is fetched. Then those that
+/// were fetched are handled, in the order of the bundle. If some that were in the store have left it by then, it all
+/// starts again for these. So whoever is told that a load has ended finds everything there.
+class AssetLoader final : public Object {
+public:
+    AssetLoader(const Ref<AssetManager>& manager, const WeakRef<Object>& caller, std::vector<Asset> assets,
+        LoadCallbacks callbacks);
 
-/// One load on its way.
-class AssetLoader final : public Object {};
+    const WeakRef<Object>& caller() const { return _caller; }
+    /// Of its files, from 0 to 1.
+    double progress() const { return _progress; }
+
+protected:
+    void onDispose() override;
+
+private:
+    friend class AssetManager;
+
+    enum class State {
+        wanted,
+        awaited, ///< An older load brings it.
+        fetching,
+        fetched,
+        ready,
+        failed,
+    };
+    struct File {
+        Asset asset;
+        State state = State::wanted;
+        Ref<AssetLoader> awaitedLoad = nullptr;
+        Ref<device::FileLoader> source = nullptr; ///< Has the content once it was fetched.
+        bool isKept = false;                      ///< Has to be in the store when the load ends.
+    };
+
+    void gather();
+    void fetch(File& file);
+    bool isStored(const File& file) const;
+    bool isAny(State state, std::string_view name = {}) const;
+
+    void onProgress(double progress);
+    void onFetched(const std::string& name);
+    void onFailed(const std::vector<device::FailedFile>& failed);
+    void goOn();
+    void handlePass();
+    void handle(File& file);
+    void fail(File& file, device::FailedFile failure);
+
+    /// Whether younger loads may wait for this one to bring the file.
+    bool brings(std::string_view name) const;
+    /// What another load brought until it ended or was cancelled.
+    void takeOver(const AssetLoader& ended);
+
+    Ref<AssetManager> _manager;
+    WeakRef<Object> _caller;
+    LoadCallbacks _callbacks;
+    std::vector<File> _files;
+    std::vector<device::FailedFile> _failed;
+    Ref<device::FileLoader> _fileLoader; // Only for files that no other load brings.
+    double _progress = 0;
+    bool _isHandling = false;
+};
 
 } // namespace corvex

@@ -7,12 +7,19 @@ namespace corvex {
 
 class AssetLoader;
 
-/// Whom a load tells what. It ends exactly once: with onLoaded, or with onError and everything that failed.
+/// Whom a load tells what. It ends exactly once: with onLoaded, or with onError and all that failed.
 struct LoadCallbacks {
     Callback<> onLoaded = {}; ///< Every asset is in the store. Called at once when they were there already.
     Callback<void(const std::vector<device::FailedFile>&)> onError = {};
     Callback<void(double)> onProgress = {}; ///< From 0 to 1.
     int maxConnections = 3;
+};
+
+/// The content of a file that has arrived, as it was decoded.
+struct AssetContent {
+    std::string_view bytes;
+    device::Image* image = nullptr;
+    Ref<device::Sound> sound = nullptr;
 };
 
 /// Brings files into the game: textures, atlases, fonts, sounds, puppets, static data, archives of these.
@@ -24,6 +31,8 @@ class AssetManager final : public AssetStore {
 public:
     static constexpr Life life = Life::untilFullRestart;
     static Ref<AssetManager> instance() { return Runtime::current().service<AssetManager>(); }
+
+    static constexpr int ASSETS_TO_PROCESS_PER_PASS = 25;
 
     /// Has to come before the first load.
     void initialize(bool createMipmaps = false);
@@ -37,7 +46,41 @@ public:
     double scaleFactor() const { return _scaleFactor; }
     void setScaleFactor(double factor) { _scaleFactor = factor; }
 
+protected:
+    void onUnloaded(const AssetReference& reference) override;
+    void onDispose() override;
+
 private:
+    friend class AssetLoader;
+
+    /// An atlas or a font that waits for its picture.
+    struct Description {
+        std::string asset;
+        Ref<XmlFile> xml;
+        std::string font;                  ///< Its name; empty for an atlas.
+        std::vector<std::string> textures; ///< Any of these will do.
+    };
+
+    Asset makeAsset(const AssetBundleItem& item) const;
+
+    // For the loads.
+    Ref<AssetLoader> olderLoadOf(std::string_view name, const AssetLoader& than) const;
+    void end(const Ref<AssetLoader>& load);
+    void remove(const Ref<AssetLoader>& load);
+    /// Makes of a file what the game needs. Throws when it is damaged or of no use.
+    void handleLoadedAsset(const Asset& asset, const AssetContent& content);
+
+    void addStaticData(const Asset& asset, std::string_view bytes);
+    void addArchive(const Asset& asset, std::string_view bytes);
+    void addTexture(const Asset& asset, device::Image& image);
+    void addDescription(const Asset& asset, std::string_view text);
+    void processDescriptions();
+    void process(const Description& description, const std::string& texture);
+
+    std::vector<Ref<AssetLoader>> _loads; // In the order in which they began.
+    bool _isLoading = false;
+    std::vector<Description> _descriptions; // In the order in which they came.
+
     double _scaleFactor = 1;
     bool _isInitialized = false;
     bool _hasMipmaps = false;

@@ -1,0 +1,165 @@
+#include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
+
+#include "corvex/core/GameLoop.h"
+#include "corvex/utils/Debugger.h"
+#include "device/Device.h"
+
+#include <filesystem>
+#include <numeric>
+#include <unordered_set>
+
+namespace corvex {
+
+namespace {
+
+/// Lists come from servers: a path may not lead to anything but a file among the downloaded ones.
+bool isSafe(const std::string& path)
+{
+    const std::filesystem::path name(path);
+    return name.has_filename() && name.is_relative() && path.find('\0') == path.npos
+        && std::none_of(name.begin(), name.end(), [](const auto& part) { return part == ".." || part == "."; });
+}
+
+double sizeOf(const std::vector<CacheItem>& items)
+{
+    return std::accumulate(
+        items.begin(), items.end(), 0.0, [](double sum, const CacheItem& item) { return sum + item.size; });
+}
+
+std::string addressOf(const CacheItem& item)
+{
+    std::string address = concat({item.baseUrl, item.path, "?cb=", item.version});
+    for (std::size_t blank = 0; (blank = address.find(' ', blank)) != address.npos;)
+        address.replace(blank, 1, "%20");
+    return address;
+}
+
+} // namespace
+
+std::vector<CacheItem> VersionBasedCacher::findNew(const std::vector<CacheItem>& items) const
+{
+    if (isLoading())
+        throw Error("This cacher is currently caching. Wait till its finished to start another caching.");
+    std::vector<CacheItem> found;
+    std::unordered_set<std::string_view> paths;
+    for (const CacheItem& item : items) {
+        const CacheItem* cached = _catalog->getCacheItem(item.path);
+        if ((cached && cached->version == item.version) || !paths.insert(item.path).second)
+            continue;
+        if (isSafe(item.path))
+            found.push_back(item);
+        else
+            Debugger::logWarning(this, "Skipping a listed file with the path \"", item.path, "\".");
+    }
+    return found;
+}
+
+double VersionBasedCacher::getNewCacheItemSize(const std::vector<CacheItem>& items) const
+{
+    return sizeOf(findNew(items));
+}
+
+double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallbacks callbacks)
+{
+    _items = findNew(items);
+    if (_items.empty()) {
+        if (callbacks.onComplete)
+            callbacks.onComplete();
+        return 0;
+    }
+    _callbacks = std::move(callbacks);
+    device::Device& device = Runtime::current().device();
+    device.cache->remove(TMP_DIR);
+
+    _loader = make<device::FileLoader>(device);
+    _loader->fileLoaded.listen(method<&VersionBasedCacher::onFileLoaded>(this));
+    _loader->progressed.listen(method<&VersionBasedCacher::onProgress>(this));
+    _loader->failed.listen(method<&VersionBasedCacher::fail>(this));
+    _loader->completed.listen(method<&VersionBasedCacher::store>(this));
+    for (const CacheItem& item : _items)
+        _loader->add({.address = addressOf(item),
+            .id = item.path,
+            .kind = device::FileKind::bytes,
+            .weight = std::max(item.size, 1.0)});
+    _loader->start();
+    return sizeOf(_items);
+}
+
+void VersionBasedCacher::onFileLoaded(const std::string& path)
+{
+    try {
+        Runtime::current().device().cache->write(TMP_DIR + path, _loader->bytes(path));
+        _loader->release(path);
+    } catch (const Error& error) {
+        fail({{.id = path, .error = error.message()}});
+    }
+}
+
+void VersionBasedCacher::onProgress(double progress)
+{
+    if (_callbacks.onProgress)
+        _callbacks.onProgress(progress);
+}
+
+void VersionBasedCacher::store()
+{
+    if (!_loader) // Cleared since.
+        return;
+    device::Device& device = Runtime::current().device();
+    for (int i = 0; i < ITEMS_TO_PROCESS_PER_PASS && !_items.empty(); ++i) {
+        CacheItem item = _items.back();
+        const std::string name = FILES_DIR + item.path;
+        try {
+            device.cache->move(TMP_DIR + item.path, *device.storage, name);
+            item.cachedPath = device.storage->address(name);
+            item.size = device.storage->size(name);
+        } catch (const Error& error) {
+            return fail({{.id = item.path, .error = error.message()}});
+        }
+        _catalog->updateCacheItem(item);
+        _items.pop_back();
+    }
+    if (!_items.empty()) {
+        GameLoop::instance()->queueForNextRunLoop(method<&VersionBasedCacher::store>(this));
+        return;
+    }
+    const Callback<> onComplete = _callbacks.onComplete;
+    clear();
+    if (onComplete)
+        onComplete();
+}
+
+void VersionBasedCacher::fail(const std::vector<device::FailedFile>& failed)
+{
+    for (const device::FailedFile& file : failed)
+        Debugger::logWarning(this, "Could not download ", file.id, ": ", file.error);
+    _loader->clear();
+    guard([] { Runtime::current().device().cache->remove(TMP_DIR); });
+    if (const CacheCallbacks callbacks = std::exchange(_callbacks, {}); callbacks.onError)
+        callbacks.onError(failed);
+}
+
+void VersionBasedCacher::uncache(const std::vector<CacheItem>& items)
+{
+    for (const CacheItem& item : items) {
+        if (isSafe(item.path))
+            Runtime::current().device().storage->remove(FILES_DIR + item.path);
+        _catalog->removeCacheItem(item);
+    }
+}
+
+void VersionBasedCacher::clear()
+{
+    if (Ref<device::FileLoader> loader = std::exchange(_loader, nullptr))
+        loader->dispose();
+    _callbacks = {};
+    _items.clear();
+}
+
+void VersionBasedCacher::onDispose()
+{
+    clear();
+    Object::onDispose();
+}
+
+} // namespace corvex

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "corvex/core/assets/cache/ICacher.h"
+
+namespace corvex {
+
+/// Downloads the files that are not on the device in the listed version.
+///
+/// They are kept only when all of them have arrived. After a failure it stays busy until clear(), so that nobody starts
+/// another caching before the game has dealt with it.
+class VersionBasedCacher final : public ICacher {
+public:
+    static constexpr const char* TMP_DIR = ".cacheTmp/";   ///< In the cache folder: what has arrived so far.
+    static constexpr const char* FILES_DIR = "downloads/"; ///< In the storage: the files themselves.
+    static constexpr int ITEMS_TO_PROCESS_PER_PASS = 25;
+
+    void setCatalog(const Ref<CacheCatalog>& catalog) override { _catalog = catalog; }
+    double cache(const std::vector<CacheItem>& items, CacheCallbacks callbacks) override;
+    double getNewCacheItemSize(const std::vector<CacheItem>& items) const override;
+    void uncache(const std::vector<CacheItem>& items) override;
+    void clear() override;
+    bool isLoading() const { return !_items.empty(); }
+
+protected:
+    void onDispose() override;
+
+private:
+    std::vector<CacheItem> findNew(const std::vector<CacheItem>& items) const;
+    void onFileLoaded(const std::string& path);
+    void onProgress(double progress);
+    void store();
+    void fail(const std::vector<device::FailedFile>& failed);
+
+    Ref<CacheCatalog> _catalog;
+    std::vector<CacheItem> _items; // Still to be stored.
+    CacheCallbacks _callbacks;
+    Ref<device::FileLoader> _loader;
+};
+
+} // namespace corvex
