@@ -63,7 +63,9 @@ void settings_filed(benchmark::State& state)
     for (int section = 0; section < 20; ++section)
         sections.push_back({concat({"section", section}), staticDataClass<ItemData>});
     for (auto _ : state) {
+        state.PauseTiming();
         StaticDataManager::instance()->dispose();
+        state.ResumeTiming();
         StaticDataManager::instance()->addStaticData(StaticDataJSONParser::parse(reply, "settings"), sections);
     }
     state.counters["MB"] = static_cast<double>(reply.size()) / 1e6;
