@@ -37,14 +37,24 @@ void AnalyticsManager::removeErrorLogger(const Ref<IAnalyticLogger>& logger)
     std::erase(_errorLoggers, logger);
 }
 
-void AnalyticsManager::sendAnalytic(const Ref<QuentaEvent>& event)
+void AnalyticsManager::sendBatchAnalytic(const std::vector<Ref<QuentaEvent>>& events)
 {
-    event->setUser(_userStats);
-    bool isForErrorLoggers = !_errorLoggers.empty() && as<QuentaErrorEvent>(event);
-    auto loggers = isForErrorLoggers ? _errorLoggers : _loggers;
-    for (const Ref<IAnalyticLogger>& logger : loggers)
-        guard([&] { logger->logEvent(event); }); // No failure of a logger reaches the one who reports something.
-    event->setUser(nullptr);
+    std::vector<Ref<QuentaEvent>> forAll, forErrorLoggers;
+    for (const Ref<QuentaEvent>& event : events) {
+        event->setUser(_userStats);
+        (!_errorLoggers.empty() && as<QuentaErrorEvent>(event) ? forErrorLoggers : forAll).push_back(event);
+    }
+    // No failure of a logger reaches the one who reports something.
+    auto send = [](auto loggers, const std::vector<Ref<QuentaEvent>>& some) {
+        for (const Ref<IAnalyticLogger>& logger : loggers)
+            guard([&] { some.size() == 1 ? logger->logEvent(some[0]) : logger->batchLogEvents(some); });
+    };
+    if (!forErrorLoggers.empty())
+        send(_errorLoggers, forErrorLoggers);
+    if (!forAll.empty())
+        send(_loggers, forAll);
+    for (const Ref<QuentaEvent>& event : events)
+        event->setUser(nullptr);
 }
 
 } // namespace corvex

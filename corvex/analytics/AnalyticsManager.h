@@ -9,6 +9,12 @@ namespace corvex {
 class IAnalyticLogger : public Object {
 public:
     virtual void logEvent(const Ref<QuentaEvent>& event) = 0;
+    /// Events that belong together.
+    virtual void batchLogEvents(const std::vector<Ref<QuentaEvent>>& events)
+    {
+        for (const Ref<QuentaEvent>& event : events)
+            logEvent(event);
+    }
 };
 
 /// Hands every event to the registered loggers. Without any, events are dropped.
@@ -30,7 +36,9 @@ public:
     void addErrorLogger(const Ref<IAnalyticLogger>& logger);
     void removeErrorLogger(const Ref<IAnalyticLogger>& logger);
 
-    void sendAnalytic(const Ref<QuentaEvent>& event);
+    void sendAnalytic(const Ref<QuentaEvent>& event) { sendBatchAnalytic({event}); }
+    /// In one go, for loggers that can.
+    void sendBatchAnalytic(const std::vector<Ref<QuentaEvent>>& events);
 
 private:
     std::vector<Ref<IAnalyticLogger>> _loggers;
@@ -38,5 +46,11 @@ private:
     Ref<Object> _user;
     const IAnalyticsUser* _userStats = nullptr; // The same object.
 };
+
+/// sendAnalytic(make<QuentaActionEvent>("landUnlock"));
+inline void sendAnalytic(const Ref<QuentaEvent>& event)
+{
+    AnalyticsManager::instance()->sendAnalytic(event);
+}
 
 } // namespace corvex

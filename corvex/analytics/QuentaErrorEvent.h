@@ -1,49 +1,25 @@
 #pragma once
 
+#include "base/Error.h"
 #include "corvex/analytics/QuentaEvent.h"
 
 namespace corvex {
 
 /// A failure that the makers of the game should hear of.
-class QuentaErrorEvent : public QuentaEvent {
-public:
-    QuentaErrorEvent(std::string reason, std::string trace, std::string source, std::string subsource = "",
-        std::string type = "", std::string subtype = "", std::string functionName = "", std::string url = "")
-        : QuentaEvent("error")
-        , _reason(std::move(reason))
-        , _trace(std::move(trace))
-        , _source(std::move(source))
-        , _subsource(std::move(subsource))
-        , _type(std::move(type))
-        , _subtype(std::move(subtype))
-        , _functionName(std::move(functionName))
-        , _url(std::move(url))
+struct QuentaErrorEvent : QuentaEvent {
+    QuentaErrorEvent(std::string_view reason, std::string_view trace, std::string_view source,
+        std::string_view subsource = "", std::string_view type = "", std::string_view subtype = "",
+        std::string_view functionName = "", std::string_view url = "")
+        : QuentaEvent("error",
+            {{"source", source}, {"subsource", subsource}, {"type", type}, {"subtype", subtype}, {"reason", reason},
+                {"url", url}, {"function", functionName}, {"trace", trace}})
     {
     }
-
-protected:
-    void addEventData(Value& data) override
+    /// An Error that was caught in a class and function.
+    QuentaErrorEvent(const Error& error, std::string_view source, std::string_view functionName = "")
+        : QuentaErrorEvent(error.message(), error.trace(), source, "", error.kind(), "", functionName)
     {
-        QuentaEvent::addEventData(data);
-        data.set("source", _source);
-        data.set("subsource", _subsource);
-        data.set("type", _type);
-        data.set("subtype", _subtype);
-        data.set("reason", _reason);
-        data.set("url", _url);
-        data.set("function", _functionName);
-        data.set("trace", _trace);
     }
-
-private:
-    std::string _reason;
-    std::string _trace;
-    std::string _source;
-    std::string _subsource;
-    std::string _type;
-    std::string _subtype;
-    std::string _functionName;
-    std::string _url;
 };
 
 } // namespace corvex

@@ -1,6 +1,28 @@
 #include "corvex/analytics/QuentaEvent.h"
 
+#include "base/Text.h"
+
 namespace corvex {
+
+QuentaEvent::QuentaEvent(std::string_view eventName, std::initializer_list<Value::Entry> members, Audience audience)
+    : _eventName(eventName), _audience(audience), _members(Value::record(members))
+{
+}
+
+Value QuentaEvent::makeEntry(const CurrencyEntry& entry)
+{
+    return Value::record({{"currencyName", entry.currency}, {"amount", toInt32(entry.amount)}, {"source", entry.source},
+        {"subsource", entry.subSource}, {"itemType", entry.itemType}, {"itemSubtype", entry.itemSubType},
+        {"itemName", entry.itemName}, {"itemAmount", entry.itemAmount}, {"itemCount", entry.itemCount},
+        {"currencyBalance", toInt32(entry.balance)}, {"itemDisplayName", entry.displayName.value_or(entry.itemName)}});
+}
+
+void QuentaEvent::addEntry(std::string_view list, const Value& entry)
+{
+    if (!_currencies.has(list))
+        _currencies.set(list, Value::list());
+    _currencies[list].push(entry);
+}
 
 Value QuentaEvent::eventData()
 {
@@ -15,6 +37,10 @@ void QuentaEvent::addEventData(Value& data)
 {
     data.set("event", _eventName);
     data.set("user", _user ? _user->userStats() : nullptr);
+    for (const Value& more : {_currencies, _members})
+        for (auto [key, value] : more.entries())
+            if (!data.has(key))
+                data.set(key, value);
 }
 
 } // namespace corvex

@@ -2,6 +2,7 @@
 
 #include "base/Value.h"
 
+#include <optional>
 #include <string>
 
 namespace corvex {
@@ -16,24 +17,59 @@ public:
     virtual Value userStats() const = 0;
 };
 
-/// Something worth counting. Classes for one kind of event add their members in addEventData().
+/// Something worth counting. Most kinds of event are a name and its members:
+///
+///     struct BlockEvent : QuentaEvent {
+///         BlockEvent(std::string_view type, std::string_view target)
+///             : QuentaEvent("block", {{"type", type}, {"target", target}})
+///         {
+///         }
+///     };
 class QuentaEvent : public Object {
 public:
-    explicit QuentaEvent(std::string eventName = "") : _eventName(std::move(eventName)) {}
+    enum class Audience { everyone, allButQuenta };
+
+    explicit QuentaEvent(std::string_view eventName = "", std::initializer_list<Value::Entry> members = {},
+        Audience audience = Audience::everyone);
 
     const std::string& name() const { return _eventName; }
+    Audience audience() const { return _audience; }
     void setUser(const IAnalyticsUser* user) { _user = user; }
+
+    /// What the player got, or gave away for something.
+    struct CurrencyEntry {
+        std::string_view currency = {};
+        double amount = 0;
+        std::string_view source = {};
+        std::string_view subSource = {};
+        std::string_view itemType = {};
+        std::string_view itemSubType = {};
+        std::string_view itemName = {};
+        int itemAmount = 0;
+        int itemCount = 1;
+        double balance = 1;                               ///< After the change.
+        std::optional<std::string_view> displayName = {}; ///< The itemName when there is none.
+    };
+    void addCurrencyIn(const CurrencyEntry& entry) { addEntry("currencyIn", makeEntry(entry)); }
+    void addCurrencyOut(const CurrencyEntry& entry) { addEntry("currencyOut", makeEntry(entry)); }
 
     /// Built at the first read. All loggers share it, so what one adds the next ones see.
     Value eventData();
 
 protected:
-    /// An override calls its base's first.
+    /// For members that are known only when the event is sent. An override calls its base's first.
     virtual void addEventData(Value& data);
+    void setMember(Name name, Value value) { _members.set(name, std::move(value)); }
+
+    static Value makeEntry(const CurrencyEntry& entry);
+    void addEntry(std::string_view list, const Value& entry);
 
 private:
     std::string _eventName;
+    Audience _audience;
     const IAnalyticsUser* _user = nullptr; // Only valid while the manager hands the event out.
+    Value _currencies = Value::record();   // "currencyIn" and "currencyOut", each only with entries.
+    Value _members;
     Value _eventData;
 };
 

@@ -83,10 +83,14 @@ private:
 };
 
 /// Carries what the whole game may hear: "resize", "PLAYER_INFO_UPDATED", "SCREEN_ADDED" and their like. Events that
-/// bubble through the display tree do not arrive here.
+/// bubble through the display tree do not arrive here. A listener that fails is reported; the others hear the event,
+/// and whoever sent it goes on.
 class GlobalEvents : public EventDispatcher {
 public:
     static constexpr Life life = Life::process;
+
+protected:
+    bool outlivesFailures() const override { return true; }
 };
 
 Ref<GlobalEvents> globalEvents();
