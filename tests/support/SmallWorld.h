@@ -1,0 +1,114 @@
+#pragma once
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "tests/support/TestDevice.h"
+#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+namespace zezuvuro {
+
+/// Requests to the backend, kept until the test answers them.
+class RecordedBackend : public Backend {
+public:
+    struct Request {
+        std::string service;
+        Value params;
+        Reply onSuccess;
+        Reply onFailure;
+        double timestamp;
+
+        void answer(const Value& reply) const { onSuccess({reply, ""}); }
+        void fail(std::string error = "no network") const { onFailure({Value(), std::move(error)}); }
+    };
+
+    void request(
+        std::string_view service, const Value& params, Reply onSuccess, Reply onFailure, double timestamp) override
+    {
+        requests.push_back({std::string(service), params.copy(), onSuccess, onFailure, timestamp});
+    }
+    void reset() override { requests.clear(); }
+
+    std::vector<Request> requests;
+};
+
+/// Dialogs that would have opened, by the id of their text or error.
+class RecordedDialogs : public DialogUtil {
+public:
+    struct Dialog {
+        std::string text;
+        Value inserts;
+        Callback<> onDone;
+    };
+
+    void oneButtonDialog(
+        std::string_view, std::string_view message, const Value& inserts, std::string_view, Callback<> onDone) override
+    {
+        dialogs.push_back({std::string(message), inserts, onDone});
+    }
+    void oneButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
+        std::string_view button, Callback<> onDone) override
+    {
+        oneButtonDialog(title, message, inserts, button, onDone);
+    }
+    void errorDialog(std::string_view code) override { dialogs.push_back({std::string(code), {}, {}}); }
+    void fatalSaveErrorDialog(std::string_view, std::string_view message, std::string_view) override
+    {
+        errorDialog(message);
+    }
+    void newVersionDialog() override { errorDialog("newVersion"); }
+    void showGiftBoxOverflowDialog(std::string_view store) override { errorDialog(store); }
+
+    std::vector<Dialog> dialogs;
+};
+
+/// The smallest game in which a player lives: a few definitions of each kind, a clock that is moved by hand, and a
+/// record of all that leaves the state. The player plays, is at level 1 and has nothing but a grow room with one plot:
+///
+///     SmallWorld world;
+///     world.player->addBudToStash("mint", 3);
+///     world.pass(60);
+///
+/// A failure that would be reported in the game fails the test.
+class SmallWorld {
+public:
+    SmallWorld();
+    ~SmallWorld();
+
+    /// Moves the game clock, then ticks once. What ended meanwhile ends now.
+    void pass(double seconds);
+    /// A tick in which no time passes on the game clock.
+    void tick();
+
+    /// More definitions, or others in place of those with the same key: define(R"({"Pot": {"silver": {}}})")
+    void define(std::string_view json);
+
+    // What happened since the start, or since forget().
+    /// Sent for analytics: all events of this name.
+    std::vector<Value> sent(std::string_view eventName) const;
+    /// Announced as "PLAYER_INFO_UPDATED".
+    std::vector<Ref<PlayerInfoUpdateEventData>> updates;
+    /// Times that another global event was dispatched, from the first question on.
+    int count(std::string_view globalEvent);
+    void forget();
+
+    static const std::string_view content;
+
+private:
+    struct Recorder;
+
+    device::TestDevice _device;
+    Runtime _runtime{&_device};
+    std::unique_ptr<FailureReporter> _failures;
+    Ref<Recorder> _recorder;
+
+public:
+    const Ref<RecordedBackend> backend = make<RecordedBackend>();
+    const Ref<RecordedDialogs> dialogs = make<RecordedDialogs>();
+    Ref<PlayerInfo> player;
+};
+
+} // namespace zezuvuro

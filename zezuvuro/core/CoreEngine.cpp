@@ -1,0 +1,85 @@
+#include "zezuvuro/core/CoreEngine.h"
+
+#include "base/Convert.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/Corvex.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Tells definitions who plays.
+struct EnginePlayer : CurrentPlayer {
+    const PlayerView& ownPlayer() const override
+    {
+        Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        return player ? *player : CurrentPlayer::ownPlayer();
+    }
+};
+
+} // namespace
+
+Ref<PlayerInfo> CoreEngine::currentFarmPlayerInfo()
+{
+    Ref<PlayerInfo> visited = visitingFriendInfo();
+    return visited ? visited : playerInfo();
+}
+
+void CoreEngine::setPlayerInfo(Ref<PlayerInfo> player)
+{
+    AnalyticsManager::instance()->setUser(player);
+    Runtime::current().provide<CurrentPlayer>(make<EnginePlayer>());
+    instance()->_playerInfo = std::move(player);
+}
+
+void CoreEngine::setVisitingFriendInfo(Ref<PlayerInfo> visited)
+{
+    instance()->_visitingFriendInfo = std::move(visited);
+}
+
+GameTime CoreEngine::currentTime()
+{
+    return {Corvex::properties().serverTime};
+}
+
+void CoreEngine::setCurrentTime(GameTime time)
+{
+    Corvex::properties().serverTime = time.millis;
+}
+
+void CoreEngine::requestRestart(bool isFull)
+{
+    Ref<CoreEngine> engine = instance();
+    if (engine->_requestedRestart != Restart::full)
+        engine->_requestedRestart = isFull ? Restart::full : Restart::partial;
+}
+
+void CoreEngine::updatePotbuckPipeData(const Value& pipe, const Value& pipeUser)
+{
+    const Value amounts = pipe.isRecord() ? pipe["accumulationData"] : Value();
+    auto amount = [&](std::string_view action) { return amounts.isRecord() ? toInt(amounts[action]) : 0; };
+    potbuckPipeVersion = pipe.isRecord() ? toInt(pipe["version"]) : 0;
+    potbuckPipeResupplyContraption = amount("resupplyContraption");
+    potbuckPipeResupplyGizmo = amount("resupplyGizmo");
+    potbuckPipeResupplyWorker = amount("resupplyWorker");
+    if (pipeUser.isRecord()) {
+        potbuckPipeBalance = toNumber(pipeUser["potbuckBalance"]);
+        potbuckPipeLastAccumulationTime = toNumber(pipeUser["lastAccumulationTime"]);
+    }
+}
+
+void CoreEngine::logFirstActionAfterTutorial(std::string_view action, bool clearStatus)
+{
+    Ref<PlayerInfo> player = playerInfo();
+    if (!player || player->analyticState == PlayerInfo::ANALYTIC_STATE_NONE)
+        return;
+    const bool isReload = player->analyticState == PlayerInfo::ANALYTIC_STATE_FIRST_ACTION_PENDING_RELOAD;
+    sendAnalytic(make<SimpleQuentaEvent>(
+        "post_tutorial_first_action", std::initializer_list<Value::Entry>{{"action", action}, {"reload", isReload}}));
+    if (clearStatus)
+        player->analyticState = PlayerInfo::ANALYTIC_STATE_NONE;
+}
+
+} // namespace zezuvuro

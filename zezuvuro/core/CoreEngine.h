@@ -1,0 +1,79 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "zezuvuro/core/GameTime.h"
+
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class PlayerInfo;
+
+/// What the whole game asks about the game that is running: who plays, whose farm is on screen, what time the server
+/// has. It draws nothing. The start-up road, visits and restarts set what it tells.
+class CoreEngine : public Object {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<CoreEngine> instance() { return Runtime::current().service<CoreEngine>(); }
+
+    // The farms. The own record has to be set before it is restored, and stays until it has been disposed: being the
+    // one set here is what makes a record the own one.
+    /// The one who plays, also while they visit someone. Empty before the start-up road has come to it.
+    static Ref<PlayerInfo> playerInfo() { return instance()->_playerInfo; }
+    /// The farm that is being visited; empty at home.
+    static Ref<PlayerInfo> visitingFriendInfo() { return instance()->_visitingFriendInfo; }
+    /// The farm on screen.
+    static Ref<PlayerInfo> currentFarmPlayerInfo();
+    static bool isVisiting() { return visitingFriendInfo() != nullptr; }
+    static void setPlayerInfo(Ref<PlayerInfo> player);
+    static void setVisitingFriendInfo(Ref<PlayerInfo> visited);
+
+    /// The game clock.
+    static GameTime currentTime();
+    /// The settings reply sets it, and each tick moves it on.
+    static void setCurrentTime(GameTime time);
+
+    // The start
+    /// From the first step of the start-up road until the farm can be played. No ordinary save is sent meanwhile.
+    static bool startupInProgress() { return instance()->_startupInProgress; }
+    static void setStartupInProgress(bool isInProgress) { instance()->_startupInProgress = isInProgress; }
+    /// Definitions and tunables are there.
+    static bool staticDataAvailable() { return instance()->_staticDataAvailable; }
+    static void setStaticDataAvailable(bool isAvailable) { instance()->_staticDataAvailable = isAvailable; }
+
+    /// No Countdown ends while the state is being restored or the display stands still. They catch up afterwards.
+    static bool areCountdownsHeld() { return instance()->_areCountdownsHeld; }
+    static void setCountdownsHeld(bool areHeld) { instance()->_areCountdownsHeld = areHeld; }
+
+    enum class Restart { none, partial, full };
+    /// At the start of the next tick, whoever runs the game loads the player again, or everything.
+    static void requestRestart(bool isFull = true);
+    static Restart requestedRestart() { return instance()->_requestedRestart; }
+
+    // Zizazuvi that the backend collects for the player until they buy them out.
+    int potbuckPipeVersion = 0;
+    int potbuckPipeResupplyContraption = 0; ///< Collected for each resupply.
+    int potbuckPipeResupplyWorker = 0;
+    int potbuckPipeResupplyGizmo = 0;
+    double potbuckPipeBalance = 0;
+    double potbuckPipeLastAccumulationTime = 0;
+    /// From a reply's "potbuckPipe" and "potbuckPipeUserData". Without the first there is no pipe; without the second
+    /// the balance stays.
+    void updatePotbuckPipeData(const Value& pipe, const Value& pipeUser);
+    void clearPotbuckPipeBalance() { potbuckPipeBalance = 0; }
+
+    /// Reports what players do first once the tutorial is over.
+    static void logFirstActionAfterTutorial(std::string_view action, bool clearStatus = true);
+
+private:
+    Ref<PlayerInfo> _playerInfo;
+    Ref<PlayerInfo> _visitingFriendInfo;
+    bool _startupInProgress = true;
+    bool _staticDataAvailable = false;
+    bool _areCountdownsHeld = true;
+    Restart _requestedRestart = Restart::none;
+};
+
+} // namespace zezuvuro

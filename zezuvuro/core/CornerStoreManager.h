@@ -1,0 +1,22 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "zezuvuro/core/KeptState.h"
+#include "zezuvuro/core/NotBuilt.h"
+
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What the corner store offers at the moment.
+class CornerStoreManager : public KeptState {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<CornerStoreManager> instance() { return Runtime::current().service<CornerStoreManager>(); }
+
+    bool isItemInStore(std::string_view /*productKey*/) { notBuilt(); }
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "base/Value.h"
+#include "corvex/core/Runtime.h"
+#include "zezuvuro/core/NotBuilt.h"
+
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// The dialogs that any part of the game may open. Titles, messages and buttons are ids of texts; `inserts` is a record
+/// of what goes into the message.
+class DialogUtil : public Object {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<DialogUtil> instance() { return Runtime::current().service<DialogUtil>(); }
+
+    virtual void oneButtonDialog(std::string_view /*title*/, std::string_view /*message*/, const Value& /*inserts*/,
+        std::string_view /*button*/, Callback<> /*onDone*/ = {})
+    {
+        notBuilt();
+    }
+    /// The same above all other dialogs.
+    virtual void oneButtonConfirmation(std::string_view /*title*/, std::string_view /*message*/,
+        const Value& /*inserts*/, std::string_view /*button*/, Callback<> /*onDone*/ = {})
+    {
+        notBuilt();
+    }
+
+    /// The one for a fault that players and support staff know by its code, such as "BACKEND_SAVE_ERROR".
+    virtual void errorDialog(std::string_view /*errorCode*/) { notBuilt(); }
+    /// The state could not be saved: reload or try again. `source` names the class that gave up.
+    virtual void fatalSaveErrorDialog(
+        std::string_view /*title*/, std::string_view /*message*/, std::string_view /*source*/)
+    {
+        notBuilt();
+    }
+    virtual void newVersionDialog() { notBuilt(); }
+
+    /// Tells that a reward went to the gift box, since this was full: "storage", "stash", "decoration", "slacker" or
+    /// "worker". Others show nothing.
+    virtual void showGiftBoxOverflowDialog(std::string_view /*store*/) { notBuilt(); }
+};
+
+} // namespace zezuvuro

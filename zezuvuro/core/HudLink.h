@@ -1,0 +1,31 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What the player's state tells the HUD. The HUD provides its own (`Runtime::provide<HudLink>`) when it is built;
+/// before that, nobody hears it.
+class HudLink : public Object {
+public:
+    static constexpr Life life = Life::untilAnyRestart;
+    static Ref<HudLink> instance() { return Runtime::current().service<HudLink>(); }
+
+    /// A reward flies to the counter of "coins" or "zizazuvi", which shows the old balance until it arrives.
+    virtual void expectReward(std::string_view /*currency*/) {}
+    /// The counters show the balances, unless a reward is still on its way.
+    virtual void validateCounters() {}
+
+    /// Something new is in the gift box.
+    virtual void playGiftBoxGleam() {}
+    virtual void showGiftBoxButton(bool /*isVisible*/) {}
+
+    /// A free chest has come or gone.
+    virtual void updateStoreButton() {}
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "zezuvuro/core/KeptState.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// Chains of quests that are there for some days only.
+class LimitedTimeQuestManager : public KeptState {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<LimitedTimeQuestManager> instance() { return Runtime::current().service<LimitedTimeQuestManager>(); }
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// Messages that pop up over the game, from the backend and from the game itself: one at a time, the lowest "priority"
+/// first, each in the dialog of its "type". Those with a number for "messageId" are shown once.
+class MessageManager : public Object {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<MessageManager> instance() { return Runtime::current().service<MessageManager>(); }
+
+    static constexpr std::string_view CREDIT = "credit";
+    static constexpr std::string_view GLOBAL = "global";
+    static constexpr std::string_view PURCHASE = "purchase";
+    static constexpr std::string_view MAILLISTREWARD = "mailListReward";
+    static constexpr std::string_view MAILLIST = "mailList";
+    static constexpr std::string_view VUNGLE = "vungle";
+    static constexpr std::string_view FUSE = "fuse";
+    static constexpr std::string_view FUSE_OFFER = "fuseOffer";
+    static constexpr std::string_view DAILYREWARD = "dailyReward";
+    static constexpr std::string_view STARTERPACK = "starterPack";
+    static constexpr std::string_view MESSAGE_OF_THE_DAY = "messageOfTheDay";
+    static constexpr std::string_view CHARTBOOST = "chartboost";
+    static constexpr std::string_view INFO_TEXT = "infoText";
+    static constexpr std::string_view TERMS_OF_SERVICE = "termsOfService";
+    static constexpr std::string_view GIZMO_DATA_TRANSFORM = "gizmoDataTransform";
+    static constexpr std::string_view TAPJOY = "tapjoy";
+    static constexpr std::string_view IRONSOURCE = "ironSource";
+
+    /// A record of messages by their ids. Ids that are queued already are left out.
+    void appendMessages(const Value& messages, bool displayMessage = false, bool showTutorialMessage = false);
+    void displayMessages(bool showTutorialMessage = false);
+    /// From now on messages may be shown.
+    void activate();
+    /// For a full restart. What was viewed stays.
+    void reset();
+
+    void addViewedMessage(const Value& messageId);
+    bool isViewed(const Value& messageId) const;
+    /// Until the next full restart.
+    void addSessionViewedMessage(const Value& messageId);
+    bool isSessionViewed(const Value& messageId) const;
+
+    /// A list of the viewed ids.
+    Value serialize() const;
+    void deserialize(const Value& saved);
+
+private:
+    bool _isActive = false;
+    bool _isDisplaying = false;
+    Value _currentMessage;
+    std::vector<Value> _queue;
+    std::vector<double> _viewedIds;
+    std::vector<double> _sessionViewedIds;
+};
+
+} // namespace zezuvuro

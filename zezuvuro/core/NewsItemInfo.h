@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/Value.h"
+
+#include <string>
+
+namespace zezuvuro {
+
+using namespace base;
+
+/// One piece of news: a title, a text and a picture from our image server.
+class NewsItemInfo : public Object {
+public:
+    NewsItemInfo();
+    /// The invitation to the newsletter.
+    static Ref<NewsItemInfo> generateMailingListItem();
+    /// For when there is no news.
+    static Ref<NewsItemInfo> generateDummyItem();
+
+    const std::string& title() const { return _title; }
+    const std::string& message() const { return _message; }
+    std::string getImageUrl() const;
+    /// The loaded picture; empty when there is none.
+    Ref<Object> getAsset() const;
+    void setImage(std::string_view path);
+
+    void deserialize(const Value& saved);
+
+private:
+    std::string _title;
+    std::string _message;
+    std::string _imagePath;
+};
+
+} // namespace zezuvuro

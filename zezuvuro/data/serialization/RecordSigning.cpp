@@ -1,0 +1,47 @@
+#include "zezuvuro/data/serialization/RecordSigning.h"
+
+#include "corvex/Corvex.h"
+#include "device/Crypto.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Made for one signature, and gone from memory after it.
+struct SigningKey {
+    SigningKey()
+    {
+        Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        text = concat({Corvex::platformProperties().giftBoxSecret, player ? player->internalId() : 0});
+    }
+    ~SigningKey() { wipe(text); }
+
+    static void wipe(std::string& secret)
+    {
+        for (volatile char& letter : secret)
+            letter = 0;
+    }
+
+    std::string text;
+};
+
+} // namespace
+
+std::string sign(std::initializer_list<TextPart> texts)
+{
+    SigningKey key;
+    std::string message = concat(texts) + key.text;
+    std::string signature = device::toBase64(device::hmacSha1(key.text, message));
+    SigningKey::wipe(message);
+    return signature;
+}
+
+bool signsInsteadOfChecking()
+{
+    const std::string& environment = Corvex::platformProperties().environment;
+    return environment == "debug" || environment == "dev";
+}
+
+} // namespace zezuvuro

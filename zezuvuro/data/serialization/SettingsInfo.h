@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/Fields.h"
+
+namespace zezuvuro {
+
+using namespace base;
+
+/// What the player has switched on and off. Sound and music follow at once.
+class SettingsInfo : public Object {
+public:
+    bool music() const { return _isMusicOn; }
+    void setMusic(bool isOn);
+    bool sound() const { return _isSoundOn; }
+    void setSound(bool isOn);
+    bool facebookAdTracking() const { return _isAdTrackingOn; }
+    void setFacebookAdTracking(bool isOn);
+
+    Value serialize() const { return writeFields(*this); }
+    void deserialize(const Value& saved);
+
+    static void eachField(auto& self, auto&& field)
+    {
+        field("music", self._isMusicOn);
+        field("sound", self._isSoundOn);
+        field("facebookAdTracking", self._isAdTrackingOn);
+    }
+
+private:
+    bool _isMusicOn = true;
+    bool _isSoundOn = true;
+    bool _isAdTrackingOn = true;
+};
+
+} // namespace zezuvuro

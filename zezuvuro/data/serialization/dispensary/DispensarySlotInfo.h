@@ -1,0 +1,77 @@
+#pragma once
+
+#include "base/Text.h"
+#include "corvex/data/encryption/SecureNumber.h"
+#include "zezuvuro/data/serialization/Countdown.h"
+
+#include <optional>
+
+namespace zezuvuro {
+
+using namespace base;
+using namespace corvex;
+
+/// One place in a dispensary: an item on sale for a price, until another player buys it, or after a while a neighbour
+/// whom nobody plays. The coins wait there until the owner collects them.
+class DispensarySlotInfo : public EventDispatcher {
+public:
+    // Dispatched on the slot.
+    static constexpr std::string_view CHANGED = "CHANGED";
+    static constexpr std::string_view SOLD_TO_NPC = "SOLD_TO_NPC"; ///< The time is over, and it needs a buyer.
+
+    struct Buyer {
+        std::string id;
+        std::string name;
+        std::string pic;
+    };
+
+    DispensarySlotInfo();
+
+    /// "" for an empty slot.
+    const std::string& itemId() const { return _itemId; }
+    int quantity() const { return _quantity; }
+    void setQuantity(int quantity) { _quantity = quantity; }
+    /// Coins for all of it.
+    int price() const { return toInt32(_price.value()); }
+    void setPrice(int price) { _price.setValue(price); }
+    int unlockLevel() const { return _unlockLevel; }
+    bool isMaterial() const;
+    bool isPlant() const;
+    bool isItemUnlocked() const;
+
+    bool advertised() const { return _isAdvertised; }
+    /// 0 for none.
+    int adId() const { return _adId; }
+    void setAdId(int id) { _adId = id; }
+    /// The sale that an advert has promised to a visitor.
+    bool isGuaranteed() const { return _isGuaranteed; }
+
+    const std::optional<Buyer>& soldTo() const { return _soldTo; }
+    bool sold() const { return _soldTo.has_value(); }
+    const Ref<Countdown>& npcSaleTime() const { return _npcSaleTime; }
+
+    void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true,
+        bool isGuaranteed = false);
+    void sellTo(std::string_view id, std::string_view name, std::string_view pic);
+    /// Empties the slot and tells nobody.
+    void reset();
+    void removeSaleItem();
+
+    Value serialize() const;
+    void deserialize(const Value& saved);
+
+private:
+    void onNpcSaleTimeFinished();
+
+    std::string _itemId;
+    int _quantity = 0;
+    SecureNumber _price;
+    int _unlockLevel = -1;
+    bool _isAdvertised = false;
+    int _adId = 0;
+    bool _isGuaranteed = false;
+    std::optional<Buyer> _soldTo;
+    Ref<Countdown> _npcSaleTime;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,12 @@
+#include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
+
+#include "zezuvuro/core/NotBuilt.h"
+
+namespace zezuvuro {
+
+bool WorkshopInfo::upgrade()
+{
+    notBuilt();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+
+namespace zezuvuro {
+
+/// Zodav's shop: a few items, one of each, and new ones every day. It belongs to the own player's record, also while
+/// they visit Zodav.
+class ZeziriDispensary : public Object {
+public:
+    ZeziriDispensary();
+
+    const Ref<DispensaryInfo>& dispensary() const { return _dispensary; }
+    /// Until there is something new.
+    const Ref<Countdown>& refresh() const { return _refresh; }
+
+    /// The player has looked at what is there.
+    bool isVisited = false;
+
+    /// From {"dispensaryInfo", "refresh"}; absent for a new player.
+    void deserialize(const Value& saved);
+    Value serialize() const;
+
+private:
+    void refill();
+
+    Ref<DispensaryInfo> _dispensary;
+    Ref<Countdown> _refresh;
+};
+
+} // namespace zezuvuro

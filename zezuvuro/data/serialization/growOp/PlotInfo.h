@@ -1,0 +1,192 @@
+#pragma once
+
+#include "corvex/data/encryption/SecureNumber.h"
+#include "zezuvuro/data/serialization/Countdown.h"
+#include "zezuvuro/data/serialization/Places.h"
+#include "zezuvuro/data/serialization/RestoreContext.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/PotData.h"
+
+namespace zezuvuro {
+
+class SocialActionInfo;
+struct PendingSpiderMiteRewardData;
+
+/// One plot of the grow room: the pot, the plant in it, how far it has been tended and harvested, and the plot's own
+/// water pump and grow light.
+///
+/// A plant is watered each time its water countdown has run out, and is grown when its grow countdown has, or when it
+/// got all its waterings. What it gives is settled then; the player takes it bud by bud. Plots of a visited farm live
+/// as well. Levels, mastery, experience and help always mean the own player.
+class PlotInfo : public Object {
+public:
+    // Stages of growth, as the art names them.
+    static constexpr std::string_view SEEDLING_STATE_SEED = "Seed";
+    static constexpr std::string_view SEEDLING_STATE_SPROUT = "Sprout";
+    static constexpr std::string_view SEEDLING_STATE_SAPLING = "Sapling";
+    static constexpr std::string_view MYSTERY_SEED_STATE_SEED = "MysterySeed";
+    static constexpr std::string_view MYSTERY_SEED_STATE_SPROUT = "MysterySprout";
+    static constexpr std::string_view MYSTERY_SEED_STATE_READY = "MysteryReadyState";
+    /// Plant id of a mystery seed, until it shows what it is.
+    static constexpr std::string_view PLANT_TYPE_MYSTERY_SEED = "mystery_seed";
+    static constexpr std::string_view DEFAULT_POT_TYPE = "clay";
+    // What a place on a floor is to the player: GrowOpFloorInfo::getUnlockState().
+    static constexpr std::string_view PLOT_READY = "READY";
+    static constexpr std::string_view PLOT_FIRST_NEEDS_UNLOCK = "FIRST_NEEDS_UNLOCK";
+    static constexpr std::string_view PLOT_NEEDS_UNLOCK = "NEEDS_UNLOCK";
+    static constexpr std::string_view PLOT_NEEDS_GENERATOR_UPGRADE = "NEEDS_GENERATOR_UPGRADE";
+
+    PlotInfo(FloorIndex floor, int plotIndex);
+
+    FloorIndex floorIndex() const { return _floorIndex; }
+    int plotIndex() const { return _plotIndex; }
+
+    // The plant
+    void setPlant(std::string_view plantId);
+    /// Empties the plot. Pot, pump, light and a waiting reward stay.
+    void removePlant();
+    bool hasPlant() const { return !_plantId.empty(); }
+    /// "" for an empty plot.
+    const std::string& plantId() const { return _plantId; }
+    const Ref<PlantData>& plantData() const { return _plantData; }
+    /// The player's mastery of the plant when it was planted. Its times and yields follow from it.
+    int currentPlantMasteryLevel() const { return _masteryLevel; }
+    std::string_view getCurrentSeedlingState() const;
+
+    // Tending
+    /// Waterings and their like so far.
+    int currentYield() const { return toInt32(_currentYield.value()); }
+    void setCurrentYield(int yield);
+    int targetYield() const { return _targetYield; }
+    bool canWaterPlant() const;
+    bool canGuanoPlant() const;
+    int getGuanoRequiredToFinish() const;
+    /// Something to do here, for the notification marks.
+    bool hasActionReady() const;
+
+    // Times, in seconds of the game clock; 0 once they have come
+    double plantReadyTime() const;
+    void setPlantReadyTime(double seconds);
+    double nextWaterTime() const;
+    void setNextWaterTime(double seconds);
+    double growTimeRemainingInSeconds() const;
+    double waterTimeRemainingInSeconds() const;
+    const Ref<Countdown>& growCountdown() const { return _growCountdown; }
+    // Tutorials hold the times.
+    void setGrowPaused(bool isPaused);
+    void setWaterPaused(bool isPaused);
+    void forceGrow();
+    void forceReadyToWater();
+    void reduceWaterTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
+
+    // Harvest
+    bool canHarvestPlant() const;
+    void calculateFinalYield();
+    /// Buds that the grown plant gives.
+    int finalYield() const { return toInt32(_finalYield.value()); }
+    int harvestedAmount() const { return toInt32(_harvestedAmount.value()); }
+    void setHarvestedAmount(int amount);
+    int equipmentBonus() const { return _equipmentBonus; }
+    int yieldBonus() const { return _yieldBonus; }
+    /// The harvest dialog has shown what this plant did for the player's mastery.
+    bool masteryRevealed() const { return _isMasteryRevealed; }
+    void setMasteryRevealed(bool isRevealed) { _isMasteryRevealed = isRevealed; }
+
+    // Pot
+    const Ref<PotData>& potData() const { return _potData; }
+    void setPotData(Ref<PotData> pot) { _potData = std::move(pot); }
+    int potLevel() const { return _potLevel; }
+    void setPotLevel(int level);
+    double getGrowTimeMultiplier(bool allowEmeraldBonus = true) const;
+    bool emeraldPotActive() const { return _isEmeraldPotActive; }
+    void setEmeraldPotActive(bool isActive) { _isEmeraldPotActive = isActive; }
+    void applyEmeraldPotBonusToWaterTime(
+        int bonusDurationInSeconds, int previousEmeraldDurationInSeconds, bool overrideEnabledFlag = false);
+    void applyEmeraldPotBonusToGrowTime(
+        int bonusDurationInSeconds, int previousEmeraldDurationInSeconds, bool overrideEnabledFlag = false);
+    // Seconds to show, with what the emerald pot will save.
+    int getWaterTimeRemainingForDisplay() const;
+    int getGrowTimeRemainingForDisplay() const;
+
+    // Pump and light
+    int waterPumpLevel() const { return _waterPumpLevel; }
+    int growLightLevel() const { return _growLightLevel; }
+    void upgradeWaterPump();
+    void upgradeGrowLight();
+    /// The levels that count for the plant that grows now, where they are not 0.
+    int waterPumpBonusLevel() const { return _waterPumpBonusLevel; }
+    int growLightBonusLevel() const { return _growLightBonusLevel; }
+    void setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride = false);
+    void clearEquipmentBonusLevel() { setEquipmentBonusLevel(0, 0, true); }
+    /// Cuts levels that the player cannot have reached.
+    void verifyData(bool clearPendingUpgradeOnError);
+
+    // Mystery seeds
+    bool mysterySeedRevealed() const { return _isMysterySeedRevealed; }
+    void setMysterySeedRevealed(bool isRevealed);
+    /// The plant that the next one turns into; "" for chance.
+    void setMysterySeedOverride(std::string_view plantId) { _mysterySeedOverride = plantId; }
+    void onMysteryCheatOpened(const Ref<Object>& screen);
+
+    // Spider mites
+    bool spiderMiteSpawned = false;
+    /// A reward that waits for room in storage or stash.
+    const Ref<PendingSpiderMiteRewardData>& potentialSpiderMiteReward() const { return _potentialSpiderMiteReward; }
+    void setPotentialSpiderMiteReward(Ref<PendingSpiderMiteRewardData> reward);
+
+    // Help among friends. The request names the plot: {"floorIndex", "plotIndex"}.
+    Value getPlotHelpRequestIdentifier() const;
+    bool canRequestHelp() const;
+    void requestHelp();
+    void removeHelpRequest();
+    bool hasRequestedHelp() const;
+    bool hasHelpOffer() const;
+    /// {"id", "requestIdentifier", "helperId", "helperName", "helperPic"}, or absent.
+    Value getHelpOffer() const;
+    bool canAcceptHelp() const;
+    void acceptHelp();
+    bool canHelp() const;
+    void offerHelp();
+
+    Value serialize() const;
+    void deserialize(const Value& saved, RestoreContext& context);
+
+private:
+    void growCountdownComplete();
+    void waterCountdownComplete();
+    void setupStateIntervals();
+
+    FloorIndex _floorIndex;
+    int _plotIndex;
+
+    std::string _plantId;
+    Ref<PlantData> _plantData;
+    int _masteryLevel = 0;
+    SecureNumber _currentYield;
+    SecureNumber _finalYield;
+    SecureNumber _harvestedAmount;
+    int _equipmentBonus = 0;
+    int _yieldBonus = 0;
+    int _targetYield = 0;
+    double _yieldUpdateInterval = 0; // Waterings that make a stage of growth.
+    bool _isMasteryRevealed = false;
+
+    Ref<Countdown> _growCountdown;
+    Ref<Countdown> _waterCountdown;
+    bool _isGrowPaused = false;
+    bool _isWaterPaused = false;
+
+    Ref<PotData> _potData;
+    int _potLevel = 1;
+    bool _isEmeraldPotActive = false;
+    int _waterPumpLevel = 1;
+    int _growLightLevel = 1;
+    int _waterPumpBonusLevel = 0;
+    int _growLightBonusLevel = 0;
+
+    bool _isMysterySeedRevealed = false;
+    std::string _mysterySeedOverride;
+    Ref<PendingSpiderMiteRewardData> _potentialSpiderMiteReward;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "corvex/data/isometric/IsometricGridInfo.h"
+#include "zezuvuro/core/QueuedMapItemEventData.h"
+#include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
+#include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
+#include "zezuvuro/data/serialization/RestoreContext.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
+
+namespace zezuvuro {
+
+class GizmoInfo;
+class WorkerInfo;
+
+/// A farm's map: what stands on it, and the land that is unlocked. Prices, levels and the bus stop are the own
+/// player's.
+///
+/// New things come in two ways. addMapItem() puts them on a cell at once. The place… operations only make the record,
+/// and ask the home screen to let the player find a place for it.
+class HomeScreenIsometricGridInfo : public IsometricGridInfo {
+public:
+    using Cell = QueuedMapItemEventData::Cell;
+    using Placed = Callback<void(bool isPlaced)>;
+
+    // Land
+    std::vector<LandSegmentData::Area> unlockedBounds() const;
+    std::vector<Ref<LandSegmentData>> lockedLandSegments() const;
+    std::vector<Ref<LandSegmentData>> unlockedLandSegments() const;
+    bool canUnlockLand(const LandSegmentData& segment, bool checkCurrency) const;
+    bool canAffordLandUnlock(std::string_view currency, int cost) const;
+    /// Pays for it. Nothing for land that is unlocked.
+    void unlockLand(const Ref<LandSegmentData>& segment);
+    /// Where the land's definition has the thing; nothing if none has it.
+    std::optional<LandSegmentData::Item> getOrigMapItem(std::string_view staticDataKey) const;
+
+    // New things for the player to place. The screen, if any, is shown again afterwards.
+    void placeMapItem(
+        std::string_view staticDataKey, std::string_view source, const Ref<Object>& returnScreen, Placed callback = {});
+    void placeSlacker(const Ref<WorkerInfo>& worker, std::string_view source, const Ref<Object>& returnScreen,
+        std::optional<Cell> position = {}, Placed callback = {});
+    void placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source, const Ref<Object>& returnScreen,
+        std::optional<Cell> position = {}, Placed callback = {});
+
+    // Records. Empty or false where there is none.
+    Ref<ZeIsometricTileInfo> addMapItem(std::string_view staticDataKey, int row, int column);
+    Ref<IsometricTileInfo> getMapItem(std::string_view staticDataKey, int row, int column) const;
+    void removeMapItem(std::string_view staticDataKey, int row, int column);
+    void removeMapItemByInfo(const Ref<IsometricTileInfo>& tile);
+    int getTileCountByKey(std::string_view staticDataKey, bool includeLocked = false) const;
+    void removeGizmo(const Ref<GizmoInfo>& gizmo);
+    bool isGizmoPlaced(const GizmoInfo& gizmo) const;
+    bool jobChainWorkerMapItemExists(const WorkerInfo& worker) const;
+    void removeJobChainWorkerMapItem(const WorkerInfo& worker);
+    Ref<SlackerTileInfo> getSlackerTileInfo(const WorkerInfo& worker) const;
+    void removeSlackerWorkerMapItem(const WorkerInfo& worker);
+    void replaceSlackerWorkerMapItem(const WorkerInfo& oldWorker, const Ref<WorkerInfo>& newWorker);
+
+    Value serialize() const override;
+    void deserialize(const Value& saved, RestoreContext& context);
+
+protected:
+    Ref<IsometricTileInfo> makeTileInfo() const override { return make<ZeIsometricTileInfo>(); }
+
+private:
+    using IsometricGridInfo::deserialize;
+
+    std::vector<std::string> _unlockedLand; // In the order of unlocking.
+};
+
+} // namespace zezuvuro

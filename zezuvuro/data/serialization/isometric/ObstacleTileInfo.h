@@ -1,0 +1,42 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/IProductRewardCollector.h"
+#include "zezuvuro/data/serialization/isometric/ZeIsometricTileInfo.h"
+#include "zezuvuro/data/static/ObstacleData.h"
+
+namespace zezuvuro {
+
+/// A rock or stump that can be cleared away. What it leaves waits on its cell until the player has collected it.
+class ObstacleTileInfo : public ZeIsometricTileInfo, public IProductRewardCollector {
+public:
+    /// Dispatched on the record when the obstacle is gone.
+    static constexpr std::string_view STATE_CHANGED = "STATE_CHANGED";
+    static constexpr std::string_view STATE_INITIAL = "initial";
+    static constexpr std::string_view STATE_DESTROYED = "destroyed";
+
+    const std::string& state() const { return _state; }
+    /// "coins", "guano", "zizazuvi", "mysterySeed", "xp" or an item's key.
+    const std::string& rewardItem() const { return _rewardItem; }
+    /// Left to collect.
+    int rewardQuantity() const { return _rewardQuantity; }
+
+    void generateReward(const ObstacleData& obstacle);
+    Ref<AwardData> collect(std::uint32_t quantity = everything) override;
+    /// Until then it takes its own removal off the list of recent upgrades.
+    void removeUpgradeListener();
+
+    Value serialize() const override;
+    void deserialize(const Value& saved) override;
+
+protected:
+    void onConstruct() override;
+
+private:
+    void onUpgradeComplete(Event& event);
+
+    std::string _state{STATE_INITIAL};
+    std::string _rewardItem;
+    int _rewardQuantity = 0;
+};
+
+} // namespace zezuvuro

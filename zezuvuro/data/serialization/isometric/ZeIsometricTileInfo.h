@@ -1,0 +1,36 @@
+#pragma once
+
+#include "corvex/data/isometric/IsometricTileInfo.h"
+#include "corvex/data/StaticData.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What stands on the home map: buildings, decorations and scenery are plain ones, other things have classes of their
+/// own. A map item's definition tells which: see makeTileInfoFor().
+class ZeIsometricTileInfo : public IsometricTileInfo {
+public:
+    /// The map item's definition, or what a caller has set before the setup.
+    const Ref<StaticData>& staticData() const { return _staticData; }
+    void setStaticData(Ref<StaticData> data) { _staticData = std::move(data); }
+    /// "building", "decoration", …
+    std::string getType() const;
+
+    /// Once, when the home map has made it; not after loading.
+    virtual void onAddedToMap() {}
+
+    /// The first free one of several places, or else the last: a list of {x: row, y: column, flipped}.
+    Value findBestPosition(const Value& positions, const Ref<Object>& grid) const;
+
+    void setup(std::string_view staticDataKey, int row, int column) override;
+    void deserialize(const Value& saved) override;
+
+private:
+    Ref<StaticData> _staticData;
+};
+
+/// A new record of the class for the map item's type, not set up yet.
+Ref<ZeIsometricTileInfo> makeTileInfoFor(std::string_view staticDataKey);
+
+} // namespace zezuvuro

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "base/OrderedMap.h"
+#include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
+#include "zezuvuro/data/serialization/player/PlayerPart.h"
+
+namespace zezuvuro {
+
+/// The grow room: planting, harvesting bud by bud, and how well the player masters each plant.
+class PlayerGrowRoom : protected PlayerPart {
+public:
+    // Floors
+    const std::vector<Ref<GrowOpFloorInfo>>& growOpFloors() const { return _growOpFloors; }
+    /// Empty for one that the player does not have.
+    Ref<GrowOpFloorInfo> getGrowOpFloor(FloorNumber floor) const;
+    Ref<PlotInfo> getPlotInfo(FloorIndex floor, int plotIndex) const;
+    /// The first one comes with a plot.
+    void addGrowOpFloor();
+    bool growOpPlotsRequireUpdate = false; ///< The grow room rebuilds its plots when it sees this.
+
+    // Planting. The caller has paid.
+    void plant(const PlantData& plant, const Ref<PlotInfo>& plot);
+    void plantMysterySeed(const Ref<PlotInfo>& plot, bool useOwnedSeed = false);
+    // Harvest. The caller has asked for room in the stash.
+    void harvestBud(const Ref<PlotInfo>& plot);
+    /// After the last bud.
+    void harvestPlant(const Ref<PlotInfo>& plot);
+
+    // Mastery: so many good harvests raise it. 0 for a plant never grown.
+    int getMasteryLevelForPlant(std::string_view plantId) const;
+    int getMasteryThresholdReachedForPlant(std::string_view plantId) const;
+    void addPlantMastery(std::string_view plantId, int yield);
+    void resetPlantMastery(std::string_view plantId);
+
+    // Spider mites
+    const Ref<SpiderMiteInfo>& homeSpiderMites() const { return _homeSpiderMites; }
+    const Ref<SpiderMiteInfo>& visitorSpiderMites() const { return _visitorSpiderMites; }
+    /// Of the farm on screen.
+    const Ref<SpiderMiteInfo>& currentFarmSpiderMites() const;
+
+protected:
+    explicit PlayerGrowRoom(PlayerInfo& player);
+    void setUp();
+    void release();
+    void save(Value& record) const;
+    void restoreFloors(const Value& saved, RestoreContext& context);
+    void restoreMasteries(const Value& saved);
+    void restoreSpiderMites(const Value& saved);
+    /// Another farm is on screen.
+    void onCurrentFarmChanged();
+
+private:
+    struct Mastery {
+        int masteryLevel = 0;
+        int thresholdReached = 0;
+    };
+
+    std::vector<Ref<GrowOpFloorInfo>> _growOpFloors; // By FloorIndex.
+    OrderedMap<Mastery> _plantMasteries;
+    Ref<SpiderMiteInfo> _homeSpiderMites;
+    Ref<SpiderMiteInfo> _visitorSpiderMites;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,333 @@
+#include "zezuvuro/data/serialization/player/PlayerInventory.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+int capacityOf(std::string_view type, int level)
+{
+    Ref<UpgradeData> data = UpgradeData::getData(type, level);
+    if (!data)
+        throw Error("No definition of ", type, " at level ", level, ".");
+    return data->capacity;
+}
+
+void tell(bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventData::*changedAmount, int amount)
+{
+    auto update = make<PlayerInfoUpdateEventData>();
+    (*update).*isChanged = true;
+    (*update).*changedAmount = amount;
+    announce(update);
+}
+
+/// Stores a building's level, and tells of it.
+void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::*isChanged)
+{
+    level = newLevel;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    (*update).*isChanged = true;
+    announce(update);
+}
+
+} // namespace
+
+// Stash
+
+void PlayerInventory::setStashLevel(int level)
+{
+    changeLevel(_stashLevel, level, &PlayerInfoUpdateEventData::stashLevelChanged);
+}
+
+void PlayerInventory::addBudToStash(std::string_view itemId, int quantity)
+{
+    _stash.add(itemId, quantity);
+    flagForSave();
+    tell(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, quantity);
+}
+
+void PlayerInventory::removeItemFromStash(std::string_view itemId, int amount)
+{
+    if (!_stash.has(itemId))
+        return;
+    _stash.remove(itemId, amount);
+    flagForSave();
+    tell(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, -amount);
+}
+
+void PlayerInventory::clearStash()
+{
+    for (const std::string& itemId : _stash.ids())
+        removeItemFromStash(itemId, _stash.count(itemId));
+}
+
+int PlayerInventory::getStashCapacity() const
+{
+    return capacityOf("stash", _stashLevel);
+}
+
+bool PlayerInventory::hasRoomInStash(int amount) const
+{
+    return _stash.total() + amount <= getStashCapacity();
+}
+
+void PlayerInventory::sellStashItem(std::string_view itemId, int amount, int price, std::string_view source,
+    std::string_view subSource, bool removeFromStash)
+{
+    player().addCurrency(PlayerInfo::CURRENCY_COINS, price, source, subSource, itemId,
+        PlantData::getPlantDataById(itemId) ? "plant" : "product", amount);
+    if (removeFromStash)
+        removeItemFromStash(itemId, amount);
+}
+
+// Storage
+
+void PlayerInventory::setStorageLevel(int level)
+{
+    changeLevel(_storageLevel, level, &PlayerInfoUpdateEventData::storageLevelChanged);
+}
+
+void PlayerInventory::addItemToStorage(
+    std::string_view materialId, int amount, std::string_view source, std::string_view subSource)
+{
+    _storage.add(materialId, amount);
+    tellOfMaterial(materialId, amount, source, subSource);
+}
+
+void PlayerInventory::removeItemFromStorage(
+    std::string_view materialId, int amount, std::string_view source, std::string_view subSource)
+{
+    if (!_storage.has(materialId))
+        return;
+    _storage.remove(materialId, amount);
+    tellOfMaterial(materialId, -amount, source, subSource);
+}
+
+void PlayerInventory::tellOfMaterial(
+    std::string_view materialId, int change, std::string_view source, std::string_view subSource)
+{
+    flagForSave();
+    auto event = make<MaterialEvent>();
+    const QuentaEvent::CurrencyEntry entry{.currency = "materials",
+        .amount = static_cast<double>(std::abs(change)),
+        .source = source,
+        .subSource = subSource,
+        .itemType = "material",
+        .itemName = materialId,
+        .itemAmount = 1,
+        .balance = static_cast<double>(_storage.count(materialId))};
+    change < 0 ? event->addCurrencyOut(entry) : event->addCurrencyIn(entry);
+    sendAnalytic(event);
+    tell(&PlayerInfoUpdateEventData::storageChanged, &PlayerInfoUpdateEventData::storageChangedAmount, change);
+}
+
+int PlayerInventory::getStorageCapacity() const
+{
+    return capacityOf("storage", _storageLevel);
+}
+
+bool PlayerInventory::hasRoomInStorage(int amount) const
+{
+    return _storage.total() + amount <= getStorageCapacity();
+}
+
+void PlayerInventory::sellStorageItem(std::string_view materialId, int amount, int price, std::string_view source,
+    std::string_view subSource, bool removeFromStorage)
+{
+    player().addCurrency(PlayerInfo::CURRENCY_COINS, price, source, subSource, materialId, "material", amount);
+    if (removeFromStorage)
+        removeItemFromStorage(materialId, amount, source);
+}
+
+// Decorations
+
+void PlayerInventory::setDecorationStorageLevel(int level)
+{
+    changeLevel(_decorationStorageLevel, level, &PlayerInfoUpdateEventData::decorationStorageLevelChanged);
+}
+
+void PlayerInventory::addDecorationToStorage(
+    std::string_view decorationId, int amount, std::string_view, std::string_view)
+{
+    _decorationStorage.add(decorationId, amount);
+    tellOfDecoration(decorationId, amount);
+}
+
+void PlayerInventory::removeDecorationFromStorage(
+    std::string_view decorationId, int amount, std::string_view, std::string_view)
+{
+    if (!_decorationStorage.has(decorationId))
+        return;
+    _decorationStorage.remove(decorationId, amount);
+    tellOfDecoration(decorationId, -amount);
+}
+
+void PlayerInventory::tellOfDecoration(std::string_view decorationId, int change)
+{
+    flagForSave();
+    sendAnalytic(make<DecorationStorageEvent>(decorationId, change >= 0));
+    tell(&PlayerInfoUpdateEventData::decorationStorageChanged,
+        &PlayerInfoUpdateEventData::decorationStorageChangedAmount, change);
+}
+
+int PlayerInventory::getDecorationStorageCapacity() const
+{
+    return capacityOf("decorationStorage", _decorationStorageLevel);
+}
+
+bool PlayerInventory::hasRoomInDecorationStorage(int amount) const
+{
+    return _decorationStorage.total() + amount <= getDecorationStorageCapacity();
+}
+
+void PlayerInventory::addItem(
+    const Ref<ItemData>& item, int quantity, std::string_view source, std::string_view subSource)
+{
+    if (item && item->isMaterial())
+        addItemToStorage(item->key(), quantity, source, subSource);
+    else if (item && item->isProduct())
+        addBudToStash(item->key(), quantity);
+}
+
+int PlayerInventory::getStorageLevelToDisplay() const
+{
+    return std::max({_storageLevel, _decorationStorageLevel, player().workerStorageLevel()});
+}
+
+// Costs
+
+/// Not a number for what costs cannot ask for.
+double PlayerInventory::heldOf(const InputResourceData& cost) const
+{
+    const std::string type = cost.type();
+    if (type == "guano" || (type == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO))
+        return player().guano();
+    if (type == "currency" && cost.item == PlayerInfo::CURRENCY_COINS)
+        return player().coins();
+    if (type == "currency" && cost.item == PlayerInfo::CURRENCY_ZIZAZUVI)
+        return player().zizazuvi();
+    if (type == "stash")
+        return _stash.count(cost.item);
+    if (type == "storage")
+        return _storage.count(cost.item);
+    return std::nan("");
+}
+
+bool PlayerInventory::hasInputResource(const InputResourceData& cost) const
+{
+    return heldOf(cost) >= cost.quantity;
+}
+
+std::vector<InputResourceData> PlayerInventory::addUp(const std::vector<InputResourceData>& costs)
+{
+    std::vector<InputResourceData> sums;
+    for (const InputResourceData& cost : costs) {
+        auto same = std::ranges::find_if(sums,
+            [&](const InputResourceData& other) { return other.item == cost.item && other.type() == cost.type(); });
+        if (same == sums.end())
+            sums.push_back(cost);
+        else
+            same->quantity += cost.quantity;
+    }
+    return sums;
+}
+
+bool PlayerInventory::hasInputResources(const std::vector<InputResourceData>& costs) const
+{
+    return std::ranges::all_of(addUp(costs), [&](const InputResourceData& cost) { return hasInputResource(cost); });
+}
+
+void PlayerInventory::removeInputResource(const InputResourceData& cost)
+{
+    const std::string type = cost.type();
+    if (type == "currency")
+        player().removeCurrency(cost.item, cost.quantity, cost.source, cost.subSource);
+    else if (type == "guano")
+        player().removeCurrency(PlayerInfo::CURRENCY_GUANO, cost.quantity, cost.source, cost.subSource);
+    else if (type == "stash")
+        removeItemFromStash(cost.item, toInt32(cost.quantity));
+    else if (type == "storage")
+        removeItemFromStorage(cost.item, toInt32(cost.quantity), cost.source, cost.subSource);
+}
+
+void PlayerInventory::removeInputResources(const std::vector<InputResourceData>& costs)
+{
+    SaveManager::Operation operation;
+    for (const InputResourceData& cost : costs)
+        removeInputResource(cost);
+}
+
+int PlayerInventory::getMissingInputResourceQuantity(const InputResourceData& cost) const
+{
+    // Guano is sold where it is asked for as such, and not as one currency among others.
+    if (cost.type() == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO)
+        return 0;
+    const double missing = cost.quantity - heldOf(cost);
+    return missing > 0 ? toInt32(missing) : 0;
+}
+
+std::vector<InputResourceData> PlayerInventory::getMissingInputResources(
+    const std::vector<InputResourceData>& costs) const
+{
+    std::vector<InputResourceData> missing;
+    for (InputResourceData& cost : addUp(costs))
+        if (int quantity = getMissingInputResourceQuantity(cost)) {
+            cost.quantity = quantity;
+            missing.push_back(cost);
+        }
+    return missing;
+}
+
+void PlayerInventory::giveMissingInputResource(const InputResourceData& cost, std::string_view source)
+{
+    const int missing = getMissingInputResourceQuantity(cost);
+    if (missing <= 0)
+        return;
+    const std::string type = cost.type();
+    if (type == "currency" || type == "guano")
+        player().addCurrency(type == "guano" ? PlayerInfo::CURRENCY_GUANO : std::string_view(cost.item), missing,
+            cost.source, cost.subSource, cost.item, type, toInt32(cost.quantity));
+    else
+        addItem(ItemData::getItemData(cost.item), missing, source, cost.subSource);
+}
+
+// The saved record
+
+void PlayerInventory::release()
+{
+    _stash.clear();
+    _storage.clear();
+    _decorationStorage.clear();
+}
+
+void PlayerInventory::save(Value& record) const
+{
+    record.set("stashLevel", _stashLevel);
+    record.set("storageLevel", _storageLevel);
+    record.set("decorationStorageLevel", _decorationStorageLevel);
+    record.set("stash", _stash.serialize(ItemCounts::Empty::isSaved));
+    record.set("storage", _storage.serialize(ItemCounts::Empty::isLeftOut));
+    record.set("decorationStorage", _decorationStorage.serialize(ItemCounts::Empty::isLeftOut));
+}
+
+void PlayerInventory::restore(const Value& saved, const RestoreContext& context)
+{
+    _stashLevel = toInt(saved["stashLevel"]);
+    _storageLevel = toInt(saved["storageLevel"]);
+    _decorationStorageLevel = intOr(saved, "decorationStorageLevel", 1);
+    if (!context.isOwn)
+        return;
+    _stash.deserialize(saved["stash"]);
+    _storage.deserialize(saved["storage"]);
+    _decorationStorage.deserialize(saved["decorationStorage"]);
+}
+
+} // namespace zezuvuro

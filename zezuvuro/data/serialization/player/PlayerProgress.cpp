@@ -1,0 +1,185 @@
+#include "zezuvuro/data/serialization/player/PlayerProgress.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+void PlayerProgress::setLevel(int newLevel)
+{
+    if (newLevel == level())
+        return;
+    if (newLevel > level())
+        sendAnalytic(make<QuentaActionEvent>("levelUp"));
+    _level.setValue(newLevel);
+    flagForSave();
+    if (newLevel == TweakableData::getTweakableAsInt("mailListMinLevel"))
+        player().setMailListStatus(PlayerInfo::MAIL_STATUS_SHOW);
+
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->levelChanged = true;
+    announce(update);
+    sendAnalytic(make<SimpleQuentaEvent>("level_up", std::initializer_list<Value::Entry>{{"level", newLevel}}));
+}
+
+void PlayerProgress::addExperience(double amount, std::string_view source)
+{
+    _experience.add(amount);
+    afterExperienceChange(amount, source);
+}
+
+void PlayerProgress::removeExperience(double amount, std::string_view source)
+{
+    _experience.subtract(amount);
+    afterExperienceChange(-amount, source);
+}
+
+void PlayerProgress::resetExperience()
+{
+    _experience.setValue(0);
+    afterExperienceChange(0, "reset");
+}
+
+void PlayerProgress::resetLevel()
+{
+    _level.setValue(1);
+    resetExperience();
+}
+
+void PlayerProgress::afterExperienceChange(double amount, std::string_view source)
+{
+    flagForSave();
+    // Before the announcement: a gain that completes levels tells of them first.
+    checkForLevelUp();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->experienceChanged = true;
+    update->experienceChangedAmount = toInt32(amount);
+    update->experienceChangeSource = source;
+    announce(update);
+}
+
+void PlayerProgress::checkForLevelUp()
+{
+    if (_isLevelBlocked)
+        return;
+    const int next = level() + 1;
+    Ref<PlayerLevelData> data = PlayerLevelData::getLevelDataForLevel(next);
+    if (!data || experience() < data->xp)
+        return;
+    // Lowered again by the level-up dialog, one for each level.
+    SaveManager::instance()->incrementBlockSaving();
+    _pendingLevelUps.push_back({next, static_cast<double>(data->xp)});
+    setLevel(next);
+    removeExperience(data->xp, SOURCE_LEVEL_UP); // This checks for the level after it.
+}
+
+void PlayerProgress::setLevelBlocked(bool isBlocked)
+{
+    _isLevelBlocked = isBlocked;
+    if (!isBlocked)
+        checkForLevelUp();
+}
+
+void PlayerProgress::giveLevelRewards(int rewardedLevel)
+{
+    Ref<PlayerLevelData> data = PlayerLevelData::getLevelDataForLevel(rewardedLevel);
+    if (!data)
+        return;
+    SaveManager::Operation operation;
+    const std::string subSource = concat({"level_", level()});
+    bool didStorageOverflow = false, didStashOverflow = false;
+    for (const Ref<AwardData>& reward : data->rewards()) {
+        const std::string type = reward->type();
+        const bool isStorageFull = type == "storage" && !player().hasRoomInStorage(reward->quantity());
+        const bool isStashFull = type == "stash" && !player().hasRoomInStash(reward->quantity());
+        didStorageOverflow |= isStorageFull;
+        didStashOverflow |= isStashFull;
+        player().award(reward, SOURCE_LEVEL_UP, subSource, {}, isStorageFull || isStashFull || type == "mysteryBox");
+    }
+    std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
+    if (didStorageOverflow)
+        DialogUtil::instance()->showGiftBoxOverflowDialog("storage");
+    if (didStashOverflow)
+        DialogUtil::instance()->showGiftBoxOverflowDialog("stash");
+}
+
+namespace {
+
+using Unlocks = std::vector<Ref<IUnlockData>>;
+
+template <class Data> void addUnlocksOf(int level, Unlocks& unlocks)
+{
+    for (const Ref<Data>& data : allDefinitions<Data>([&](const Data& some) { return some.unlockLevel == level; }))
+        unlocks.push_back(data);
+}
+
+} // namespace
+
+bool PlayerProgress::hasUnlocksForLevel(int unlockLevel) const
+{
+    Unlocks unlocks;
+    addUnlocksOf<PlantData>(unlockLevel, unlocks);
+    addUnlocksOf<ItemData>(unlockLevel, unlocks);
+    addUnlocksOf<UpgradeData>(unlockLevel, unlocks);
+    return !unlocks.empty();
+}
+
+std::vector<Ref<IUnlockData>> PlayerProgress::getUnlocksForLevel(int unlockLevel, bool highestOnly) const
+{
+    Unlocks all;
+    addUnlocksOf<PlantData>(unlockLevel, all);
+    addUnlocksOf<ItemData>(unlockLevel, all);
+    addUnlocksOf<UpgradeData>(unlockLevel, all);
+    addUnlocksOf<LandSegmentData>(unlockLevel, all);
+    addUnlocksOf<GizmoData>(unlockLevel, all);
+
+    Unlocks unlocks;
+    for (const Ref<IUnlockData>& unlock : all) {
+        Ref<UpgradeData> upgrade = as<UpgradeData>(unlock);
+        if (upgrade && upgrade->type == "raccoon")
+            continue;
+        // Of one kind of upgrade, the highest level stands for the others.
+        auto same = std::ranges::find_if(unlocks, [&](const Ref<IUnlockData>& other) {
+            Ref<UpgradeData> otherUpgrade = as<UpgradeData>(other);
+            return other->key() == unlock->key()
+                || (highestOnly && upgrade && otherUpgrade && otherUpgrade->type == upgrade->type);
+        });
+        if (same != unlocks.end()) {
+            if (!upgrade || as<UpgradeData>(*same)->level >= upgrade->level)
+                continue;
+            unlocks.erase(same);
+        }
+        unlocks.push_back(unlock);
+    }
+    return unlocks;
+}
+
+void PlayerProgress::save(Value& record) const
+{
+    double levelToSave = level(), experienceToSave = experience();
+    for (const LevelUp& pending : _pendingLevelUps) {
+        levelToSave = std::min(levelToSave, pending.level - 1.0);
+        experienceToSave += pending.experience;
+    }
+    record.set("level", levelToSave);
+    record.set("experience", experienceToSave);
+}
+
+void PlayerProgress::restore(const Value& saved)
+{
+    _level.setValue(intOrThrow(saved, "level"));
+    _experience.setValue(numberOrZero(saved["experience"]));
+    _pendingLevelUps.clear();
+    _isLevelBlocked = false;
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,275 @@
+#include "zezuvuro/data/serialization/player/PlayerWallet.h"
+
+#include "base/Error.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/Corvex.h"
+#include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+/// Where a currency is kept, and how its changes are told.
+struct PlayerWallet::Balance {
+    SecureNumber& amount;
+    bool PlayerInfoUpdateEventData::*isChanged;
+    int PlayerInfoUpdateEventData::*changedAmount;
+
+    void tell(PlayerInfoUpdateEventData& update, double change) const
+    {
+        update.*isChanged = true;
+        update.*changedAmount = toInt32(change);
+        update.currencyBalance = toInt32(amount.value());
+    }
+};
+
+namespace {
+
+/// Operators may give the premium currency another name in their numbers.
+std::string nameForAnalytics(std::string_view type)
+{
+    return type == PlayerWallet::CURRENCY_ZIZAZUVI ? textOr(Corvex::properties().gameSettings, "premiumBucks", type)
+                                                   : std::string(type);
+}
+
+Ref<PlayerInfoUpdateEventData> makeUpdate(std::string_view source, std::string_view subSource)
+{
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->currencyChangeSource = source;
+    update->currencyChangeSubSource = subSource;
+    return update;
+}
+
+void reportShortfall(const Error& error, std::string_view source, std::string_view subSource)
+{
+    sendAnalytic(make<QuentaErrorEvent>(error.message(), error.trace(), source, subSource));
+}
+
+} // namespace
+
+PlayerWallet::PlayerWallet(PlayerInfo& player)
+    : PlayerPart(player)
+    , _cardCollection(make<CardCollectionInfo>())
+    , _pendingAccumulations(make<PotbuckPipeAccumulationInfo>())
+{
+}
+
+PlayerWallet::Balance PlayerWallet::balanceOf(std::string_view type)
+{
+    using Update = PlayerInfoUpdateEventData;
+    if (type == CURRENCY_COINS)
+        return {_coins, &Update::coinsChanged, &Update::coinsChangedAmount};
+    if (type == CURRENCY_ZIZAZUVI)
+        return {_zizazuvi, &Update::zizazuviChanged, &Update::zizazuviChangedAmount};
+    if (type == CURRENCY_GUANO)
+        return {_guano, &Update::guanoChanged, &Update::guanoChangedAmount};
+    if (type == CURRENCY_KARMA)
+        return {_karma, &Update::karmaChanged, &Update::karmaChangedAmount};
+    if (type == CURRENCY_MYSTERY_SEED)
+        return {_mysterySeeds, &Update::mysterySeedCountChanged, &Update::mysterySeedCountChangedAmount};
+    throw Error("Invalid currency type: ", type);
+}
+
+void PlayerWallet::addCurrency(std::string_view type, int amount, std::string_view source, std::string_view subSource,
+    std::string_view itemName, std::string_view itemType, int itemAmount)
+{
+    if (amount < 0)
+        throw Error("Cannot add a negative currency value");
+    const Balance balance = balanceOf(type);
+    balance.amount.add(amount);
+    if (type == CURRENCY_COINS && source != SOURCE_STORE)
+        _deltaCoins += amount;
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
+    balance.tell(*update, amount);
+
+    const std::string currency = nameForAnalytics(type);
+    auto event = make<QuentaCurrencyEvent>();
+    event->addCurrencyIn({.currency = currency,
+        .amount = static_cast<double>(amount),
+        .source = source,
+        .subSource = subSource,
+        .itemType = itemType,
+        .itemName = itemName,
+        .itemAmount = itemAmount,
+        .balance = balance.amount.value()});
+    sendAnalytic(event);
+    flagForSave();
+    announce(update);
+}
+
+void PlayerWallet::removeCurrency(std::string_view type, double amount, std::string_view source,
+    std::string_view subSource, std::string_view itemType, std::string_view itemName, int itemAmount)
+{
+    if (amount < 0)
+        throw Error("Cannot remove a zero or negative currency value");
+    if (!hasCurrency(type, amount))
+        reportShortfall(Error("Failed to remove ", amount, " ", type), source, subSource);
+    const Balance balance = balanceOf(type);
+    const double taken = std::min(amount, balance.amount.value());
+    balance.amount.subtract(taken);
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
+    balance.tell(*update, -taken);
+
+    const std::string currency = nameForAnalytics(type);
+    auto event = make<QuentaCurrencyEvent>();
+    event->addCurrencyOut({.currency = currency,
+        .amount = taken,
+        .source = source,
+        .subSource = subSource,
+        .itemType = itemType,
+        .itemName = itemName,
+        .itemAmount = itemAmount,
+        .balance = balance.amount.value()});
+    sendAnalytic(event);
+    if (type == CURRENCY_ZIZAZUVI)
+        sendAnalytic(make<QuentaSoftCurrencySpendEvent>(toInt32(taken), source, subSource));
+    flagForSave();
+    announce(update);
+}
+
+bool PlayerWallet::hasCurrency(std::string_view type, double amount) const
+{
+    if (amount < 0)
+        throw Error("Cannot check for a negative currency value");
+    if (type == CURRENCY_COINS)
+        return coins() >= amount;
+    if (type == CURRENCY_ZIZAZUVI)
+        return zizazuvi() >= amount;
+    if (type == CURRENCY_GUANO)
+        return guano() >= amount;
+    throw Error("Invalid currency type");
+}
+
+void PlayerWallet::takeMysterySeed()
+{
+    _mysterySeeds.setValue(std::max(0, mysterySeedCount() - 1));
+}
+
+// Cards
+
+void PlayerWallet::addCards(std::string_view cardId, int quantity, std::string_view source, std::string_view subSource)
+{
+    if (quantity < 0)
+        throw Error("Cannot add negative cards");
+    if (_cardCollection->inCollection(cardId))
+        _cardCollection->addCards(cardId, quantity);
+    else
+        _cardCollection->setupNewCard(cardId, quantity);
+    tellOfCards(cardId, quantity, source, subSource);
+}
+
+void PlayerWallet::removeCards(
+    std::string_view cardId, int quantity, std::string_view source, std::string_view subSource)
+{
+    if (quantity <= 0)
+        throw Error("Cannot remove zero or negative cards");
+    if (!hasCards(cardId, quantity))
+        reportShortfall(Error("Failed to remove ", quantity, " ", cardId, " cards"), source, subSource);
+    _cardCollection->subtractCards(cardId, quantity);
+    tellOfCards(cardId, -quantity, source, subSource);
+}
+
+void PlayerWallet::tellOfCards(std::string_view cardId, int change, std::string_view source, std::string_view subSource)
+{
+    const int count = _cardCollection->getCardQuantityById(cardId);
+    auto event = make<QuentaCurrencyEvent>();
+    const QuentaEvent::CurrencyEntry entry{.currency = CURRENCY_CARD,
+        .amount = static_cast<double>(std::abs(change)),
+        .source = source,
+        .subSource = subSource,
+        .itemType = CURRENCY_CARD,
+        .itemName = cardId,
+        .balance = static_cast<double>(count)};
+    change < 0 ? event->addCurrencyOut(entry) : event->addCurrencyIn(entry);
+    sendAnalytic(event);
+    flagForSave();
+
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
+    update->collectionChanged = true;
+    update->currencyBalance = count;
+    announce(update);
+}
+
+bool PlayerWallet::hasCards(std::string_view cardId, int quantity) const
+{
+    if (quantity < 0)
+        throw Error("Cannot check for a negative number of cards");
+    return _cardCollection->hasCards(cardId, quantity);
+}
+
+// The potbuck pipe
+
+double PlayerWallet::getPotbuckPipeBalance() const
+{
+    return CoreEngine::instance()->potbuckPipeBalance + _pendingAccumulations->getPendingAccumulationCount();
+}
+
+std::string PlayerWallet::getPotbuckPipeBalanceText() const
+{
+    const double balance = getPotbuckPipeBalance();
+    return balance > POTBUCK_PIPE_MAX_DISPLAY_VALUE ? NumberUtils::formatNumber(POTBUCK_PIPE_MAX_DISPLAY_VALUE) + "+"
+                                                    : NumberUtils::formatNumber(balance);
+}
+
+void PlayerWallet::addPotbuckPipeAccumulation(
+    std::string_view type, std::string_view sourceId, int amount, double actionTime)
+{
+    _pendingAccumulations->addAccumulation(type, sourceId, amount, actionTime);
+    if (type != POTBUCK_PIPE_ACTION_PURCHASE)
+        globalEvents()->dispatch(Events::POTBUCK_PIPE_ACCUMULATION);
+}
+
+void PlayerWallet::setPotbuckPipeAccumulationsToProcessed()
+{
+    _pendingAccumulations->setAccumulationsToProcessed();
+    _pendingAccumulations->clearAccumulations();
+}
+
+void PlayerWallet::restorePotbuckPipeAccumulations()
+{
+    _pendingAccumulations->restoreProcessedAccumulations();
+    _pendingAccumulations->clearProcessedAccumulations();
+}
+
+void PlayerWallet::clearProcessedPotbuckPipeAccumulations()
+{
+    _pendingAccumulations->clearProcessedAccumulations();
+}
+
+void PlayerWallet::clearPipeBalance()
+{
+    CoreEngine::instance()->clearPotbuckPipeBalance();
+}
+
+// The saved record
+
+void PlayerWallet::save(Value& record) const
+{
+    record.set("coins", coins());
+    record.set("zizazuvi", zizazuvi());
+    record.set("guano", guano());
+    record.set("karma", karma());
+    record.set("mysterySeedCount", mysterySeedCount());
+    record.set("upgradeCards", _cardCollection->serialize());
+}
+
+void PlayerWallet::restore(const Value& saved, const RestoreContext& context)
+{
+    _karma.setValue(numberOrZero(saved["karma"]));
+    _mysterySeeds.setValue(toInt(saved["mysterySeedCount"]));
+    if (saved.has("upgradeCards"))
+        _cardCollection->deserialize(saved["upgradeCards"]);
+    if (!context.isOwn)
+        return;
+    _coins.setValue(numberOrZero(saved["coins"]));
+    _zizazuvi.setValue(numberOrZero(saved["zizazuvi"]));
+    _guano.setValue(toInt(saved["guano"]));
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/ItemCounts.h"
+#include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+/// The workers who are not inside a building: at the bus stop, waiting for a place, idling on the map, in worker
+/// storage. One who goes into a building leaves this list.
+class PlayerWorkers : protected PlayerPart {
+public:
+    // The list. Look-ups give an empty Ref when there is none.
+    void addWorkerInfo(const Ref<WorkerInfo>& worker);
+    Ref<WorkerInfo> addWorkerInfoByKey(std::string_view workerKey);
+    /// For a worker who does not join the list.
+    int nextWorkerId() { return ++_lastWorkerId; }
+    Ref<WorkerInfo> getWorkerInfo(int workerId) const;
+    /// Gives back who has left. The source tells where to.
+    Ref<WorkerInfo> removeWorkerInfo(int workerId, std::string_view source = "");
+    int getNumWorkersByKey(std::string_view workerKey) const;
+    /// One who waits to be placed and is nowhere to be seen.
+    Ref<WorkerInfo> getLimboWorker() const;
+    Ref<WorkerInfo> getWorkerAwaitingUpgrade(std::string_view contraptionKey) const;
+
+    // Slackers
+    std::vector<Ref<WorkerInfo>> getSlackers() const;
+    int getNumSlackers() const;
+    /// The lowest bonus first.
+    std::vector<Ref<WorkerInfo>> getAvailableSlackersForContraption(std::string_view contraptionKey) const;
+    bool slackerCapacityReached() const;
+
+    // Worker storage, by the worker's id as a text. Stored workers stay in the list.
+    const ItemCounts& workerStorage() const { return _workerStorage; }
+    int workerStorageLevel() const { return _workerStorageLevel; }
+    void setWorkerStorageLevel(int level);
+    void addWorkerToStorage(
+        std::string_view workerId, int amount, std::string_view source, std::string_view subSource = "");
+    /// Gives the milliseconds that the worker had left when they were stored, or -1.
+    double removeWorkerFromStorage(
+        std::string_view workerId, int amount, std::string_view source, std::string_view subSource = "");
+    int getNumWorkersInStorage() const { return _workerStorage.total(); }
+    int getWorkerStorageCapacity() const;
+    bool hasRoomInWorkerStorage(int amount = 1) const;
+
+protected:
+    using PlayerPart::PlayerPart;
+    void release();
+    void save(Value& record) const;
+    void restore(const Value& saved, RestoreContext& context);
+
+private:
+    std::vector<Ref<WorkerInfo>> _workers;
+    int _lastWorkerId = -1;
+    ItemCounts _workerStorage;
+    int _workerStorageLevel = 1;
+};
+
+} // namespace zezuvuro

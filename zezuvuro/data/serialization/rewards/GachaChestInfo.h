@@ -1,0 +1,55 @@
+#pragma once
+
+#include "base/OrderedMap.h"
+#include "zezuvuro/data/serialization/Countdown.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+class PurchasableItemData;
+
+/// Chests that the player is owed, and the waits for free ones. The backend draws what is in a chest. They are opened
+/// one at a time, when a screen is on top that suits it, so they survive a restart. Their list is signed.
+class GachaChestInfo : public EventDispatcher {
+public:
+    // Dispatched on the record, around each opening.
+    static constexpr std::string_view EVENT_GACHA_CLAIM_STARTED = "GACHA_CLAIM_STARTED";
+    static constexpr std::string_view EVENT_GACHA_CLAIM_COMPLETE = "GACHA_CLAIM_COMPLETE"; ///< {success}
+
+    void addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item);
+    void addPendingGachaChests(std::string_view chestId, int quantity);
+    /// Opens the next one, if it can be.
+    void claimPendingGachaChests();
+    /// Tells that rewards of a chest went to the gift box, if any did.
+    void showInventoryFullDialog();
+
+    // Free chests. Some share their wait.
+    bool isFreeGachaChest(const Ref<PurchasableItemData>& item) const;
+    bool canClaimFreeGachaChest(const Ref<PurchasableItemData>& item) const;
+    void claimFreeGachaChest(const Ref<PurchasableItemData>& item);
+    Ref<Countdown> getGachaChestCountdown(const Ref<PurchasableItemData>& item);
+    bool isAnyFreeChestAvailable() const;
+    void reduceGachaChestCountdownTime(
+        const Ref<PurchasableItemData>& item, double fraction, int minimumSeconds, int maximumSeconds = -1);
+    void resetFreeChestIntervals();
+
+    Value serialize() const;
+    void deserialize(const Value& saved);
+
+private:
+    struct PendingChest {
+        std::string chestId;
+        std::string productId; // "" for one that was not bought.
+        std::string hash;
+    };
+
+    OrderedMap<Ref<Countdown>> _claimTimes;
+    std::vector<PendingChest> _pendingChests;
+    bool _isClaimInProgress = false;
+    bool _isNextClaimSkipped = false; // Closing the dialog after a failure must not ask again at once.
+    std::string _fullInventory;       // "stash" or "storage", when a chest did not fit.
+    Ref<PurchasableItemData> _buyAgainItem;
+};
+
+} // namespace zezuvuro

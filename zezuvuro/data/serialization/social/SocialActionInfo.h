@@ -1,0 +1,39 @@
+#pragma once
+
+#include "zezuvuro/core/KeptState.h"
+#include "zezuvuro/core/NotBuilt.h"
+
+#include <string>
+#include <vector>
+
+namespace zezuvuro {
+
+class PlayerInfo;
+
+/// What friends do for each other's farms: help with plants, purchases. A request names a plot:
+/// {"floorIndex", "plotIndex"}.
+class SocialActionInfo : public KeptState {
+public:
+    // Nobody can offer help yet.
+    bool hasHelpRequest(const Value& /*request*/) const { return false; }
+    bool hasHelpOffer(const Value& /*request*/) const { return false; }
+    /// Absent when there is none.
+    Value findHelpOffer(const Value& /*request*/) const { return {}; }
+    void removeHelpOffer(const Value& /*request*/, bool /*isAccepted*/ = true) {}
+    void removeHelpRequest(const Value& /*request*/) {}
+    bool canRequestHelp() const { return false; }
+    bool hasFriendHelpActions() const { return false; }
+
+    void addHelpRequest(const Value& /*request*/) { notBuilt(); }
+    void offerToHelpWithPlant(const Value& /*request*/, const Ref<PlayerInfo>& /*helpedFriend*/) { notBuilt(); }
+    void sellItemToNpc(int /*slotIndex*/) { notBuilt(); }
+    /// From a reply; nothing when there are none.
+    void loadPendingActions(const Value& pendingActions)
+    {
+        if (pendingActions.size() > 0)
+            notBuilt();
+    }
+    std::vector<std::string> getCompletedPendingActionIds() const { return {}; }
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+
+namespace zezuvuro {
+
+/// Dezo comes by from time to time, once the player has reached his level. He brings one job, stays a while, and leaves
+/// for his cooldown.
+class DezoInfo : public WorkerInfo {
+public:
+    DezoInfo();
+
+    int unlockLevel() const override { return _unlockLevel; }
+    /// Until he leaves, or comes back.
+    const Ref<Countdown>& countdown() const { return _countdown; }
+
+    /// After loading.
+    void activateDezoCountdown();
+    void updateDezoStatus();
+    void startNewDezoTasks();
+    /// Ends his visit.
+    void resetDezoCountdown();
+    void reduceDezoCooldownTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
+
+    Value serialize() const override;
+    void deserialize(const Value& saved, RestoreContext& context) override;
+
+private:
+    int _cooldownSeconds;
+    int _unlockLevel;
+    Ref<Countdown> _countdown;
+};
+
+} // namespace zezuvuro
