@@ -258,6 +258,23 @@ void Painter::addClipped(const Vertex* quad)
     }
 }
 
+double Painter::pixelsPerPoint() const
+{
+    const DrawList::Pass& pass = _list.passes.back();
+    return pass.width / pass.area.width;
+}
+
+Point Painter::toWholePixel(Point place) const
+{
+    const Matrix& matrix = _state->matrix;
+    if (matrix.a != 1 || matrix.b != 0 || matrix.c != 0 || matrix.d != 1)
+        return place;
+    const double scale = pixelsPerPoint();
+    const Point corner{_list.passes.back().area.x - matrix.tx, _list.passes.back().area.y - matrix.ty};
+    const Point pixel = (place - corner) * scale;
+    return corner + Point{std::round(pixel.x), std::round(pixel.y)} * (1 / scale);
+}
+
 void Painter::draw(DisplayObject& object)
 {
     if (!object._isVisible || !object._hasVisibleArea || object._alpha == 0 || object.isDisposed())

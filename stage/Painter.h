@@ -41,6 +41,11 @@ public:
     void drawQuads(const Texture* texture, std::span<const Corner> corners, std::span<const Tint> tints,
         Smoothing smoothing = Smoothing::bilinear);
 
+    /// How finely a picture is drawn that should come out sharp.
+    double pixelsPerPoint() const;
+    /// The nearest place from which a picture lies on whole pixels, unless the object is scaled or turned.
+    Point toWholePixel(Point place) const;
+
     /// Draws an object with all that is in it, as a child of the one that is being drawn. One that fails is reported
     /// and left out.
     void draw(DisplayObject& object);

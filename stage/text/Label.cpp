@@ -1,0 +1,111 @@
+#include "stage/text/Label.h"
+
+#include "base/Text.h"
+#include "stage/Painter.h"
+
+namespace stage {
+
+Label::Label(double width, double height, std::string_view text, Ref<Font> font, double size, Color color)
+    : _width(width), _height(height), _text(text), _font(std::move(font))
+{
+    _format.size = size;
+    _format.color = color;
+    _format.horizontalAlign = HorizontalAlign::center;
+    _format.verticalAlign = VerticalAlign::center;
+    DisplayObject::setTouchable(false);
+}
+
+void Label::setText(std::string_view text)
+{
+    if (_text == text)
+        return;
+    _text = text;
+    changed();
+}
+
+void Label::setFont(Ref<Font> font)
+{
+    _font = std::move(font);
+    changed();
+}
+
+void Label::setFormat(const TextFormat& format)
+{
+    _format = format;
+    changed();
+}
+
+void Label::setColor(Color color)
+{
+    if (_format.color == color)
+        return;
+    _format.color = color;
+    changed();
+}
+
+void Label::setWidth(double width)
+{
+    _width = width;
+    changed();
+}
+
+void Label::setHeight(double height)
+{
+    _height = height;
+    changed();
+}
+
+void Label::changed()
+{
+    _isStale = true;
+    setRequiresRedraw();
+}
+
+void Label::update()
+{
+    if (!_isStale)
+        return;
+    _isStale = false;
+    TextLayout layout = layOutText(*_font, toUtf32(_text), _format, _width, _height);
+    // Slanted letters and accents reach out of their lines.
+    double margin = _format.size / 2;
+    Rectangle part = layout.bounds;
+    part = {part.x - margin, part.y - margin, part.width + 2 * margin, part.height + 2 * margin};
+    _shown.set(_font, std::move(layout), _format, part);
+}
+
+Rectangle Label::textBounds()
+{
+    update();
+    return _shown.layout().bounds;
+}
+
+Rectangle Label::getBounds(const Space& space) const
+{
+    return getTransformationMatrix(space).transform(Rectangle{0, 0, _width, _height});
+}
+
+void Label::render(Painter& painter)
+{
+    update();
+    _shown.render(painter, {});
+    if (_hasBorder)
+        drawBorder(painter);
+}
+
+void Label::drawBorder(Painter& painter) const
+{
+    auto width = static_cast<float>(_width);
+    auto height = static_cast<float>(_height);
+    std::vector<Corner> corners;
+    auto addLine = [&corners](float left, float top, float right, float bottom) {
+        corners.insert(corners.end(), {{left, top}, {right, top}, {left, bottom}, {right, bottom}});
+    };
+    addLine(0, 0, width, 1);
+    addLine(width - 1, 1, width, height - 1);
+    addLine(0, height - 1, width, height);
+    addLine(0, 1, 1, height - 1);
+    painter.drawQuads(nullptr, corners, {_format.color});
+}
+
+} // namespace stage
