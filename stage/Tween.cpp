@@ -1,6 +1,7 @@
 #include "stage/Tween.h"
 
 #include "base/Error.h"
+#include "stage/DisplayObject.h"
 
 #include <cmath>
 
@@ -26,6 +27,23 @@ void Tween::reset(Ref<Object> target, double seconds, std::string_view easing)
     _onUpdate = {};
     _onComplete = nullptr;
     _nextTween = nullptr;
+}
+
+void Tween::moveTo(double x, double y)
+{
+    animate<&DisplayObject::x, &DisplayObject::setX>(x);
+    animate<&DisplayObject::y, &DisplayObject::setY>(y);
+}
+
+void Tween::scaleTo(double scale)
+{
+    animate<&DisplayObject::scaleX, &DisplayObject::setScaleX>(scale);
+    animate<&DisplayObject::scaleY, &DisplayObject::setScaleY>(scale);
+}
+
+void Tween::fadeTo(double alpha)
+{
+    animate<&DisplayObject::alpha, &DisplayObject::setAlpha>(alpha);
 }
 
 void Tween::animate(const ClassRegistry& classes, std::string_view name, double end)

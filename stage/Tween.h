@@ -11,7 +11,7 @@ namespace stage {
 /// Moves numbers of one object from where they are to where they should be.
 ///
 ///     auto tween = make<Tween>(coin, 0.5, "easeOutBack");
-///     tween->animate<&DisplayObject::x, &DisplayObject::setX>(100);
+///     tween->moveTo(100, 40);
 ///     tween->setOnComplete(method<&Reward::onLanded>(this));
 ///     addAnimatable(tween);
 ///
@@ -34,7 +34,11 @@ public:
     /// Makes it a new tween, as if just constructed. The old one's functions are not called any more.
     void reset(Ref<Object> target, double seconds, std::string_view easing = "linear");
 
-    /// Moves a number of the target's, named by what reads and writes it:
+    // For display objects.
+    void moveTo(double x, double y);
+    void scaleTo(double scale);
+    void fadeTo(double alpha);
+    /// Moves any number of the target's, named by what reads and writes it:
     ///     tween->animate<&GlowFilter::blur, &GlowFilter::setBlur>(50);
     ///     tween->animate<&CardBar::shownCards>(owned);
     /// Throws when the target is of another class.
