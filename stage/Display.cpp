@@ -1,10 +1,12 @@
 #include "stage/Display.h"
 
 #include "device/Image.h"
+#include "device/System.h"
 #include "device/Window.h"
 #include "stage/FrameClock.h"
 #include "stage/gpu/Gpu.h"
 #include "stage/Painter.h"
+#include "stage/text/Keyboard.h"
 
 #include "base/Error.h"
 
@@ -23,13 +25,14 @@ void KeyEvent::preventDefault()
     _key.isHandled = true;
 }
 
-Display::Display(Ref<device::Window> window)
+Display::Display(Ref<device::Window> window, Ref<device::System> system)
     : _window(std::move(window))
     , _stage(make<Stage>())
     , _overlay(make<Stage>(std::max(1, _window->width()), std::max(1, _window->height())))
     , _frameClock(make<FrameClock>())
     , _viewport{0, 0, double(_window->width()), double(_window->height())}
 {
+    _stage->setKeyboard(own(make<Keyboard>(*this, system ? system : make<device::System>())));
 }
 
 Display::~Display() = default;

@@ -8,6 +8,7 @@ struct Image;
 struct KeyEvent;
 struct PointerEvent;
 struct WheelEvent;
+class System;
 class Window;
 } // namespace device
 
@@ -57,7 +58,8 @@ public:
     static constexpr const char* keyUp = "keyUp";            ///< KeyEvent
     static constexpr const char* wheelTurned = "mouseWheel"; ///< WheelEvent
 
-    explicit Display(Ref<device::Window> window);
+    /// Text fields need the system for its clipboard.
+    explicit Display(Ref<device::Window> window, Ref<device::System> system = nullptr);
     ~Display() override;
 
     const Ref<device::Window>& window() const { return _window; }

@@ -1,5 +1,7 @@
 #include "stage/Stage.h"
 
+#include "stage/DragDrop.h"
+#include "stage/text/Keyboard.h"
 #include "stage/TouchDelivery.h"
 
 #include "base/Error.h"
@@ -9,7 +11,10 @@
 namespace stage {
 
 Stage::Stage(int width, int height)
-    : _stageWidth(width), _stageHeight(height), _touches(std::make_unique<TouchDelivery>(*this))
+    : _stageWidth(width)
+    , _stageHeight(height)
+    , _dragDrop(own(make<DragDrop>(*this)))
+    , _touches(std::make_unique<TouchDelivery>(*this))
 {
 }
 

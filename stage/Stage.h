@@ -7,6 +7,8 @@
 
 namespace stage {
 
+class DragDrop;
+class Keyboard;
 class TouchDelivery;
 
 /// The top of the display tree.
@@ -42,6 +44,13 @@ public:
     /// What the player does. It waits for deliverTouches(), so that fingers that act together arrive in one event.
     void addInput(const TouchInput& input);
     void deliverTouches();
+
+    /// The one drag that may run.
+    const Ref<DragDrop>& dragDrop() const { return _dragDrop; }
+    /// What the player types. None on a stage that no window shows.
+    const Ref<Keyboard>& keyboard() const { return _keyboard; }
+    void setKeyboard(Ref<Keyboard> keyboard) { _keyboard = std::move(keyboard); }
+
     /// Sends "enterFrame" to the objects on the stage that listen to it.
     void announceFrame(double seconds);
 
@@ -54,6 +63,8 @@ private:
     int _stageWidth;
     int _stageHeight;
     Color _color = 0;
+    Ref<DragDrop> _dragDrop;
+    Ref<Keyboard> _keyboard;
     std::vector<WeakRef<DisplayObject>> _frameListeners;
     std::unique_ptr<TouchDelivery> _touches;
 };

@@ -54,8 +54,6 @@ struct FailureCase {
     std::string name;
     std::string path;
     std::string error;
-
-    friend void PrintTo(const FailureCase& one, std::ostream* out) { *out << one.path; }
 };
 struct HttpFailure : HttpTest, testing::WithParamInterface<FailureCase> {};
 
@@ -66,7 +64,7 @@ TEST_P(HttpFailure, isReportedOnceWithTheAddressAndTheReason)
     server.answer("/large", {.body = std::string(5000, 'x')});
     const std::string& path = GetParam().path;
     const HttpReply reply = fetch({.url = path.starts_with('/') ? server.url(path) + "?signature=secret" : path,
-        .silenceSeconds = path == "/silent" ? 0.1 : 10,
+        .silenceSeconds = 0.1,
         .maxBytes = path == "/large" ? 4000u : 10000u});
     EXPECT_EQ(reply.outcome, Outcome::failed);
     EXPECT_THAT(reply.error, HasSubstr(path));
