@@ -11,6 +11,7 @@
 #include "zezuvuro/data/static/JobData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 #include "zezuvuro/data/static/PlantData.h"
@@ -58,6 +59,7 @@ const std::vector<StaticDataAttributes>& GameDefinitions::sections()
         {"PlayerLevel", staticDataClass<PlayerLevelData>},
         {"Quest", staticDataClass<QuestData>},
         {"Achievement", staticDataClass<AchievementData>},
+        {"MysteryBoxReward", staticDataClass<MysteryBoxRewardData>},
         {"SpiderMiteRule", staticDataClass<SpiderMiteRuleData>},
         {"SpiderMiteReward", staticDataClass<SpiderMiteRewardData>},
         {"GachaChest", staticDataClass<GachaChestData>},
@@ -96,6 +98,12 @@ void GameDefinitions::addSettings(const Value& reply)
 {
     for (auto [name, records] : reply["staticData"].entries())
         guard([&, name = name, records = records] { addSection(std::string(name), records); });
+
+    if (reply.has("localization")) {
+        auto record = make<LocalizationData>("localization", reply["localization"]["localization"]);
+        StaticDataManager::instance()->addParsedStaticData(record);
+        Localization::setDictionary(record);
+    }
 
     if (flagOr(reply, "silenced", false))
         StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("disableRedorovMessaging", true));

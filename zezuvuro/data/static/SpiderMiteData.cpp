@@ -1,6 +1,7 @@
 #include "zezuvuro/data/static/SpiderMiteData.h"
 
 #include "corvex/utils/NumberUtils.h"
+#include "corvex/utils/Rndm.h"
 
 #include <algorithm>
 
@@ -13,6 +14,13 @@ int SpiderMiteRuleData::getNextIntervalTimeInSeconds(int mitesSoFar) const
         for (; mitesSoFar >= intervalThreshold && wait < intervalCap; mitesSoFar -= intervalThreshold)
             wait += NumberUtils::randomRange(intervalGainMin, intervalGainMax);
     return toInt32(std::min<double>(wait, intervalCap));
+}
+
+int SpiderMiteRewardData::rollQuantity(int roomInStorage) const
+{
+    bool isLimited = type == "storage" && roomInStorage > 0;
+    int most = isLimited ? std::min(maxQuantity, roomInStorage) : maxQuantity;
+    return toInt32(Rndm::instance()->randomRange(std::min(minQuantity, most), most));
 }
 
 } // namespace zezuvuro

@@ -38,6 +38,9 @@ struct SpiderMiteRewardData : Definition {
     const int intervalMax = intOr("intervalMax", 0);
     const int intervalSeconds = intOr("intervalSeconds", 0);
 
+    /// A roll; of materials no more than there is room for, unless there is none at all.
+    int rollQuantity(int roomInStorage) const;
+
     static Ref<SpiderMiteRewardData> getSpiderMiteRewardData(std::string_view id)
     {
         return findDefinition<SpiderMiteRewardData>(id);

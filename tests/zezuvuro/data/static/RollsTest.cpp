@@ -3,6 +3,7 @@
 #include "zezuvuro/data/static/ContraptionItemData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/JobData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
@@ -56,6 +57,19 @@ TEST_F(RollsTest, spiderMitesComeMoreSeldomTheMoreThereWere)
     EXPECT_EQ(rules->getNextIntervalTimeInSeconds(2), 60);
     EXPECT_EQ(rules->getNextIntervalTimeInSeconds(7), 260);
     EXPECT_EQ(rules->getNextIntervalTimeInSeconds(99), 300);
+}
+
+TEST_F(RollsTest, prizesGrowWithThePlayerAndFitIntoTheStorage)
+{
+    Ref<MysteryBoxRewardData> coins = add<MysteryBoxRewardData>(
+        "coins", R"({"type": "currency", "item": "coins", "minQuantity": 2, "maxQuantity": 2, "levelModifier": 0.5})");
+    player->playerLevel = 10;
+    EXPECT_EQ(coins->rollQuantity(), 10);
+
+    Ref<SpiderMiteRewardData> nails = add<SpiderMiteRewardData>(
+        "nails", R"({"type": "storage", "item": "nail", "minQuantity": 4, "maxQuantity": 9})");
+    EXPECT_EQ(nails->rollQuantity(3), 3);
+    EXPECT_THAT(nails->rollQuantity(0), testing::AllOf(testing::Ge(4), testing::Le(9)));
 }
 
 TEST_F(RollsTest, workersAskForDifferentProductsOfThePlayersLevel)

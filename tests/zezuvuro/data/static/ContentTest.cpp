@@ -1,0 +1,463 @@
+#include "corvex/core/ObjectConstructor.h"
+#include "tests/zezuvuro/data/static/DefinitionsFixture.h"
+#include "zezuvuro/data/static/AchievementData.h"
+#include "zezuvuro/data/static/CharacterData.h"
+#include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/JobData.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/ObstacleData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/data/static/PotData.h"
+#include "zezuvuro/data/static/PurchasableData.h"
+#include "zezuvuro/data/static/QuestData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+using namespace zezuvuro;
+namespace fs = std::filesystem;
+
+namespace {
+
+const fs::path content = fs::path(PROJECT_FOLDER) / "content";
+
+std::string readFile(const fs::path& path)
+{
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// What the project has under a kind of name: "picture butter", "layout mill", "puppet bossy_basil".
+std::set<std::string> findFiles()
+{
+    std::set<std::string> found;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
+        const fs::path& path = entry.path();
+        if (path.extension() == ".png")
+            found.insert("picture " + path.stem().string());
+        if (path.extension() == ".pup")
+            found.insert("puppet " + path.stem().string());
+        if (path.extension() == ".layout")
+            for (auto [name, layout] : parseJson(readFile(path)).entries())
+                found.insert("layout " + std::string(name.text()));
+        if (path.extension() == ".xml") {
+            std::string atlas = readFile(path);
+            for (std::size_t at = 0; (at = atlas.find("<SubTexture name=\"", at)) != std::string::npos; ++at)
+                found.insert("picture " + atlas.substr(at + 18, atlas.find('"', at + 18) - at - 18));
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+/// Everything that content names has to be there. What a later part of the game brings is listed in ComesLater.txt.
+class ContentTest : public DefinitionsTest, FailureReporter {
+protected:
+    void SetUp() override
+    {
+        fs::path packed = fs::path(testing::TempDir()) / "packedContent";
+        std::string command = concat({PROJECT_FOLDER, "/tools/pack ", packed.string()});
+        ASSERT_EQ(std::system(command.c_str()), 0);
+        settings = parseJson(readFile(packed / "settings-en.json"));
+        fs::remove_all(packed);
+        texts = settings["localization"]["localization"]["dictionary"];
+        GameDefinitions::addSettings(settings);
+    }
+
+    /// Calls check(record) for each; what that finds missing is reported with file and key.
+    template <class T> void each(const std::string& section, auto check)
+    {
+        EXPECT_FALSE(allDefinitions<T>().empty()) << section;
+        for (const Ref<T>& record : allDefinitions<T>()) {
+            place = concat({fileOf(section, record->key()), ": ", record->key()});
+            check(*record);
+        }
+    }
+    void eachOf(const std::string& section, auto check)
+    {
+        for (auto [key, record] : settings["staticData"][section].entries()) {
+            place = concat({fileOf(section, std::string(key)), ": ", key.text()});
+            check(std::string(key), record);
+        }
+    }
+    static std::string fileOf(const std::string& section, const std::string& key)
+    {
+        fs::path folder = content / "definitions" / section;
+        std::string quoted = concat({"\"", key, "\": "});
+        for (const fs::directory_entry& file : fs::directory_iterator(folder))
+            if (readFile(file.path()).find(quoted) != std::string::npos)
+                return fs::relative(file.path(), PROJECT_FOLDER).string();
+        return fs::relative(folder, PROJECT_FOLDER).string(); // Numbered lists have no keys.
+    }
+
+    void needs(bool isThere, std::initializer_list<TextPart> what)
+    {
+        if (!isThere)
+            missing.push_back(concat({place, ": ", concat(what)}));
+    }
+    template <class T> void link(std::string_view key)
+    {
+        needs(!!findDefinition<T>(key), {typeName(typeid(T)), " ", key});
+    }
+    void link(std::string_view section, std::string_view key)
+    {
+        needs(settings["staticData"][section].has(key), {section, " ", key});
+    }
+    void text(std::string_view id)
+    {
+        needs(texts.has(id) && (texts[id].isList() || !toText(texts[id]).empty()), {"text ", id});
+    }
+    void name(std::string_view kind, std::string_view name)
+    {
+        std::string used = concat({kind, " ", name});
+        usedNames.insert(used);
+        bool isClass = kind == "class" && ObjectConstructor::instance()->find(name);
+        if (isClass)
+            files.insert(used);
+        needs(files.contains(used) || comesLater.contains(used), {used});
+    }
+    void item(std::string_view id)
+    {
+        if (typeOfItem(id).empty())
+            link<ItemData>(id);
+    }
+    void costs(const std::vector<InputResourceData>& all)
+    {
+        for (const InputResourceData& cost : all)
+            item(cost.item);
+    }
+    void award(const Ref<AwardData>& award)
+    {
+        if (award->isAnyOfType({"stash", "storage", "currency", "experience", "guano", "mysterySeed", ""}))
+            item(award->item);
+        else if (award->isAnyOfType({"card", "gizmo"}))
+            link<GizmoData>(award->item);
+        else if (award->type() == "decoration")
+            link<DecorationData>(award->item);
+        else if (award->type() == "gachaChest")
+            link<GachaChestData>(award->item);
+        else if (award->isAnyOfType({"worker", "slacker", "raccoonContraption"}))
+            link<WorkerData>(award->item);
+        else if (award->type() == "vehicle")
+            link<VehicleData>(award->item);
+        else if (award->type() == "potUpgrade")
+            link<PurchasableHardCurrencyData>(award->item);
+        else
+            needs(false, {"award type ", award->type()});
+        if (!award->isAnyOfType({"gizmo", "card", "decoration", "gachaChest"})) // These have widgets.
+            name("picture", award->icon());
+    }
+    /// A record that names a class, and in its arguments what the game's conditions look up.
+    void condition(const Value& record)
+    {
+        name("class", toText(record["classType"]));
+        Value arguments = record["args"][0];
+        for (const Value& id : arguments["itemIds"].items())
+            item(toText(id));
+        if (Value plant = arguments["plantId"]; plant.isText() && plant != "any" && plant != "mysterySeed")
+            link<PlantData>(plant.text());
+        if (Value building = arguments["contraption"]; building.isText() && building != "any")
+            link<ContraptionData>(building.text());
+        if (Value id = arguments["itemId"]; id.isText() && !id.text().starts_with("any"))
+            item(id.text());
+    }
+
+    void expectNothingMissing()
+    {
+        std::string lines;
+        for (const std::string& line : missing)
+            lines += line + "\n";
+        EXPECT_EQ(lines, "");
+        missing.clear();
+    }
+
+    void onFailure(const Error& error) override { missing.push_back(error.message()); }
+
+    Value settings;
+    Value texts;
+    std::string place;
+    std::vector<std::string> missing;
+    std::set<std::string> files = findFiles();
+    std::set<std::string> usedNames;
+    std::set<std::string> comesLater = readComesLater();
+
+private:
+    static std::set<std::string> readComesLater()
+    {
+        std::set<std::string> names;
+        std::ifstream list(fs::path(PROJECT_FOLDER) / "tests/zezuvuro/data/static/ComesLater.txt");
+        for (std::string line; std::getline(list, line);) {
+            line.resize(std::min(line.find('#'), line.size()));
+            while (line.ends_with(' '))
+                line.pop_back();
+            if (!line.empty())
+                names.insert(line);
+        }
+        return names;
+    }
+};
+
+TEST_F(ContentTest, everyNameResolves)
+{
+    each<ItemData>("Item", [&](const ItemData& data) {
+        name("picture", data.icon);
+        text(data.key());
+        text(data.key() + "_PLURAL");
+        if (!data.character.empty())
+            link<CharacterData>(data.character);
+        if (data.jobBoardWeight > 0)
+            link<JobItemSettingsData>(data.key());
+    });
+    each<JobItemSettingsData>("JobItemSettings", [&](const JobItemSettingsData& data) { link<ItemData>(data.key()); });
+    each<CharacterData>("Character", [&](const CharacterData& data) {
+        text(data.nameId());
+        name("picture", CharacterData::getUrlByName(data.key()));
+    });
+    each<PlantData>("Plant", [&](const PlantData& data) {
+        text(data.key());
+        name("picture", data.icon);
+        name("puppet", data.key());
+        if (data.yieldType == "buds" && data.key() != "mystery_seed")
+            link<ItemData>(data.key());
+    });
+    each<MysterySeedData>("MysterySeed", [&](const MysterySeedData& data) { link<PlantData>(data.plant); });
+    each<UpgradeData>("Upgrade", [&](const UpgradeData& data) {
+        name("picture", data.icon);
+        text(data.untranslatedName());
+        costs(data.requirements);
+        if (!data.layout.empty())
+            name("layout", data.layout);
+        for (int plot = 1; data.generator && plot <= data.generator->plotEnd; ++plot)
+            needs(plot < data.generator->plotStart || data.generator->plot(plot), {"plot ", plot});
+        if (data.product) {
+            for (const ContraptionItemData& input : data.product->inputs)
+                for (const std::string& id : input.itemIds)
+                    item(id);
+            for (const std::string& id : data.product->output.itemIds)
+                item(id);
+            costs(data.product->maintenanceInputResources);
+            text(concat({data.type, "_", data.level - 1, "_product"}));
+        }
+    });
+    each<ContraptionData>("Contraption", [&](const ContraptionData& data) {
+        text(data.key());
+        if (!data.initialWorkerId.empty())
+            link<WorkerData>(data.initialWorkerId);
+        needs(!!data.getUpgradeDataForLevel(1), {"level 1"});
+    });
+    each<WorkerData>("Worker", [&](const WorkerData& data) {
+        text(data.nameId());
+        text(data.personalityTextId());
+        text(data.descriptionTextId());
+        if (!data.contraption.empty())
+            link<ContraptionData>(data.contraption);
+        if (data.slackerData.itemAmount > 0)
+            award(make<AwardData>(data.slackerData.itemType, data.slackerData.itemId, 1));
+        costs(data.slackerData.maintenanceInputResources);
+    });
+    each<MapItemData>("MapItem", [&](const MapItemData& data) {
+        if (Value layout = data.data()["layout"]; layout.isText())
+            name("layout", layout.text());
+    });
+    each<ObstacleData>("Obstacle", [&](const ObstacleData& data) {
+        name("picture", data.icon);
+        text(concat({"OBSTACLE_", data.obstacleId, "_NAME"}));
+        text(concat({"OBSTACLE_", data.obstacleId, "_DESCRIPTION"}));
+        link<MapItemData>(data.key());
+        costs(data.requirements);
+        item(data.removalReward);
+    });
+    each<DecorationData>("Decoration", [&](const DecorationData& data) {
+        text(concat({"DECORATION_", data.key(), "_NAME"}));
+        link<MapItemData>(data.key());
+    });
+    each<LandSegmentData>("LandSegment", [&](const LandSegmentData& data) {
+        text(concat({"LAND_", toUpperCase(data.name), "_NAME"}));
+        for (const std::string& needed : data.unlockLandSegments)
+            link<LandSegmentData>(needed);
+        for (const std::string& currency : {data.unlockCurrency1, data.unlockCurrency2, data.unlockCurrency3})
+            if (!currency.empty())
+                item(currency);
+    });
+    each<GizmoData>("Gizmo", [&](const GizmoData& data) {
+        text(data.nameId());
+        text(data.descriptionTextId());
+        link<MapItemData>(data.key());
+        needs(data.getMaxLevel() == static_cast<int>(data.data()["levels"].size()), {"card steps for all levels"});
+        for (int level = 1; level <= data.getMaxLevel(); ++level) {
+            award(data.getLevelData(level)->output());
+            costs(data.getLevelData(level)->inputs);
+            costs(data.getLevelData(level)->maintenanceInputResources);
+        }
+    });
+    each<VehicleData>("Vehicle", [&](const VehicleData& data) {
+        text(concat({"VEHICLE_", data.key(), "_NAME"}));
+        text(concat({"VEHICLE_", data.key(), "_DESCRIPTION"}));
+        name("picture", data.assetName + "Icon");
+    });
+    each<PlayerLevelData>("PlayerLevel", [&](const PlayerLevelData& data) {
+        for (const Ref<AwardData>& reward : data.rewards())
+            award(reward);
+    });
+    each<QuestData>("Quest", [&](const QuestData& data) {
+        text(data.nameTextId());
+        if (data.isJobQuest())
+            link<WorkerData>(data.character);
+        else
+            link<CharacterData>(data.character);
+        for (int number = 0; number < data.numSteps(); ++number) {
+            text(concat({"QUEST", data.id, "_STEP", number, "_DESCRIPTION"}));
+            for (const Value& record : data.getStep(number)["completeConditions"].items())
+                condition(record);
+            for (const Value& record : data.getStep(number)["awards"].items())
+                award(make<AwardData>(record));
+        }
+    });
+    each<AchievementData>("Achievement", [&](const AchievementData& data) {
+        condition(data.baseRequirement);
+        for (int tier = 0; tier < data.numOfTiers; ++tier)
+            award(data.getTierAwardData(tier));
+    });
+    each<GachaChestData>("GachaChest", [&](const GachaChestData& data) {
+        text(concat({"GACHA_CHEST_", data.key(), "_NAME"}));
+        text(concat({"GACHA_CHEST_", data.key(), "_DESC"}));
+        for (auto [type, title] : data.teaserTitleLocId.entries()) {
+            text(toText(title));
+            link<GachaChestTeaserCategoryData>(type.text());
+        }
+    });
+    each<GachaChestTeaserCategoryData>("GachaChestTeaserCategory", [&](const GachaChestTeaserCategoryData& data) {
+        name("layout", data.layout);
+        name("picture", data.icon);
+    });
+    auto product = [&](const PurchasableData& data) {
+        text(data.key());
+        text(data.key() + "_DESCRIPTION");
+        for (const Ref<AwardData>& sold : data.contents())
+            award(sold);
+    };
+    each<PurchasableHardCurrencyData>("PurchasableHardCurrency", product);
+    each<PurchasableSoftCurrencyData>("PurchasableSoftCurrency", product);
+
+    for (const char* section : {"MysteryBoxReward", "SpiderMiteReward"})
+        eachOf(section, [&](const std::string&, const Value& prize) {
+            award(make<AwardData>(toText(prize["type"]), toText(prize["item"]), 1));
+        });
+
+    place = "content/settings.json";
+    for (const Value& tab : settings["cornerStore"]["tabs"].items()) {
+        text(toText(tab["id"]));
+        for (const Value& element : tab["elements"].items()) {
+            text(toText(element["id"]));
+            for (const Value& sold : element["products"].items())
+                needs(findDefinition<PurchasableHardCurrencyData>(toText(sold))
+                        || findDefinition<PurchasableSoftCurrencyData>(toText(sold)),
+                    {"product ", toText(sold)});
+        }
+    }
+
+    expectNothingMissing();
+    place = "tests/zezuvuro/data/static/ComesLater.txt";
+    for (const std::string& listed : comesLater) {
+        needs(!files.contains(listed), {listed, " is there: it leaves the list"});
+        needs(usedNames.contains(listed), {listed, " is used by nothing"});
+    }
+    expectNothingMissing();
+}
+
+TEST_F(ContentTest, hasWhatTheGameNames)
+{
+    place = "the game";
+    for (const char* name :
+        {"mailListEnabled", "mailListCooldown", "mailListUrl", "mailListReward", "ratingsPromptEnabled",
+            "ratingsPromptLowRatingUrl", "helpUrl", "spidermitesActive", "questSystemEnabled", "tutorialActive",
+            "disabledTutorialIds", "maxGrowOpFloors", "limitedTimeQuestAlarmTime", "maxActiveQuests", "startingCoins"})
+        link<TweakableData>(name);
+    link<PlantData>("mystery_seed");
+    for (const char* key : {"clay", "gold"})
+        link<PotData>(key);
+    for (const char* key : {"zodav", "voriz"})
+        link<CharacterData>(key);
+    needs(!CharacterData::getRegularCharacterKeys().empty(), {"customers"});
+    for (const char* id : {"22", "30", "31", "raccoon", "157", "158", "159", "160", "1", "2", "3", "4", "5", "6", "9",
+             "10", "11", "12", "13", "14", "16", "17", "18", "19", "20", "21", "24", "25", "26", "27", "28"})
+        link<WorkerData>(id);
+    for (const char* key : {"mill", "bakery", "dairy", "pasture"})
+        needs(ContraptionData::getContraptionDataById(key)->getTotalSlotCount() > 3, {"three levels of ", key});
+    link<ContraptionData>("raccoon");
+    link<GizmoData>("brochizmo");
+    for (const char* rarity : {"0", "1", "2", "3", "4"})
+        link<GizmoRarityData>(rarity);
+    link<VehicleData>("1");
+    link<QuestData>("31");
+    link<AchievementData>("44");
+    for (const char* type : {"home", "visitor"}) {
+        link("SpiderMiteRule", type);
+    }
+    for (const char* key :
+        {"dispensary", "storage", "jobBoard", "workshop", "karmaTrailer", "busStop", "garage", "growOp", "sleepingBag",
+            "offerTile", "bakery", "dairy", "mill", "pasture", "unlockLandSign", "unlockLandSignRight", "slacker"})
+        link<MapItemData>(key);
+    for (const char* type : {"stash", "storage", "workerStorage", "decorationStorage", "vehicle", "generator", "plot",
+             "growLight", "waterPump", "mill", "dairy", "bakery", "pasture", "raccoon"})
+        needs(!!UpgradeData::getData(type, 1), {type, " level 1"});
+    for (const char* type : {"dispensary", "busStop"})
+        needs(!!UpgradeData::getData(type, 0), {type, " level 0"});
+    for (int level = 1; level <= PlayerLevelData::getMaxLevel(); ++level) {
+        needs(!!PlayerLevelData::getLevelDataForLevel(level), {"player level ", level});
+        needs(std::ranges::any_of(JobData::getJobDataForType(0),
+                  [&](const Ref<JobData>& job) { return job->minLevel <= level && level <= job->maxLevel; }),
+            {"jobs for level ", level});
+    }
+    for (int floor = 1; floor <= TweakableData::getMaxGrowOpFloors(); ++floor) {
+        needs(!!UpgradeData::getData("generator", 1, floor), {"generator of floor ", floor});
+        for (const char* type : {"growLight", "waterPump"})
+            needs(!!UpgradeData::getData(type, 1, floor - 1), {type, " of floor ", floor});
+    }
+    WorkerTaskData::getData();
+    expectNothingMissing();
+}
+
+TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
+{
+    std::map<std::pair<int, int>, std::string> cells;
+    std::vector<int> obstacles;
+    each<LandSegmentData>("LandSegment", [&](const LandSegmentData& land) {
+        int obstaclesHere = 0;
+        for (const LandSegmentData::Item& placed : land.mapItems) {
+            Ref<MapItemData> data = MapItemData::getMapItemByKey(placed.staticDataKey);
+            if (!data) {
+                link<MapItemData>(placed.staticDataKey);
+                continue;
+            }
+            obstaclesHere += data->type == "obstacle";
+            for (int row = placed.row; row < placed.row + data->rowWidth(); ++row)
+                for (int column = placed.column; column < placed.column + data->columnWidth(); ++column) {
+                    std::string& cell = cells[{row, column}];
+                    needs(cell.empty(), {placed.staticDataKey, " stands on ", cell});
+                    cell = placed.staticDataKey;
+                    needs(std::ranges::any_of(land.coordinates,
+                              [&](const LandSegmentData::Area& area) {
+                                  return area.row <= row && row < area.row + area.rows && area.column <= column
+                                      && column < area.column + area.columns;
+                              }),
+                        {placed.staticDataKey, " stands outside of the land"});
+                }
+        }
+        obstacles.push_back(obstaclesHere);
+    });
+    expectNothingMissing();
+    EXPECT_THAT(obstacles, testing::ElementsAre(7, 5, 6, 9, 6, 6)) << "Stored farms were counted with these.";
+}

@@ -1,0 +1,51 @@
+#include "tests/zezuvuro/data/static/DefinitionsFixture.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/WorkerData.h"
+
+using namespace zezuvuro;
+
+using NamesTest = DefinitionsTest;
+
+TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
+{
+    GameDefinitions::addSettings(parseJson(R"({"staticData": {
+            "Item": {"bread": {"type": "stash", "icon": "breadIcon"}},
+            "Gizmo": {"lamp": {"rarity": 2, "levels": []}}},
+        "localization": {"localization": {"dictionary": {"bread": "Bread", "bread_PLURAL": "Breads", "COINS": "Coins",
+            "GIZMO_lamp_NAME": "Lamp", "CARD": "Card", "CARD_PLURAL": "Cards",
+            "CATEGORY_CARD": "{rarity} Card", "RARITY_2": "Rare"}}}})"));
+
+    struct Case {
+        std::string type;
+        std::string item;
+        int quantity;
+        std::string name;
+        std::string icon;
+    };
+    for (const Case& test :
+        {Case{"stash", "bread", 1, "Bread", "breadIcon"}, Case{"stash", "bread", 3, "3 Breads", "breadIcon"},
+            Case{"currency", "coins", 1500, "1,500 Coins", "RewardCoins"},
+            Case{"card", "lamp", 2, "2 Lamp Cards", "lamp"}, Case{"stash", "unicorn", 2, "", ""}}) {
+        EXPECT_EQ(AwardableData::getNameForAward(test.type, test.item, test.quantity), test.name);
+        EXPECT_EQ(AwardableData::getIconForReward(test.type, test.item), test.icon);
+    }
+    EXPECT_EQ(make<AwardData>("card", "lamp", 1)->category(), "Rare Card");
+}
+
+TEST_F(NamesTest, upgradesNameTheirBuildingAndLevel)
+{
+    GameDefinitions::addSettings(parseJson(R"({"localization": {"localization": {"dictionary": {
+        "GENERIC_BUILDING_UNLOCK_NAME": "{building}, Level {level}", "UPGRADE_TYPE_MILL": "Mill",
+        "UPGRADE_TYPE_BUSSTOP": "Bus Stop"}}}})"));
+    EXPECT_EQ(add<UpgradeData>("mill2", R"({"type": "mill", "level": 2})")->translatedUnlockName(), "Mill, Level 2");
+    EXPECT_EQ(add<UpgradeData>("busStop1", R"({"type": "busStop", "level": 1})")->translatedUnlockName(), "Bus Stop");
+}
+
+TEST_F(NamesTest, lettersArePutTogetherFromWords)
+{
+    GameDefinitions::addSettings(parseJson(R"({"localization": {"localization": {"dictionary": {
+        "LETTER_TEMPLATES": ["Dear {WHO}, I leave {UNKNOWN}."], "LETTERWORD_WHO_LIST": ["boss"]}}}})"));
+    EXPECT_EQ(WorkerData::constructLetter(), "Dear boss, I leave {UNKNOWN}.");
+}
