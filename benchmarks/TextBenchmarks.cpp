@@ -6,8 +6,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include <fstream>
-
 using namespace stage;
 
 namespace {
@@ -31,12 +29,11 @@ BENCHMARK_CAPTURE(text_bitmap, sentence, sentence);
 
 void text_drawn(benchmark::State& state, const std::string& text)
 {
-    std::ifstream file(PROJECT_FOLDER "/content/fonts/Fredoka.ttf", std::ios::binary);
-    OutlineFont font(std::string(std::istreambuf_iterator<char>(file), {}));
+    Ref<OutlineFont> font = OutlineFont::bundled();
     TextFormat format{.size = 20};
     for (auto _ : state) {
-        TextLayout layout = layOutText(font, toUtf32(text), format, 300, 200);
-        benchmark::DoNotOptimize(font.draw(layout, format, 300, int(layout.bounds.height)));
+        TextLayout layout = layOutText(*font, toUtf32(text), format, 300, 200);
+        benchmark::DoNotOptimize(font->draw(layout, format, 300, int(layout.bounds.height)));
     }
 }
 BENCHMARK_CAPTURE(text_drawn, counter, counter);

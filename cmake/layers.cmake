@@ -28,6 +28,16 @@ function(add_layer name)
     endif()
 endfunction()
 
+# embed_file(stage content/fonts/Fredoka.ttf fredokaFont): the file as an array of that name in "embedded/fredokaFont.h".
+function(embed_file target file name)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${file})
+    file(READ ${CMAKE_SOURCE_DIR}/${file} bytes HEX)
+    string(REGEX REPLACE "(..)" "0x\\1," bytes "${bytes}")
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/embedded/${name}.h @ONLY
+        CONTENT "inline constexpr unsigned char @name@[] = {@bytes@};\n")
+    target_include_directories(${target} PRIVATE ${CMAKE_BINARY_DIR})
+endfunction()
+
 # add_program(app NAME zezuvuro USES zezuvuro): the sources of a folder. Its main.cpp starts it, all others are a
 # library, so that tests reach them.
 function(add_program folder)

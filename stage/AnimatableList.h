@@ -7,7 +7,7 @@
 namespace stage {
 
 /// The animatables that a sprite or the game loop moves on, in the order in which they joined.
-/// Who joins and who leaves is settled only by applyChanges(), so that a tick sees one list from its start to its end.
+/// Who joins and who leaves is settled only by applyChanges(), though one that leaves is not moved on any more.
 /// An animatable that asks to be removed leaves, and a tween that is complete brings in its next tween.
 class AnimatableList final : public Object {
 public:

@@ -32,9 +32,8 @@ private:
 };
 
 FrameClip::FrameClip(std::vector<Ref<Texture>> frames, int framesPerSecond)
-    : Image(firstOf(frames)), _frames(std::move(frames))
+    : Image(firstOf(frames)), _frames(std::move(frames)), _framesPerSecond(framesPerSecond)
 {
-    setFramesPerSecond(framesPerSecond);
 }
 
 void FrameClip::onConstruct()
@@ -52,13 +51,6 @@ void FrameClip::setCurrentFrame(int frame)
     setTexture(_frames[static_cast<std::size_t>(frame)]);
 }
 
-void FrameClip::setFramesPerSecond(int framesPerSecond)
-{
-    if (framesPerSecond <= 0)
-        throw ArgumentError("A clip cannot show ", framesPerSecond, " frames a second.");
-    _framesPerSecond = framesPerSecond;
-}
-
 void FrameClip::stop()
 {
     pause();
@@ -67,7 +59,7 @@ void FrameClip::stop()
 
 void FrameClip::advanceTime(double seconds)
 {
-    if (!_isPlaying)
+    if (!_isPlaying || _framesPerSecond <= 0)
         return;
     double left = _secondsInFrame + seconds;
     while (_isPlaying && left * _framesPerSecond >= 1 - 1e-9) {

@@ -26,8 +26,9 @@ public:
     /// The first frame is 0.
     int currentFrame() const { return _currentFrame; }
     void setCurrentFrame(int frame);
+    /// At 0 the clip stands still.
     int framesPerSecond() const { return _framesPerSecond; }
-    void setFramesPerSecond(int framesPerSecond);
+    void setFramesPerSecond(int framesPerSecond) { _framesPerSecond = framesPerSecond; }
     bool loops() const { return _loops; }
     void setLoops(bool loops) { _loops = loops; }
 

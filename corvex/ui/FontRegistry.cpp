@@ -1,6 +1,7 @@
 #include "corvex/ui/FontRegistry.h"
 
 #include "base/Text.h"
+#include "stage/text/OutlineFont.h"
 
 namespace corvex {
 
@@ -39,6 +40,13 @@ Ref<stage::BitmapFont> FontRegistry::getBitmapFont(std::string_view family, int 
                 break;
             }
     return getBitmapFont(family);
+}
+
+const Ref<stage::OutlineFont>& FontRegistry::outlineFont()
+{
+    if (!_outlineFont)
+        _outlineFont = stage::OutlineFont::bundled();
+    return _outlineFont;
 }
 
 void FontRegistry::mapBitmapFontSize(std::string_view family, std::string_view font, int minSize, int maxSize)

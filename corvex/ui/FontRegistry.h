@@ -8,7 +8,8 @@
 
 namespace stage {
 class BitmapFont;
-}
+class OutlineFont;
+} // namespace stage
 
 namespace corvex {
 
@@ -28,6 +29,9 @@ public:
     /// else none.
     Ref<stage::BitmapFont> getBitmapFont(std::string_view family, int size) const;
 
+    /// What draws the texts of families without a bitmap font.
+    const Ref<stage::OutlineFont>& outlineFont();
+
     /// Of sizes that are mapped twice, the first mapping counts.
     void mapBitmapFontSize(std::string_view family, std::string_view font, int minSize = 0, int maxSize = 2147483647);
 
@@ -43,6 +47,7 @@ private:
     };
 
     std::unordered_map<std::string, Ref<stage::BitmapFont>> _fonts;
+    Ref<stage::OutlineFont> _outlineFont;
     std::unordered_map<std::string, std::vector<SizeRange>> _sizes;
     std::unordered_map<std::string, Ref<CharacterMapping>> _mappings;
 };

@@ -305,7 +305,10 @@ void InputField::onTouch(Event& event)
         _isSelecting = true;
         placeCaret(place, Selecting::no);
         _touchedWord = {_edit.caret(), _edit.caret()};
-        if (touch->tapCount() > 1) {
+        if (touch->tapCount() > 2) {
+            selectAll();
+            _isSelecting = false;
+        } else if (touch->tapCount() == 2) {
             update();
             std::size_t caret = _edit.caret();
             bool isLeftOfCaret = caret > 0 && place.x - _origin.x < _shown.layout().caretX(caret);

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "device/Image.h"
+#include "embedded/fredokaFont.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -70,6 +71,11 @@ OutlineFont::OutlineFont(std::string file) : _face(std::make_unique<Face>(std::m
 
 OutlineFont::~OutlineFont() = default;
 
+Ref<OutlineFont> OutlineFont::bundled()
+{
+    return make<OutlineFont>(std::string(reinterpret_cast<const char*>(fredokaFont), sizeof fredokaFont));
+}
+
 double OutlineFont::size() const
 {
     return _face->face->units_per_EM;
@@ -123,6 +129,8 @@ device::Image OutlineFont::draw(const TextLayout& layout, const TextFormat& form
     for (const TextLayout::Line& line : layout.lines) {
         // On a whole pixel, or the letters would be blurred above and below.
         int baseline = static_cast<int>(std::lround((origin.y + line.y + layout.baseline) * pixelsPerPoint));
+        if (baseline < -pixelSize || baseline > height + 2 * pixelSize) // Wholly outside.
+            continue;
         for (std::size_t i = line.begin; i < line.end; ++i) {
             const TextLayout::Letter& letter = layout.letters[i];
             if (letter.character <= ' '

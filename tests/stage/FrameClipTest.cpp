@@ -43,6 +43,10 @@ TEST(FrameClip, showsItsFramesInTurnAndReportsEveryPass)
     clip->pause();
     clock.advanceTime(1);
     EXPECT_EQ(clip->currentFrame(), 1);
+    clip->play();
+    clip->setFramesPerSecond(0);
+    clock.advanceTime(1);
+    EXPECT_EQ(clip->currentFrame(), 1);
     clip->stop();
     EXPECT_EQ(clip->currentFrame(), 0);
     clip->dispose();
@@ -62,6 +66,5 @@ TEST(FrameClip, staysAtItsLastFrameWhenItDoesNotLoop)
 TEST(FrameClip, refusesWhatItCannotShow)
 {
     EXPECT_THROW(make<FrameClip>(frames(0)), ArgumentError);
-    EXPECT_THROW(make<FrameClip>(frames(1), 0), ArgumentError);
     EXPECT_THROW(make<FrameClip>(frames(2))->setCurrentFrame(2), ArgumentError);
 }

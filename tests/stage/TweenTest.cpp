@@ -191,6 +191,20 @@ TEST(AnimatableList, startsTheNextTweenOneTickAfterItsPredecessorEnded)
     EXPECT_TRUE(list.isEmpty());
 }
 
+TEST(AnimatableList, leavesAloneWhatWasRemovedInTheSameTick)
+{
+    auto card = make<Card>();
+    AnimatableList list;
+    Ref<Tween> removed = moveCard(card, 1, 20);
+    Ref<Tween> first = moveCard(card, 0.5, 10);
+    first->setOnComplete({card, [&] { list.remove(removed); }});
+    list.add(first);
+    list.add(removed);
+    list.applyChanges();
+    list.advanceTime(1);
+    EXPECT_EQ(card->log, " x=10");
+}
+
 TEST(AnimatableList, settlesRemovalsBeforeAdditions)
 {
     auto card = make<Card>();

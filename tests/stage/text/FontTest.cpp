@@ -9,8 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 using namespace stage;
 
 namespace {
@@ -33,12 +31,6 @@ constexpr const char* description = R"(<font>
   </chars>
   <kernings><kerning first="65" second="86" amount="-4"/></kernings>
 </font>)";
-
-Ref<OutlineFont> fredoka()
-{
-    std::ifstream file(PROJECT_FOLDER "/content/fonts/Fredoka.ttf", std::ios::binary);
-    return make<OutlineFont>(std::string(std::istreambuf_iterator<char>(file), {}));
-}
 
 /// The smallest rectangle around the pixels that are not empty.
 Rectangle inkOf(const device::Image& image)
@@ -95,7 +87,7 @@ TEST(BitmapFont, hasABuiltInOneWithAllOfAscii)
 
 TEST(OutlineFont, drawsWhereTheLayoutSays)
 {
-    Ref<OutlineFont> font = fredoka();
+    Ref<OutlineFont> font = OutlineFont::bundled();
     TextFormat format{.size = 40, .color = 0xFF0000};
     TextLayout layout = layOutText(*font, U"HH", format);
     device::Image image = font->draw(layout, format, 200, 120, 2, {10, 0});

@@ -167,6 +167,8 @@ TEST(InputField, selectsWithTheFinger)
     desk->touch(TouchInput::Kind::down, 3);
     desk->touch(TouchInput::Kind::up, 3);
     EXPECT_EQ(desk->field->selectionEnd(), 4) << "a double tap selects a word";
+    desk->tap(3);
+    EXPECT_EQ(desk->field->selectionEnd(), 16) << "a third one all";
 
     desk->millis += 1000;
     desk->touch(TouchInput::Kind::down, 3);
