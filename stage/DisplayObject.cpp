@@ -30,25 +30,21 @@ double scaleFor(double wanted, double across, double fixed, double oldScale)
 void DisplayObject::setX(double x)
 {
     _x = x;
-    _isMatrixStale = true;
 }
 
 void DisplayObject::setY(double y)
 {
     _y = y;
-    _isMatrixStale = true;
 }
 
 void DisplayObject::setPivotX(double x)
 {
     _pivotX = x;
-    _isMatrixStale = true;
 }
 
 void DisplayObject::setPivotY(double y)
 {
     _pivotY = y;
-    _isMatrixStale = true;
 }
 
 void DisplayObject::alignPivot(std::string_view horizontal, std::string_view vertical)
@@ -75,96 +71,131 @@ void DisplayObject::alignPivot(std::string_view horizontal, std::string_view ver
 
 void DisplayObject::setScaleX(double scale)
 {
-    _scaleX = scale;
-    _isMatrixStale = true;
+    setShape(scale, shape().scaleY, shape().rotation);
 }
 
 void DisplayObject::setScaleY(double scale)
 {
-    _scaleY = scale;
-    _isMatrixStale = true;
+    setShape(shape().scaleX, scale, shape().rotation);
 }
 
 void DisplayObject::setRotation(double radians)
 {
-    _rotation = radians;
-    _isMatrixStale = true;
+    setShape(shape().scaleX, shape().scaleY, radians);
 }
 
 void DisplayObject::setSkewX(double radians)
 {
-    _skewX = radians;
-    _isMatrixStale = true;
+    shape(); // While the matrix still has the old skew.
+    changeRare().skewX = radians;
+    setShape(_shape.scaleX, _shape.scaleY, _shape.rotation);
 }
 
 void DisplayObject::setSkewY(double radians)
 {
-    _skewY = radians;
-    _isMatrixStale = true;
+    shape();
+    changeRare().skewY = radians;
+    setShape(_shape.scaleX, _shape.scaleY, _shape.rotation);
+}
+
+void DisplayObject::setShape(double scaleX, double scaleY, double rotation)
+{
+    _shape.scaleX = scaleX;
+    _shape.scaleY = scaleY;
+    _shape.rotation = rotation;
+    const double skewX = _rare ? _rare->skewX : 0;
+    const double skewY = _rare ? _rare->skewY : 0;
+    if (rotation == 0 && skewX == 0 && skewY == 0) {
+        _a = scaleX;
+        _d = scaleY;
+        _b = _c = 0;
+        return;
+    }
+    const Turn across(rotation + skewY);
+    const Turn down = skewX == skewY ? across : Turn(rotation + skewX);
+    _a = scaleX * across.cosine;
+    _b = scaleX * across.sine;
+    _c = -scaleY * down.sine;
+    _d = scaleY * down.cosine;
+}
+
+/// Takes the matrix apart. Most objects that are placed by a matrix are never asked, so this waits until one is.
+void DisplayObject::findShape() const
+{
+    constexpr double sameAngle = 1e-9;
+
+    _isShapeKnown = true;
+    double skewY = std::atan2(_b, _a);
+    double skewX = std::atan2(-_c, _d);
+    _shape = {std::hypot(_a, _b), std::hypot(_c, _d), 0};
+    if (_a * _d - _b * _c < 0) { // Mirrored: in the direction that needs the smaller turn.
+        if (_a < 0) {
+            _shape.scaleX = -_shape.scaleX;
+            skewY = std::atan2(-_b, -_a);
+        } else {
+            _shape.scaleY = -_shape.scaleY;
+            skewX = std::atan2(_c, -_d);
+        }
+    }
+    if (std::abs(skewX - skewY) < sameAngle) {
+        _shape.rotation = skewY;
+        skewX = skewY = 0;
+    }
+    if (skewX != rare().skewX)
+        changeRare().skewX = skewX;
+    if (skewY != rare().skewY)
+        changeRare().skewY = skewY;
+}
+
+const DisplayObject::Rare& DisplayObject::nothingRare()
+{
+    static const Rare nothing;
+    return nothing;
+}
+
+DisplayObject::Rare& DisplayObject::changeRare() const
+{
+    if (!_rare)
+        _rare = std::make_unique<Rare>();
+    return *_rare;
+}
+
+void DisplayObject::updateLook()
+{
+    _hasLook = _rare->mask || _rare->filter || _rare->colorMultiplier != 0xFFFFFFFF || _rare->addColor;
 }
 
 // Both measure the unscaled object, so that a size of 0 can be left again.
 void DisplayObject::setWidth(double width)
 {
     const Rectangle own = getBounds(this);
-    const double across = own.width * std::abs(std::cos(_rotation + _skewY));
-    const double fixed = own.height * std::abs(_scaleY * std::sin(_rotation + _skewX));
+    const Shape shape = this->shape();
+    const double across = own.width * std::abs(Turn(shape.rotation + skewY()).cosine);
+    const double fixed = own.height * std::abs(shape.scaleY * Turn(shape.rotation + skewX()).sine);
     if (across > 0)
-        setScaleX(scaleFor(width, across, fixed, _scaleX));
+        setScaleX(scaleFor(width, across, fixed, shape.scaleX));
 }
 
 void DisplayObject::setHeight(double height)
 {
     const Rectangle own = getBounds(this);
-    const double across = own.height * std::abs(std::cos(_rotation + _skewX));
-    const double fixed = own.width * std::abs(_scaleX * std::sin(_rotation + _skewY));
+    const Shape shape = this->shape();
+    const double across = own.height * std::abs(Turn(shape.rotation + skewX()).cosine);
+    const double fixed = own.width * std::abs(shape.scaleX * Turn(shape.rotation + skewY()).sine);
     if (across > 0)
-        setScaleY(scaleFor(height, across, fixed, _scaleY));
-}
-
-void DisplayObject::updateMatrix() const
-{
-    if (_rotation == 0 && _skewX == 0 && _skewY == 0) {
-        _matrix = {_scaleX, 0, 0, _scaleY, _x - _pivotX * _scaleX, _y - _pivotY * _scaleY};
-    } else {
-        const double cosX = std::cos(_rotation + _skewY);
-        const double sinX = std::sin(_rotation + _skewY);
-        const double cosY = _skewX == _skewY ? cosX : std::cos(_rotation + _skewX);
-        const double sinY = _skewX == _skewY ? sinX : std::sin(_rotation + _skewX);
-        _matrix = {_scaleX * cosX, _scaleX * sinX, -_scaleY * sinY, _scaleY * cosY, 0, 0};
-        _matrix.tx = _x - _pivotX * _matrix.a - _pivotY * _matrix.c;
-        _matrix.ty = _y - _pivotX * _matrix.b - _pivotY * _matrix.d;
-    }
-    _isMatrixStale = false;
+        setScaleY(scaleFor(height, across, fixed, shape.scaleY));
 }
 
 void DisplayObject::setTransformationMatrix(const Matrix& matrix)
 {
-    constexpr double sameAngle = 1e-9;
-
     _pivotX = _pivotY = 0;
     _x = matrix.tx;
     _y = matrix.ty;
-    _scaleX = std::hypot(matrix.a, matrix.b);
-    _scaleY = std::hypot(matrix.c, matrix.d);
-    _skewY = std::atan2(matrix.b, matrix.a);
-    _skewX = std::atan2(-matrix.c, matrix.d);
-    if (matrix.a * matrix.d - matrix.b * matrix.c < 0) { // Mirrored: in the direction that needs the smaller turn.
-        if (matrix.a < 0) {
-            _scaleX = -_scaleX;
-            _skewY = std::atan2(-matrix.b, -matrix.a);
-        } else {
-            _scaleY = -_scaleY;
-            _skewX = std::atan2(matrix.c, -matrix.d);
-        }
-    }
-    _rotation = 0;
-    if (std::abs(_skewX - _skewY) < sameAngle) {
-        _rotation = _skewY;
-        _skewX = _skewY = 0;
-    }
-    _matrix = matrix;
-    _isMatrixStale = false;
+    _a = matrix.a;
+    _b = matrix.b;
+    _c = matrix.c;
+    _d = matrix.d;
+    _isShapeKnown = false;
 }
 
 Matrix DisplayObject::getTransformationMatrix(const Space& space) const
@@ -223,7 +254,7 @@ bool DisplayObject::takesTouchesAt(Point local) const
 {
     if (!visible() || !touchable() || _isLeftOut || isDisposed())
         return false;
-    return !_mask || _mask->bounds().contains(local);
+    return !rare().mask || rare().mask->bounds().contains(local);
 }
 
 Ref<DisplayObject> DisplayObject::hitTest(Point local)
@@ -254,32 +285,38 @@ void DisplayObject::setVisible(bool isVisible)
 
 void DisplayObject::setMask(Ref<DisplayObject> mask)
 {
-    _mask = std::move(mask);
+    changeRare().mask = std::move(mask);
+    updateLook();
 }
 
 void DisplayObject::setFilter(Ref<Filter> filter)
 {
-    _filter = std::move(filter);
+    changeRare().filter = std::move(filter);
+    updateLook();
 }
 
 void DisplayObject::setColorMultiplier(Color color)
 {
-    _colorMultiplier = color;
+    changeRare().colorMultiplier = color;
+    updateLook();
 }
 
 void DisplayObject::setAddColorR(double red)
 {
-    _addColor = (_addColor & 0x00FFFF) | channelOf(red) << 16;
+    changeRare().addColor = (addColor() & 0x00FFFF) | channelOf(red) << 16;
+    updateLook();
 }
 
 void DisplayObject::setAddColorG(double green)
 {
-    _addColor = (_addColor & 0xFF00FF) | channelOf(green) << 8;
+    changeRare().addColor = (addColor() & 0xFF00FF) | channelOf(green) << 8;
+    updateLook();
 }
 
 void DisplayObject::setAddColorB(double blue)
 {
-    _addColor = (_addColor & 0xFFFF00) | channelOf(blue);
+    changeRare().addColor = (addColor() & 0xFFFF00) | channelOf(blue);
+    updateLook();
 }
 
 void DisplayObject::setAddColor(Color color)
@@ -326,8 +363,11 @@ EventDispatcher* DisplayObject::eventParent() const
 
 void DisplayObject::onDispose()
 {
-    _mask = nullptr;
-    _filter = nullptr;
+    if (_rare) {
+        _rare->mask = nullptr;
+        _rare->filter = nullptr;
+        updateLook();
+    }
     unlistenAll();
     EventDispatcher::onDispose();
 }

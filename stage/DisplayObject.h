@@ -3,6 +3,7 @@
 #include "base/Events.h"
 #include "stage/Geometry.h"
 
+#include <memory>
 #include <string>
 
 namespace stage {
@@ -45,8 +46,8 @@ public:
     /// Puts the pivot to an edge or the middle of the own bounds: "left", "center", "right"; "top", "center", "bottom".
     virtual void alignPivot(std::string_view horizontal = "center", std::string_view vertical = "center");
     /// Negative ones mirror.
-    virtual double scaleX() const { return _scaleX; }
-    virtual double scaleY() const { return _scaleY; }
+    virtual double scaleX() const { return shape().scaleX; }
+    virtual double scaleY() const { return shape().scaleY; }
     virtual void setScaleX(double scale);
     virtual void setScaleY(double scale);
     void setScale(double scale)
@@ -55,10 +56,10 @@ public:
         setScaleY(scale);
     }
     /// Radians.
-    virtual double rotation() const { return _rotation; }
+    virtual double rotation() const { return shape().rotation; }
     virtual void setRotation(double radians);
-    virtual double skewX() const { return _skewX; }
-    virtual double skewY() const { return _skewY; }
+    virtual double skewX() const { return rare().skewX; }
+    virtual double skewY() const { return rare().skewY; }
     virtual void setSkewX(double radians);
     virtual void setSkewY(double radians);
     /// Size of the bounds in the parent. Setting it changes the scale, and keeps the object mirrored if it is.
@@ -95,32 +96,32 @@ public:
     /// Whether it takes touches, with all that is in it. Those it does not take reach what lies behind.
     virtual bool touchable() const { return _isTouchable; }
     virtual void setTouchable(bool isTouchable) { _isTouchable = isTouchable; }
-    virtual const std::string& name() const { return _name; }
-    virtual void setName(const std::string& name) { _name = name; }
+    virtual const std::string& name() const { return rare().name; }
+    virtual void setName(const std::string& name) { changeRare().name = name; }
     /// Shows a hand while the mouse is over it.
     bool usesHandCursor() const { return _usesHandCursor; }
     virtual void setUsesHandCursor(bool usesHandCursor) { _usesHandCursor = usesHandCursor; }
 
     /// Only what lies inside the mask's bounds is drawn and touched. It stands in this object's space without being a
     /// child of it.
-    virtual Ref<DisplayObject> mask() const { return _mask; }
+    virtual Ref<DisplayObject> mask() const { return rare().mask; }
     virtual void setMask(Ref<DisplayObject> mask);
-    virtual Ref<Filter> filter() const { return _filter; }
+    virtual Ref<Filter> filter() const { return rare().filter; }
     virtual void setFilter(Ref<Filter> filter);
 
     /// 0xAARRGGBB: colours are multiplied by it, and its alpha fades. Counts for all that is in the object.
-    virtual Color colorMultiplier() const { return _colorMultiplier; }
+    virtual Color colorMultiplier() const { return rare().colorMultiplier; }
     virtual void setColorMultiplier(Color color);
     /// 0 to 255, added after the multiplication. Reaches all that is in the object: of its own and the inherited value
     /// each part takes the larger one.
-    virtual double addColorR() const { return (_addColor >> 16) & 255; }
-    virtual double addColorG() const { return (_addColor >> 8) & 255; }
-    virtual double addColorB() const { return _addColor & 255; }
+    virtual double addColorR() const { return addColor() >> 16 & 255; }
+    virtual double addColorG() const { return addColor() >> 8 & 255; }
+    virtual double addColorB() const { return addColor() & 255; }
     virtual void setAddColorR(double red);
     virtual void setAddColorG(double green);
     virtual void setAddColorB(double blue);
     /// All three as 0xRRGGBB.
-    Color addColor() const { return _addColor; }
+    Color addColor() const { return rare().addColor; }
     void setAddColor(Color color);
 
     Ref<Container> parent() const;
@@ -152,33 +153,52 @@ private:
     friend class Container;
     friend class Painter;
 
-    const Matrix& matrix() const
-    {
-        if (_isMatrixStale)
-            updateMatrix();
-        return _matrix;
-    }
-    void updateMatrix() const;
+    struct Shape {
+        double scaleX = 1, scaleY = 1;
+        double rotation = 0;
+    };
+    /// What few objects have, or is not needed to draw them.
+    struct Rare {
+        double skewX = 0, skewY = 0;
+        Color colorMultiplier = 0xFFFFFFFF;
+        Color addColor = 0;
+        Ref<DisplayObject> mask;
+        Ref<Filter> filter;
+        std::string name;
+    };
 
+    Matrix matrix() const
+    {
+        return {_a, _b, _c, _d, _x - _pivotX * _a - _pivotY * _c, _y - _pivotX * _b - _pivotY * _d};
+    }
+    const Shape& shape() const
+    {
+        if (!_isShapeKnown)
+            findShape();
+        return _shape;
+    }
+    void findShape() const;
+    void setShape(double scaleX, double scaleY, double rotation);
+    const Rare& rare() const { return _rare ? *_rare : nothingRare(); }
+    static const Rare& nothingRare();
+    Rare& changeRare() const;
+    void updateLook();
+
+    // Thousands of these are read for every frame: what drawing needs lies together, in 128 bytes.
     Container* _parent = nullptr; // Cleared when we are removed and when the parent ends.
     double _x = 0, _y = 0;
     double _pivotX = 0, _pivotY = 0;
-    double _scaleX = 1, _scaleY = 1;
-    double _skewX = 0, _skewY = 0;
-    double _rotation = 0;
+    double _a = 1, _b = 0, _c = 0, _d = 1; // As in a Matrix.
     double _alpha = 1;
-    mutable Matrix _matrix;
-    mutable bool _isMatrixStale = false;
     bool _isVisible = true;
     bool _isTouchable = true;
     bool _usesHandCursor = false;
     bool _hasVisibleArea = true;
     bool _isLeftOut = false; // Of the hit test that runs now.
-    Color _colorMultiplier = 0xFFFFFFFF;
-    Color _addColor = 0;
-    Ref<DisplayObject> _mask;
-    Ref<Filter> _filter;
-    std::string _name;
+    bool _hasLook = false;   // A mask, a filter or colours.
+    mutable bool _isShapeKnown = true;
+    mutable Shape _shape;
+    mutable std::unique_ptr<Rare> _rare;
 };
 
 } // namespace stage

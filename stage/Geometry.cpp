@@ -1,7 +1,6 @@
 #include "stage/Geometry.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace stage {
 
@@ -45,9 +44,8 @@ void Matrix::scale(double x, double y)
 
 void Matrix::rotate(double radians)
 {
-    const double cosine = std::cos(radians);
-    const double sine = std::sin(radians);
-    append({cosine, sine, -sine, cosine, 0, 0});
+    const Turn turn(radians);
+    append({turn.cosine, turn.sine, -turn.sine, turn.cosine, 0, 0});
 }
 
 Rectangle Matrix::transform(const Rectangle& rectangle) const
@@ -58,6 +56,14 @@ Rectangle Matrix::transform(const Rectangle& rectangle) const
     return {corner.x + std::min(across.x, 0.0) + std::min(down.x, 0.0),
         corner.y + std::min(across.y, 0.0) + std::min(down.y, 0.0), std::abs(across.x) + std::abs(down.x),
         std::abs(across.y) + std::abs(down.y)};
+}
+
+bool Matrix::isUpright() const
+{
+    constexpr double nothing = 1e-9; // Of a quarter turn, something remains.
+    const double straight = std::abs(a) + std::abs(d);
+    const double across = std::abs(b) + std::abs(c);
+    return std::min(straight, across) <= nothing * std::max(straight, across);
 }
 
 std::optional<Matrix> Matrix::inverse() const

@@ -86,17 +86,13 @@ std::size_t placeOf(int corner)
 
 } // namespace
 
-Image::Image(const Ref<Texture>& texture) : Quad(texture->width(), texture->height()), _texture(texture)
-{
-    updateCorners();
-}
+Image::Image(const Ref<Texture>& texture) : Quad(texture) {}
 
 void Image::setTexture(const Ref<Texture>& texture)
 {
     if (!texture)
         throw ArgumentError("An image needs a texture.");
     _texture = texture;
-    updateCorners();
     setRequiresRedraw();
 }
 
@@ -105,83 +101,73 @@ void Image::readjustSize()
     setUnscaledSize(_texture->width(), _texture->height());
 }
 
-void Image::setUnscaledSize(double width, double height)
+Image::Mapping& Image::changeMapping()
 {
-    Quad::setUnscaledSize(width, height);
-    updateCorners();
-}
-
-void Image::updateCorners()
-{
-    const double scaleX = unscaledWidth() / _texture->width();
-    const double scaleY = unscaledHeight() / _texture->height();
-    const Rectangle content = _texture->content();
-    const float left = static_cast<float>(content.x * scaleX), right = static_cast<float>(content.right() * scaleX);
-    const float top = static_cast<float>(content.y * scaleY), bottom = static_cast<float>(content.bottom() * scaleY);
-    _corners[0].x = _corners[2].x = left;
-    _corners[1].x = _corners[3].x = right;
-    _corners[0].y = _corners[1].y = top;
-    _corners[2].y = _corners[3].y = bottom;
+    if (!_mapping)
+        _mapping = std::make_unique<Mapping>();
+    setRequiresRedraw();
+    return *_mapping;
 }
 
 Point Image::textureCoords(int corner) const
 {
-    const Corner& at = _corners[placeOf(corner)];
-    return {at.u, at.v};
+    return (_mapping ? *_mapping : Mapping()).coords[placeOf(corner)];
 }
 
 void Image::setTextureCoords(int corner, Point coords)
 {
-    Corner& at = _corners[placeOf(corner)];
-    at.u = static_cast<float>(coords.x);
-    at.v = static_cast<float>(coords.y);
-    setRequiresRedraw();
+    changeMapping().coords[placeOf(corner)] = coords;
 }
 
 void Image::setScaleGrid(std::optional<Rectangle> grid)
 {
-    _scaleGrid = grid;
-    setRequiresRedraw();
+    changeMapping().scaleGrid = grid;
 }
 
 void Image::setTileGrid(std::optional<Rectangle> grid)
 {
-    _tileGrid = grid;
-    setRequiresRedraw();
+    changeMapping().tileGrid = grid;
 }
 
 void Image::render(Painter& painter)
 {
-    if (_scaleGrid)
-        drawQuads(painter, _texture.get(), sliced(), _smoothing);
-    else if (_tileGrid)
-        drawQuads(painter, _texture.get(), tiled(), _smoothing);
-    else
-        drawQuads(painter, _texture.get(), _corners, _smoothing);
+    if (_mapping && _mapping->scaleGrid)
+        return drawQuads(painter, sliced(*_mapping->scaleGrid));
+    if (_mapping && _mapping->tileGrid)
+        return drawQuads(painter, tiled(*_mapping->tileGrid));
+
+    const Rectangle place = _texture->contentIn(_width, _height);
+    if (!_mapping && !_cornerTints)
+        return painter.drawRectangle(_texture.get(), place, {_color, 1}, _smoothing);
+
+    const auto coords = _mapping ? _mapping->coords : Mapping().coords;
+    const auto corner = [&](double x, double y, Point coord) {
+        return Corner{
+            static_cast<float>(x), static_cast<float>(y), static_cast<float>(coord.x), static_cast<float>(coord.y)};
+    };
+    const Corner corners[] = {corner(place.x, place.y, coords[0]), corner(place.right(), place.y, coords[1]),
+        corner(place.x, place.bottom(), coords[2]), corner(place.right(), place.bottom(), coords[3])};
+    drawQuads(painter, corners);
 }
 
-std::vector<Corner> Image::sliced() const
+std::vector<Corner> Image::sliced(const Rectangle& grid) const
 {
     const double scaleX = std::abs(this->scaleX());
     const double scaleY = std::abs(this->scaleY());
     const Rectangle content = _texture->content();
-    const Rectangle& grid = *_scaleGrid;
-    return combine(
-        slice(content.x, content.right(), grid.x, grid.right(), _texture->width(), unscaledWidth() * scaleX, scaleX),
-        slice(
-            content.y, content.bottom(), grid.y, grid.bottom(), _texture->height(), unscaledHeight() * scaleY, scaleY));
+    return combine(slice(content.x, content.right(), grid.x, grid.right(), _texture->width(), _width * scaleX, scaleX),
+        slice(content.y, content.bottom(), grid.y, grid.bottom(), _texture->height(), _height * scaleY, scaleY));
 }
 
-std::vector<Corner> Image::tiled() const
+std::vector<Corner> Image::tiled(const Rectangle& grid) const
 {
     const double scaleX = std::abs(this->scaleX());
     const double scaleY = std::abs(this->scaleY());
     const Rectangle content = _texture->content();
-    const double width = _tileGrid->width > 0 ? _tileGrid->width : _texture->width();
-    const double height = _tileGrid->height > 0 ? _tileGrid->height : _texture->height();
-    return combine(
-        tile(content.x, content.right(), _texture->width(), _tileGrid->x, width, unscaledWidth() * scaleX, scaleX),
-        tile(content.y, content.bottom(), _texture->height(), _tileGrid->y, height, unscaledHeight() * scaleY, scaleY));
+    const double width = grid.width > 0 ? grid.width : _texture->width();
+    const double height = grid.height > 0 ? grid.height : _texture->height();
+    return combine(tile(content.x, content.right(), _texture->width(), grid.x, width, _width * scaleX, scaleX),
+        tile(content.y, content.bottom(), _texture->height(), grid.y, height, _height * scaleY, scaleY));
 }
 
 } // namespace stage

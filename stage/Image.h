@@ -27,28 +27,28 @@ public:
 
     /// The part of the texture, in points, that stretches with the image. What is around it keeps its size: corners
     /// wholly, edges across. One that spans the texture in one direction makes an image of three slices.
-    const std::optional<Rectangle>& scaleGrid() const { return _scaleGrid; }
+    std::optional<Rectangle> scaleGrid() const { return _mapping ? _mapping->scaleGrid : std::nullopt; }
     void setScaleGrid(std::optional<Rectangle> grid);
     /// Repeats the texture instead of stretching it, from this place and in this size; the last column and row are cut.
     /// A width or height of 0 stands for the texture's own.
-    const std::optional<Rectangle>& tileGrid() const { return _tileGrid; }
+    std::optional<Rectangle> tileGrid() const { return _mapping ? _mapping->tileGrid : std::nullopt; }
     void setTileGrid(std::optional<Rectangle> grid);
 
-    void setUnscaledSize(double width, double height) override;
     void render(Painter& painter) override;
 
 private:
-    struct Slices;
+    /// What most images do without: they just show their texture.
+    struct Mapping {
+        std::array<Point, 4> coords{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
+        std::optional<Rectangle> scaleGrid;
+        std::optional<Rectangle> tileGrid;
+    };
 
-    void updateCorners();
-    std::vector<Corner> sliced() const;
-    std::vector<Corner> tiled() const;
+    Mapping& changeMapping();
+    std::vector<Corner> sliced(const Rectangle& grid) const;
+    std::vector<Corner> tiled(const Rectangle& grid) const;
 
-    Ref<Texture> _texture;
-    std::array<Corner, 4> _corners{{{0, 0, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 1, 1}}};
-    Smoothing _smoothing = Smoothing::bilinear;
-    std::optional<Rectangle> _scaleGrid;
-    std::optional<Rectangle> _tileGrid;
+    std::unique_ptr<Mapping> _mapping;
 };
 
 } // namespace stage

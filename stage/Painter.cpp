@@ -26,36 +26,39 @@ struct Painter::Clip {
 struct Painter::State {
     Matrix matrix;
     float red = 1, green = 1, blue = 1, alpha = 1;
+    bool isWhite = true; // Red, green and blue are 1: the usual case.
     Color addColor = 0;
     float saturation = 1;
     float brightness = 1; // Of the additive colour; the others have it already.
     const Clip* clip = nullptr;
 
-    std::uint8_t code(unsigned slot) const
-    {
-        return static_cast<std::uint8_t>(slot + 8 * static_cast<unsigned>(saturation * Vertex::fullSaturation + 0.5f));
-    }
     bool hasEffects() const { return addColor != 0 || saturation != 1; }
-    void setColors(Vertex::Look& look, Tint tint) const
+    std::uint32_t colorOf(Tint tint) const
     {
-        const auto channel = [](float value) { return static_cast<std::uint8_t>(static_cast<int>(value + 0.5f)); };
         const float opacity = alpha * static_cast<float>(tint.alpha);
-        look.color = {channel(red * opacity * static_cast<float>(tint.color >> 16 & 255)),
-            channel(green * opacity * static_cast<float>(tint.color >> 8 & 255)),
-            channel(blue * opacity * static_cast<float>(tint.color & 255)), channel(opacity * 255)};
-        look.addColor = {};
-        if (addColor)
-            look.addColor = {channel(brightness * static_cast<float>(addColor >> 16 & 255)),
-                channel(brightness * static_cast<float>(addColor >> 8 & 255)),
-                channel(brightness * static_cast<float>(addColor & 255))};
+        if (tint.color == white && isWhite)
+            return 0x01010101 * channel(opacity * 255);
+        return channel(red * opacity * static_cast<float>(tint.color >> 16 & 255))
+            | channel(green * opacity * static_cast<float>(tint.color >> 8 & 255)) << 8
+            | channel(blue * opacity * static_cast<float>(tint.color & 255)) << 16 | channel(opacity * 255) << 24;
     }
+    std::uint32_t effectsOf(unsigned slot) const
+    {
+        const std::uint32_t code = (slot + 8 * channel(saturation * Vertex::fullSaturation)) << 24;
+        if (addColor == 0)
+            return code;
+        return code | channel(brightness * static_cast<float>(addColor >> 16 & 255))
+            | channel(brightness * static_cast<float>(addColor >> 8 & 255)) << 8
+            | channel(brightness * static_cast<float>(addColor & 255)) << 16;
+    }
+    static std::uint32_t channel(float value) { return static_cast<std::uint32_t>(static_cast<int>(value + 0.5f)); }
 };
 
 /// Where quads read their texture.
 struct Painter::Source {
     float left = 0, top = 0, across = 1, down = 1;
-    std::uint8_t code = 0;
-    std::array<std::uint16_t, 4> texels{};
+    std::uint32_t effects = 0;
+    std::uint64_t texels = Vertex::anyTexels;
 };
 
 /// A picture that was drawn on the way. Goes back to the GPU's store when it is no longer needed.
@@ -117,7 +120,7 @@ void Painter::endRun()
     _lastSlot = 0;
 }
 
-unsigned Painter::slotOf(const DrawList::TextureUse& use)
+inline unsigned Painter::slotOf(const DrawList::TextureUse& use)
 {
     if (_run.textureCount && _run.textures[_lastSlot] == use)
         return _lastSlot;
@@ -130,82 +133,88 @@ unsigned Painter::slotOf(const DrawList::TextureUse& use)
     return _lastSlot = static_cast<unsigned>(_run.textureCount++);
 }
 
-bool Painter::findSource(Source& source, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing)
+inline bool Painter::findSource(Source& source, const Texture* texture, bool isRepeating, Smoothing smoothing)
 {
     const GpuTexture* pixels = texture ? texture->_data->on(_gpu) : &_gpu.whitePixel();
     if (!pixels)
         return false;
-    bool isRepeating = false;
     if (texture) {
-        if (texture->_isWhole)
-            isRepeating = std::ranges::any_of(corners,
-                [](const Corner& corner) { return corner.u < 0 || corner.u > 1 || corner.v < 0 || corner.v > 1; });
         source.left = texture->_left;
         source.top = texture->_top;
         source.across = texture->_across;
         source.down = texture->_down;
-        source.texels = texture->_texels;
+        if (!isRepeating)
+            source.texels = texture->_texels;
     }
-    if (isRepeating || !texture)
-        source.texels = {0xFFFF, 0, 0, 0}; // No limits.
-    source.code = _state->code(
-        slotOf({pixels->name, _gpu.sampler(static_cast<int>(smoothing), pixels->hasMipmaps, isRepeating)}));
+    const unsigned sampler = _gpu.sampler(static_cast<int>(smoothing), pixels->hasMipmaps, isRepeating);
+    source.effects = _state->effectsOf(slotOf({pixels->name, sampler}));
     _run.hasEffects |= _state->hasEffects();
     return true;
 }
 
-void Painter::drawQuads(const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing)
+void Painter::drawRectangle(const Texture* texture, const Rectangle& place, Tint tint, Smoothing smoothing)
 {
     Source source;
-    if (corners.empty() || !findSource(source, texture, corners, smoothing))
+    if (!findSource(source, texture, false, smoothing))
         return;
-    Vertex::Look look;
-    _state->setColors(look, tint);
-    look.code = source.code;
-    look.texels = source.texels;
-    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4)
-        addQuad(&corners[i], source, &look, 0);
+    const Vertex::Look look{_state->colorOf(tint), source.effects, source.texels};
+    const Matrix& matrix = _state->matrix;
+    const float left = static_cast<float>(matrix.a * place.x + matrix.c * place.y + matrix.tx);
+    const float top = static_cast<float>(matrix.b * place.x + matrix.d * place.y + matrix.ty);
+    const float acrossX = static_cast<float>(matrix.a * place.width);
+    const float acrossY = static_cast<float>(matrix.b * place.width);
+    const float downX = static_cast<float>(matrix.c * place.height);
+    const float downY = static_cast<float>(matrix.d * place.height);
+    const float right = source.left + source.across;
+    const float bottom = source.top + source.down;
+
+    Vertex clipped[4];
+    Vertex* quad = _state->clip ? clipped : _list.addQuad();
+    quad[0] = {left, top, source.left, source.top, look};
+    quad[1] = {left + acrossX, top + acrossY, right, source.top, look};
+    quad[2] = {left + downX, top + downY, source.left, bottom, look};
+    quad[3] = {left + acrossX + downX, top + acrossY + downY, right, bottom, look};
+    if (_state->clip)
+        addClipped(quad);
+}
+
+void Painter::drawQuads(const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing)
+{
+    drawQuads(texture, corners, {&tint, 1}, smoothing);
 }
 
 void Painter::drawQuads(
     const Texture* texture, std::span<const Corner> corners, std::span<const Tint> tints, Smoothing smoothing)
 {
-    if (tints.size() < corners.size())
-        throw ArgumentError("There are ", corners.size(), " corners, but ", tints.size(), " tints for them.");
-    Source source;
-    if (corners.empty() || !findSource(source, texture, corners, smoothing))
+    if (corners.empty())
         return;
-    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4) {
-        Vertex::Look looks[4];
-        for (std::size_t corner = 0; corner < 4; ++corner) {
-            _state->setColors(looks[corner], tints[i + corner]);
-            looks[corner].code = source.code;
-            looks[corner].texels = source.texels;
-        }
-        addQuad(&corners[i], source, looks, 1);
-    }
-}
+    if (tints.size() != 1 && tints.size() < corners.size())
+        throw ArgumentError("There are ", corners.size(), " corners, but ", tints.size(), " tints for them.");
+    const bool isRepeating = texture && texture->_isWhole && std::ranges::any_of(corners, [](const Corner& corner) {
+        return corner.u < 0 || corner.u > 1 || corner.v < 0 || corner.v > 1;
+    });
+    Source source;
+    if (!findSource(source, texture, isRepeating, smoothing))
+        return;
 
-void Painter::addQuad(const Corner* corners, const Source& source, const Vertex::Look* looks, std::size_t step)
-{
     const Matrix& matrix = _state->matrix;
     const float a = static_cast<float>(matrix.a), b = static_cast<float>(matrix.b), c = static_cast<float>(matrix.c),
                 d = static_cast<float>(matrix.d), tx = static_cast<float>(matrix.tx),
                 ty = static_cast<float>(matrix.ty);
-    const auto place = [&](Vertex* quad) {
-        for (std::size_t i = 0; i < 4; ++i) {
-            const Corner& corner = corners[i];
-            quad[i] = {a * corner.x + c * corner.y + tx, b * corner.x + d * corner.y + ty,
-                source.left + source.across * corner.u, source.top + source.down * corner.v, looks[i * step]};
+    Vertex::Look look{_state->colorOf(tints[0]), source.effects, source.texels};
+    Vertex clipped[4];
+    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4) {
+        Vertex* quad = _state->clip ? clipped : _list.addQuad();
+        for (std::size_t at = 0; at < 4; ++at) {
+            const Corner& corner = corners[i + at];
+            if (tints.size() > 1)
+                look.color = _state->colorOf(tints[i + at]);
+            quad[at] = {a * corner.x + c * corner.y + tx, b * corner.x + d * corner.y + ty,
+                source.left + source.across * corner.u, source.top + source.down * corner.v, look};
         }
-    };
-    if (!_state->clip) {
-        place(_list.addQuad());
-        return;
+        if (_state->clip)
+            addClipped(quad);
     }
-    Vertex quad[4];
-    place(quad);
-    addClipped(quad);
 }
 
 void Painter::addClipped(const Vertex* quad)
@@ -232,8 +241,12 @@ void Painter::addClipped(const Vertex* quad)
         mixed.y = between(from.y, to.y);
         mixed.u = between(from.u, to.u);
         mixed.v = between(from.v, to.v);
-        for (std::size_t i = 0; i < 4; ++i)
-            mixed.look.color[i] = between(from.look.color[i], to.look.color[i]);
+        mixed.look.color = 0;
+        for (const int shift : {0, 8, 16, 24})
+            mixed.look.color |=
+                static_cast<std::uint32_t>(
+                    std::lround(between(double(from.look.color >> shift & 255), double(to.look.color >> shift & 255))))
+                << shift;
         return mixed;
     };
     std::vector<Vertex> outline{quad[0], quad[1], quad[3], quad[2]};
@@ -282,15 +295,7 @@ void Painter::draw(DisplayObject& object)
     State state = *_state;
     state.matrix = object.matrix() * _state->matrix;
     state.alpha *= static_cast<float>(object._alpha);
-    if (const Color multiplier = object._colorMultiplier; multiplier != 0xFFFFFFFF) {
-        state.alpha *= static_cast<float>(multiplier >> 24 & 255) / 255;
-        state.red *= static_cast<float>(multiplier >> 16 & 255) / 255;
-        state.green *= static_cast<float>(multiplier >> 8 & 255) / 255;
-        state.blue *= static_cast<float>(multiplier & 255) / 255;
-    }
-    if (object._addColor)
-        state.addColor = largerChannels(object._addColor, state.addColor);
-    if (object._mask || object._filter)
+    if (object._hasLook)
         drawSpecially(object, state);
     else
         drawContent(object, state);
@@ -305,9 +310,18 @@ void Painter::drawContent(DisplayObject& object, const State& state)
 
 void Painter::drawSpecially(DisplayObject& object, State& state)
 {
+    const DisplayObject::Rare& look = object.rare();
+    const Color multiplier = look.colorMultiplier;
+    state.alpha *= static_cast<float>(multiplier >> 24 & 255) / 255;
+    state.red *= static_cast<float>(multiplier >> 16 & 255) / 255;
+    state.green *= static_cast<float>(multiplier >> 8 & 255) / 255;
+    state.blue *= static_cast<float>(multiplier & 255) / 255;
+    state.isWhite = state.isWhite && (multiplier & white) == white;
+    state.addColor = largerChannels(look.addColor, state.addColor);
+
     Clip clip;
-    if (object._mask) {
-        const Rectangle mask = object._mask->bounds();
+    if (look.mask) {
+        const Rectangle mask = look.mask->bounds();
         clip.box = state.matrix.transform(mask);
         if (state.clip) {
             clip.box = clip.box.intersection(state.clip->box);
@@ -331,11 +345,12 @@ void Painter::drawSpecially(DisplayObject& object, State& state)
         }
         state.clip = &clip;
     }
-    const Ref<Filter> filter = object._filter; // Drawing may exchange it.
+    const Ref<Filter> filter = look.filter; // Drawing may exchange it.
     if (const auto* colors = dynamic_cast<const ColorFilter*>(filter.get())) {
         const float brightness = static_cast<float>(colors->brightness());
         state.saturation *= static_cast<float>(colors->saturation());
         state.brightness *= brightness;
+        state.isWhite = state.isWhite && brightness == 1;
         state.red *= brightness;
         state.green *= brightness;
         state.blue *= brightness;
@@ -402,21 +417,25 @@ void Painter::drawLayer(const Layer& layer, const Rectangle& place, const LayerL
     _run.blurStep = layerLook.blurStep;
     _run.strength = layerLook.strength;
 
-    const float right = static_cast<float>(layer.width) / static_cast<float>(layer.target.width);
-    const float bottom = static_cast<float>(layer.height) / static_cast<float>(layer.target.height);
+    const float width = static_cast<float>(layer.width) / static_cast<float>(layer.target.width);
+    const float height = static_cast<float>(layer.height) / static_cast<float>(layer.target.height);
     State state;
     state.clip = layerLook.clip;
-    Vertex::Look look;
-    state.setColors(look, {layerLook.color, 1});
-    look.code = state.code(0);
-    look.texels = {0, 0, static_cast<std::uint16_t>((layer.width - 0.5) / layer.target.width * 65535),
-        static_cast<std::uint16_t>((layer.height - 0.5) / layer.target.height * 65535)};
-    const Rectangle& p = place;
-    const Corner corners[] = {{float(p.x), float(p.y), 0, 0}, {float(p.right()), float(p.y), 1, 0},
-        {float(p.x), float(p.bottom()), 0, 1}, {float(p.right()), float(p.bottom()), 1, 1}};
-    const State* before = std::exchange(_state, &state);
-    addQuad(corners, {.across = right, .down = bottom}, &look, 0);
-    _state = before;
+    const auto corner = [&](double x, double y, float u, float v) {
+        const std::uint64_t lastX = static_cast<std::uint64_t>((layer.width - 0.5) / layer.target.width * 0xFFFF);
+        const std::uint64_t lastY = static_cast<std::uint64_t>((layer.height - 0.5) / layer.target.height * 0xFFFF);
+        return Vertex{static_cast<float>(x), static_cast<float>(y), u, v,
+            {state.colorOf({layerLook.color, 1}), state.effectsOf(0), lastX << 32 | lastY << 48}};
+    };
+    const Vertex quad[] = {corner(place.x, place.y, 0, 0), corner(place.right(), place.y, width, 0),
+        corner(place.x, place.bottom(), 0, height), corner(place.right(), place.bottom(), width, height)};
+    if (state.clip) {
+        const State* before = std::exchange(_state, &state);
+        addClipped(quad);
+        _state = before;
+    } else {
+        std::ranges::copy(quad, _list.addQuad());
+    }
     endRun();
 }
 

@@ -34,7 +34,10 @@ class Painter {
 public:
     Painter(const Painter&) = delete;
 
-    /// Without a texture they are plain colour.
+    /// The whole texture in this place, or plain colour without one.
+    void drawRectangle(
+        const Texture* texture, const Rectangle& place, Tint tint, Smoothing smoothing = Smoothing::bilinear);
+    /// Any quads.
     void drawQuads(
         const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing = Smoothing::bilinear);
     /// With a tint for each corner.
@@ -64,8 +67,7 @@ private:
     void beginPass(DrawList::Pass pass);
     void endRun();
     unsigned slotOf(const DrawList::TextureUse& use);
-    bool findSource(Source& source, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing);
-    void addQuad(const Corner* corners, const Source& source, const Vertex::Look* looks, std::size_t step);
+    bool findSource(Source& source, const Texture* texture, bool isRepeating, Smoothing smoothing);
     void addClipped(const Vertex* quad);
 
     void drawSpecially(DisplayObject& object, State& state);

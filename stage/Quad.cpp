@@ -6,6 +6,11 @@ namespace stage {
 
 Quad::Quad(double width, double height, Color color) : _width(width), _height(height), _color(color) {}
 
+Quad::Quad(const Ref<Texture>& texture)
+    : _texture(texture), _width(texture->width()), _height(texture->height()), _color(white)
+{
+}
+
 void Quad::setColor(Color color)
 {
     _color = color;
@@ -40,19 +45,20 @@ Rectangle Quad::getBounds(const Space& space) const
 
 void Quad::render(Painter& painter)
 {
+    if (!_cornerTints)
+        return painter.drawRectangle(nullptr, {0, 0, _width, _height}, {_color, 1});
     const float width = static_cast<float>(_width);
     const float height = static_cast<float>(_height);
     const Corner corners[] = {{0, 0, 0, 0}, {width, 0, 1, 0}, {0, height, 0, 1}, {width, height, 1, 1}};
-    drawQuads(painter, nullptr, corners, Smoothing::bilinear);
+    drawQuads(painter, corners);
 }
 
-void Quad::drawQuads(
-    Painter& painter, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing) const
+void Quad::drawQuads(Painter& painter, std::span<const Corner> corners) const
 {
     if (_cornerTints && corners.size() == 4)
-        painter.drawQuads(texture, corners, *_cornerTints, smoothing);
+        painter.drawQuads(_texture.get(), corners, *_cornerTints, _smoothing);
     else
-        painter.drawQuads(texture, corners, Tint{_color, 1}, smoothing);
+        painter.drawQuads(_texture.get(), corners, Tint{_color, 1}, _smoothing);
 }
 
 } // namespace stage

@@ -25,17 +25,17 @@ public:
     Rectangle getBounds(const Space& space) const override;
     void render(Painter& painter) override;
 
-protected:
-    double unscaledWidth() const { return _width; }
-    double unscaledHeight() const { return _height; }
-    /// In the quad's colours.
-    void drawQuads(
-        Painter& painter, const Texture* texture, std::span<const Corner> corners, Smoothing smoothing) const;
-
 private:
+    friend class Image;
+
+    explicit Quad(const Ref<Texture>& texture);
+    void drawQuads(Painter& painter, std::span<const Corner> corners) const;
+
+    Ref<Texture> _texture; // Images have one. It is here so that drawing finds all in one place.
     double _width;
     double _height;
     Color _color;
+    Smoothing _smoothing = Smoothing::bilinear;
     std::unique_ptr<std::array<Tint, 4>> _cornerTints; // Most quads have one colour.
 };
 

@@ -53,13 +53,12 @@ void Texture::locate()
     _down = static_cast<float>(_region.height / height);
 
     // From the middle of the first pixel to the middle of the last one.
-    const auto texel = [](double place) {
-        return static_cast<std::uint16_t>(std::lround(std::clamp(place, 0.0, 1.0) * 65535));
-    };
     const double halfAcross = std::min(0.5 / _data->width(), _region.width / width / 2);
     const double halfDown = std::min(0.5 / _data->height(), _region.height / height / 2);
-    _texels = {texel(_region.x / width + halfAcross), texel(_region.y / height + halfDown),
-        texel(_region.right() / width - halfAcross), texel(_region.bottom() / height - halfDown)};
+    _texels = 0;
+    for (const double place : {_region.bottom() / height - halfDown, _region.right() / width - halfAcross,
+             _region.y / height + halfDown, _region.x / width + halfAcross})
+        _texels = _texels << 16 | static_cast<std::uint64_t>(std::lround(std::clamp(place, 0.0, 1.0) * 0xFFFF));
 }
 
 void Texture::upload(device::Image image)

@@ -3,7 +3,6 @@
 #include "base/Callback.h"
 #include "stage/Geometry.h"
 
-#include <array>
 #include <cstdint>
 #include <memory>
 
@@ -45,6 +44,15 @@ public:
     double scale() const { return _scale; }
     /// Where the picture's own pixels lie in the frame.
     Rectangle content() const { return {-_frame.x, -_frame.y, _region.width, _region.height}; }
+    /// The same when the frame is stretched to this size.
+    Rectangle contentIn(double width, double height) const
+    {
+        if (_region.width == _frame.width && _region.height == _frame.height)
+            return {0, 0, width, height};
+        const double scaleX = width / _frame.width;
+        const double scaleY = height / _frame.height;
+        return {-_frame.x * scaleX, -_frame.y * scaleY, _region.width * scaleX, _region.height * scaleY};
+    }
     /// Whether coordinates beyond 0 to 1 repeat it. A part of another texture cannot.
     bool repeats() const { return _isWhole; }
 
@@ -69,7 +77,7 @@ private:
     Rectangle _frame;
     // The region in the whole texture's coordinates, 0 to 1.
     float _left = 0, _top = 0, _across = 0, _down = 0;
-    std::array<std::uint16_t, 4> _texels{}; // As a Vertex has them.
+    std::uint64_t _texels = 0; // As a Vertex has them.
 };
 
 } // namespace stage

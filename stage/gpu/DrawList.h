@@ -13,14 +13,16 @@ namespace stage {
 /// One corner of a quad as the GPU gets it. Everything that tells sprites apart is in here, so that they can share a
 /// draw.
 struct Vertex {
-    /// What the corners of a quad have in common, as a rule.
+    /// What the corners of a quad have in common, as a rule. Whole numbers, so that it is copied in one go; each byte
+    /// (and each of the four parts of `texels`) is a value from 0 to 1, the lowest one first.
     struct Look {
-        std::array<std::uint8_t, 4> color; ///< Red, green, blue, already multiplied by alpha; alpha.
-        std::array<std::uint8_t, 3> addColor;
-        std::uint8_t code;                   ///< Which of the run's textures, and 8 times the saturation.
-        std::array<std::uint16_t, 4> texels; ///< The texture is read between these points: no neighbour shines in.
+        std::uint32_t color = 0; ///< Red, green, blue, already multiplied by alpha; alpha.
+        std::uint32_t effects =
+            0; ///< Additive red, green, blue; which of the run's textures, and 8 times the saturation.
+        std::uint64_t texels = 0; ///< The texture is read between these two points: no neighbour shines in.
     };
     static constexpr int fullSaturation = 31;
+    static constexpr std::uint64_t anyTexels = 0xFFFF; ///< The wrong way round: no limits.
 
     float x, y;
     float u, v;

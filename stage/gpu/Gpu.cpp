@@ -103,7 +103,7 @@ Gpu::Gpu(const device::Window& window) : _gl(window), _isEmbedded(window.isEmbed
     attribute(0, 2, Gl::FLOAT, false, offsetof(Vertex, x));
     attribute(1, 2, Gl::FLOAT, false, offsetof(Vertex, u));
     attribute(2, 4, Gl::UNSIGNED_BYTE, true, offsetof(Vertex, look.color));
-    attribute(3, 4, Gl::UNSIGNED_BYTE, true, offsetof(Vertex, look.addColor));
+    attribute(3, 4, Gl::UNSIGNED_BYTE, true, offsetof(Vertex, look.effects));
     attribute(4, 4, Gl::UNSIGNED_SHORT, true, offsetof(Vertex, look.texels));
 
     _gl.GenSamplers(static_cast<int>(_samplers.size()), _samplers.data());
@@ -154,12 +154,6 @@ std::shared_ptr<GpuTexture> Gpu::upload(const device::Image& image, bool hasMipm
     if (hasMipmaps)
         _gl.GenerateMipmap(Gl::TEXTURE_2D);
     return texture;
-}
-
-unsigned Gpu::sampler(int smoothing, bool hasMipmaps, bool isRepeating) const
-{
-    const int kind = smoothing == 0 ? 0 : hasMipmaps ? smoothing + 1 : 1;
-    return _samplers[static_cast<std::size_t>(kind * 2 + isRepeating)];
 }
 
 RenderTarget& Gpu::borrowTarget(int width, int height)

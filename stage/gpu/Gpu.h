@@ -45,7 +45,11 @@ public:
     std::shared_ptr<GpuTexture> upload(const device::Image& image, bool hasMipmaps);
     bool owns(const GpuTexture& texture) const { return texture.trash == _trash; }
     /// Which sampler reads a texture so.
-    unsigned sampler(int smoothing, bool hasMipmaps, bool isRepeating) const;
+    unsigned sampler(int smoothing, bool hasMipmaps, bool isRepeating) const
+    {
+        const int kind = smoothing == 0 ? 0 : hasMipmaps ? smoothing + 1 : 1;
+        return _samplers[static_cast<std::size_t>(kind * 2 + isRepeating)];
+    }
     const GpuTexture& whitePixel() const { return *_whitePixel; }
 
     /// At least this large. In use until given back.

@@ -1,0 +1,136 @@
+#include "tests/support/HeadlessGame.h"
+
+#include <fstream>
+
+using namespace stage;
+
+namespace {
+
+constexpr double frameMillis = 1000.0 / 60;
+
+Ref<DisplayObject> findIn(const Ref<DisplayObject>& object, std::string_view name)
+{
+    if (object->name() == name || object->name() == concat({"widget_", name}))
+        return object;
+    if (const auto container = as<Container>(object))
+        for (int i = 0; i < container->numChildren(); ++i)
+            if (Ref<DisplayObject> found = findIn(container->getChildAt(i), name))
+                return found;
+    return nullptr;
+}
+
+} // namespace
+
+HeadlessGame::HeadlessGame(Graphics graphics)
+    : device(graphics), display(make<Display>(device.window)), stage(display->stage())
+{
+    device.frame.listen(method<&Display::nextFrame>(display));
+    display->start();
+}
+
+Ref<DisplayObject> HeadlessGame::find(std::string_view name) const
+{
+    if (Ref<DisplayObject> found = findIn(stage, name))
+        return found;
+    throw Error("There is no \"", name, "\" on the stage.");
+}
+
+Point HeadlessGame::pointOf(const Spot& spot) const
+{
+    const Ref<DisplayObject> object = spot.name.empty() ? spot.object : find(spot.name);
+    return object ? object->getBounds(stage).center() : spot.point;
+}
+
+void HeadlessGame::send(device::PointerEvent::Kind kind, int finger, Point point)
+{
+    const Rectangle& viewport = display->viewport();
+    device.window->pointer.send({kind, finger, viewport.x + point.x * viewport.width / stage->stageWidth(),
+        viewport.y + point.y * viewport.height / stage->stageHeight()});
+    run(frameMillis);
+}
+
+void HeadlessGame::press(const Spot& spot, int finger)
+{
+    _fingers[finger] = pointOf(spot);
+    send(device::PointerEvent::Kind::down, finger, _fingers[finger]);
+}
+
+void HeadlessGame::moveTo(const Spot& spot, int finger)
+{
+    _fingers[finger] = pointOf(spot);
+    send(device::PointerEvent::Kind::move, finger, _fingers[finger]);
+}
+
+void HeadlessGame::release(int finger)
+{
+    send(device::PointerEvent::Kind::up, finger, _fingers[finger]);
+}
+
+void HeadlessGame::tap(const Spot& spot)
+{
+    press(spot);
+    release();
+}
+
+void HeadlessGame::doubleTap(const Spot& spot)
+{
+    const Point point = pointOf(spot);
+    tap(point);
+    tap(point);
+}
+
+void HeadlessGame::drag(const Spot& from, const Spot& to, double millis)
+{
+    const Point start = pointOf(from);
+    const Point end = pointOf(to);
+    press(start);
+    const int steps = std::max(1, static_cast<int>(millis / frameMillis));
+    for (int step = 1; step <= steps; ++step)
+        moveTo(start + (end - start) * (double(step) / steps));
+    release();
+}
+
+void HeadlessGame::pinch(const Spot& middle, double fromDistance, double toDistance, double millis)
+{
+    const Point center = pointOf(middle);
+    const auto beside = [&](double distance) { return center + Point{distance / 2, 0}; };
+    press(center - Point{fromDistance / 2, 0}, 1);
+    press(beside(fromDistance), 2);
+    const int steps = std::max(1, static_cast<int>(millis / frameMillis));
+    for (int step = 1; step <= steps; ++step) {
+        const double distance = fromDistance + (toDistance - fromDistance) * step / steps;
+        moveTo(center - Point{distance / 2, 0}, 1);
+        moveTo(beside(distance), 2);
+    }
+    release(1);
+    release(2);
+}
+
+void HeadlessGame::type(const std::string& text)
+{
+    device.window->typed.send(text);
+    run(frameMillis);
+}
+
+void HeadlessGame::pressKey(device::Key key)
+{
+    device::KeyEvent event{.key = key};
+    device.window->key.send(event);
+    event.kind = device::KeyEvent::Kind::up;
+    device.window->key.send(event);
+    run(frameMillis);
+}
+
+void HeadlessGame::savePicture(const std::string& file)
+{
+    std::ofstream(file, std::ios::binary) << device::encodePng(picture());
+}
+
+Color HeadlessGame::colorAt(double x, double y)
+{
+    const device::Image image = picture();
+    const auto column = static_cast<std::size_t>(x * image.width / stage->stageWidth());
+    const auto row = static_cast<std::size_t>(y * image.height / stage->stageHeight());
+    const std::uint8_t* pixel = &image.pixels[(row * static_cast<std::size_t>(image.width) + column) * 4];
+    return Color(pixel[0]) << 16 | Color(pixel[1]) << 8 | pixel[2];
+}
