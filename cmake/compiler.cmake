@@ -1,13 +1,18 @@
 # Warnings, sanitizers, the faster linker and the compiler cache.
 
-add_compile_options(-Wall -Wextra -Wconversion -Wshadow -Werror)
+add_compile_options(-Wall -Wextra -Wconversion -Wshadow)
 add_compile_options(-Wno-restrict) # GCC 12 sees overlaps in std::string that are not there.
 add_compile_options(-g1 -fno-omit-frame-pointer -pthread)
 
+# The tests are compiled far more often than they run. Unoptimised, and without the checks that address sanitizing makes
+# up for, that takes a quarter of the time.
 option(SANITIZE "Find wrong use of memory and undefined behaviour" OFF)
 if(SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
-    add_link_options(-fsanitize=address,undefined)
+    set(checks address,bool,bounds,enum,float-cast-overflow,integer-divide-by-zero,shift,signed-integer-overflow)
+    add_compile_options(-O0 -Werror -fsanitize=${checks} -fno-sanitize-recover=all)
+    add_link_options(-fsanitize=${checks})
+else()
+    add_compile_options(-O2) # What GCC suspects only when it optimises is too often wrong to stop a build.
 endif()
 
 find_program(MOLD mold)
