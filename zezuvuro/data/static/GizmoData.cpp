@@ -1,10 +1,15 @@
 #include "zezuvuro/data/static/GizmoData.h"
 
+#include "corvex/utils/NumberUtils.h"
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/PlayerView.h"
+#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
 #include <algorithm>
 #include <limits>
+#include <tuple>
 
 namespace zezuvuro {
 
@@ -26,6 +31,49 @@ std::vector<InputResourceData> GizmoLevelData::readCosts(std::string_view key, s
     for (InputResourceData& cost : costs)
         cost.source = source;
     return costs;
+}
+
+std::vector<LevelDataStatChange> GizmoLevelData::getUpgradeStatChangeList(const Ref<GizmoLevelData>& next) const
+{
+    if (!next || next == this)
+        return {};
+    std::vector<LevelDataStatChange> changes;
+    auto add = [&](std::string title, std::string icon, std::string current, std::string after) {
+        if (current != after)
+            changes.push_back({std::move(title), std::move(icon), std::move(current), std::move(after)});
+    };
+    auto time = [](int seconds) { return TimeUtils::timeToMinimalString(seconds, true, 2); };
+    auto amount = [](const std::string& type, double quantity) {
+        return type == "currency" ? NumberUtils::formatNumber(quantity) : numberToText(quantity);
+    };
+    auto addCosts = [&](const char* title, const std::vector<InputResourceData>& now,
+                        const std::vector<InputResourceData>& after) {
+        for (std::size_t i = 0; i < now.size(); ++i) {
+            bool isKept = i < after.size();
+            if (isKept && after[i].item == now[i].item && after[i].quantity == now[i].quantity)
+                continue;
+            changes.push_back(
+                {Localization::translate(title), InputResourceData::getIconForInputResource(now[i].type(), now[i].item),
+                    amount(now[i].type(), now[i].quantity),
+                    isKept ? amount(after[i].type(), after[i].quantity)
+                           : Localization::translate("CARD_UPGRADE_REMOVED_STAT")});
+        }
+    };
+
+    addCosts("CARD_UPGRADE_STAT_RUN_ITEM", inputs, next->inputs);
+    Ref<AwardData> now = output();
+    Ref<AwardData> after = next->output();
+    if (now->item != after->item || now->quantity() != after->quantity())
+        changes.push_back({AwardableData::getNameForAward(after->type(), after->item, after->quantity()), after->icon(),
+            amount(now->type(), now->quantity()), amount(after->type(), after->quantity())});
+    add(Localization::translate("CARD_UPGRADE_STAT_OUTPUT_TIME"), "TimerIcon", time(collectDelay),
+        time(next->collectDelay));
+    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_TIME"), "ResupplyButton", time(maintanceTime),
+        time(next->maintanceTime));
+    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_MAX"), "ResupplyButton", numberToText(useLimit),
+        numberToText(next->useLimit));
+    addCosts("CARD_UPGRADE_STAT_SUPPLY_ITEM", maintenanceInputResources, next->maintenanceInputResources);
+    return changes;
 }
 
 RarityCostData::RarityCostData(const Value& record) : DataReader(record)
@@ -117,6 +165,53 @@ int GizmoData::getLowestGizmoUnlockLevel()
     for (const Ref<GizmoData>& gizmo : getAvailableGizmos())
         lowest = std::min(lowest, gizmo->unlockLevel);
     return lowest;
+}
+
+struct GizmoData::Standing {
+    bool isMissing;    // The player has none.
+    bool isOutOfReach; // … and their level does not allow one yet.
+    int outputRank;
+};
+
+GizmoData::Standing GizmoData::standing() const
+{
+    Ref<AwardData> output = CurrentPlayer::own().getGizmoOutput(key());
+    bool isMissing = !output;
+    if (isMissing)
+        output = baseOutput();
+    std::vector<std::string> priority = TweakableData::getCollectionCardsOutputPriority();
+    auto place = std::ranges::find(priority, output->item);
+    return {isMissing, isMissing && !isInPlayerLevelRange(),
+        place == priority.end() ? -1 : static_cast<int>(place - priority.begin())};
+}
+
+bool GizmoData::gizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b)
+{
+    auto order = [](const GizmoData& gizmo) {
+        Standing standing = gizmo.standing();
+        return std::tuple(standing.isMissing, standing.isOutOfReach, standing.isOutOfReach ? gizmo.unlockLevel : 0,
+            standing.outputRank, gizmo.rarity, std::string_view(gizmo.key()));
+    };
+    return order(*a) < order(*b);
+}
+
+bool GizmoData::rarityGizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b)
+{
+    auto order = [](const GizmoData& gizmo) {
+        Standing standing = gizmo.standing();
+        return std::tuple(gizmo.rarity, standing.isMissing, standing.isOutOfReach, gizmo.unlockLevel);
+    };
+    return order(*a) < order(*b);
+}
+
+bool GizmoData::outputGizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b)
+{
+    auto order = [](const GizmoData& gizmo) {
+        Standing standing = gizmo.standing();
+        return std::tuple(
+            standing.outputRank, standing.isMissing, standing.isOutOfReach, gizmo.rarity, gizmo.unlockLevel);
+    };
+    return order(*a) < order(*b);
 }
 
 std::string GizmoData::getGizmoTypeIcon(std::string_view type)

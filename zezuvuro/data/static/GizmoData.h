@@ -8,6 +8,14 @@
 
 namespace zezuvuro {
 
+/// One line of what a better card level changes: "Takes 1h 20m, then 1h 10m".
+struct LevelDataStatChange {
+    std::string title;
+    std::string icon;
+    std::string valueCurrent;
+    std::string valueNext;
+};
+
 /// What a gizmo does at one card level.
 struct GizmoLevelData : Object, DataReader {
     explicit GizmoLevelData(const Value& record);
@@ -27,6 +35,9 @@ struct GizmoLevelData : Object, DataReader {
     Ref<AwardData> output() const;
 
     bool hasUseLimit() const { return useLimit > 0; }
+
+    /// What the next level changes, for the upgrade dialog; nothing for none, or for the same level.
+    std::vector<LevelDataStatChange> getUpgradeStatChangeList(const Ref<GizmoLevelData>& next) const;
 
 private:
     std::vector<InputResourceData> readCosts(std::string_view key, std::string_view source) const;
@@ -93,8 +104,18 @@ struct GizmoData : IUnlockData {
     static int getLowestGizmoUnlockLevel();
     static std::string getGizmoTypeIcon(std::string_view type);
 
+    // Orders of the card collection, for std::ranges::sort. What the player has comes first in each group, then what
+    // their level allows. The output's place is the one in getCollectionCardsOutputPriority().
+    /// What the player has, by output and rarity.
+    static bool gizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b);
+    static bool rarityGizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b);
+    static bool outputGizmoSort(const Ref<GizmoData>& a, const Ref<GizmoData>& b);
+
 private:
+    struct Standing;
+
     DataReader art() const;
+    Standing standing() const;
 
     const std::vector<Ref<GizmoLevelData>> _levels = listOf<GizmoLevelData>("levels");
 };

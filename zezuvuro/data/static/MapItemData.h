@@ -21,6 +21,9 @@ struct MapItemData : Definition {
     bool movable() const { return _movable; }
     bool testIntersection() const { return _testIntersection; }
     bool flippable() const { return _flippable; }
+    /// The layout that builds the tile. Dispensary and storage change theirs with the level that the farm on screen
+    /// has.
+    std::string layout(int dispensaryLevel, int storageLevel) const;
 
     static Ref<MapItemData> getMapItemByKey(std::string_view key) { return findDefinition<MapItemData>(key); }
 

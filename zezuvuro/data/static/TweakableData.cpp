@@ -1,5 +1,7 @@
 #include "zezuvuro/data/static/TweakableData.h"
 
+#include "corvex/Corvex.h"
+
 namespace zezuvuro {
 
 namespace {
@@ -92,6 +94,11 @@ bool TweakableData::flagOr(std::string_view name, bool otherwise)
 std::string TweakableData::textOr(std::string_view name, std::string_view otherwise)
 {
     return hasTweakable(name) ? getTweakableAsString(name) : std::string(otherwise);
+}
+
+std::string TweakableData::getRatingsUrl()
+{
+    return textOr(Corvex::platformProperties().platformName == "ios" ? "ratingsUrlIOS" : "ratingsUrl", "");
 }
 
 std::vector<std::string> TweakableData::getCollectionCardsOutputPriority()

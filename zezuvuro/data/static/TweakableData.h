@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/static/CrossPromoData.h"
 #include "zezuvuro/data/static/Definition.h"
 
 #include <optional>
@@ -128,6 +129,11 @@ struct TweakableData : StaticData {
     static std::optional<std::vector<std::string>> getRedorovReservedNames();
     /// Zizazuvi for the first refresh, the second and so on.
     static std::vector<int> getDeruvaDazeRefreshCost();
+
+    // By platform.
+    static std::string getRatingsUrl();
+    static CrossPromoButtonData getCrossPromoButtonSettings();
+    static CrossPromoDialogData getCrossPromoDialogSettings();
 
 private:
     static Value valueOf(std::string_view name);

@@ -1,4 +1,5 @@
 #include "zezuvuro/data/static/TweakableData.h"
+#include "corvex/Corvex.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
 
 using namespace zezuvuro;
@@ -36,4 +37,26 @@ TEST_F(TweakableDataTest, readListsFromTexts)
     add<TweakableData>("redorovReservedNames", R"("a, b")");
     EXPECT_EQ(TweakableData::getDeruvaDazeRefreshCost(), (std::vector<int>{0, 5, 10}));
     EXPECT_EQ(TweakableData::getRedorovReservedNames(), (std::vector<std::string>{"a", " b"}));
+}
+
+TEST_F(TweakableDataTest, otherGamesAreAdvertisedWhereTheSettingsAreComplete)
+{
+    Corvex::platformProperties().platformName = "android";
+    for (auto [name, value] : std::map<std::string, Value>{{"Enabled", true}, {"NewPlayerMaxLevel", 3},
+             {"NewPlayerPreserveCooldown", false}, {"NewPlayerButtonIcon", "new.png"},
+             {"DialogNewPlayerImageFolder", "n/"}, {"NewPlayerButtonTextColour", "FF0000"},
+             {"NewPlayerCooldownTime", 60}, {"PreserveCooldown", true}, {"ButtonIcon", "old.png"},
+             {"DialogImageFolder", "o/"}, {"ButtonTextColour", "00FF00"}, {"CooldownTime", 90}}) {
+        EXPECT_FALSE(TweakableData::getCrossPromoButtonSettings().active) << "before " << name;
+        StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("crossPromotionAndroid" + name, value));
+    }
+    CrossPromoButtonData forNewPlayers = TweakableData::getCrossPromoButtonSettings();
+    EXPECT_TRUE(forNewPlayers.active);
+    EXPECT_EQ(forNewPlayers.buttonImage, "n/new.png");
+    EXPECT_EQ(forNewPlayers.buttonTextColor, 0xFF0000u);
+    EXPECT_EQ(forNewPlayers.calloutCooldownDL, 60);
+
+    player->playerLevel = 4;
+    EXPECT_EQ(TweakableData::getCrossPromoButtonSettings().buttonImage, "o/old.png");
+    EXPECT_EQ(TweakableData::getCrossPromoDialogSettings().titleText, "CROSS_PROMOTION_ANDROID_DIALOG_TITLE");
 }
