@@ -151,13 +151,13 @@ void DragDrop::end(Drop drop)
         stage->unlisten(DisplayObject::enterFrame, method<&DragDrop::onFrame>(this));
     if (Ref<DisplayObject> touched = drag->touch->target())
         touched->unlisten(TouchEvent::touched, method<&DragDrop::onTouch>(this));
-    giveBackAvatar(*drag);
+    guard([&] { giveBackAvatar(*drag); }); // Whatever others do here, the source hears of the end.
 
     Ref<DisplayObject> target = drag->target.lock();
     bool isDropped = drop == Drop::yes && target && drag->isAccepted && !drag->source->isDisposed();
     if (target) {
         DragEvent event(isDropped ? DragEvent::dragDrop : DragEvent::dragExit, drag->data, isDropped);
-        guard([&] { target->dispatch(event); }); // Whatever it does, the source hears of the end.
+        guard([&] { target->dispatch(event); });
     }
     DragEvent complete(DragEvent::dragComplete, drag->data, isDropped);
     drag->source->dispatch(complete);

@@ -10,6 +10,8 @@
 #include FT_OUTLINE_H
 
 #include <cmath>
+#include <unordered_map>
+#include <vector>
 
 namespace stage {
 
@@ -48,6 +50,13 @@ private:
 } // namespace
 
 struct OutlineFont::Face {
+    /// A letter as it is drawn, with the coverage of each pixel.
+    struct Stamp {
+        int x = 0, y = 0; ///< Of its top left corner, from the pen on the baseline.
+        int width = 0, height = 0;
+        std::vector<std::uint8_t> coverage;
+    };
+
     explicit Face(std::string bytes) : file(std::move(bytes))
     {
         if (FT_Init_FreeType(&library))
@@ -62,10 +71,60 @@ struct OutlineFont::Face {
     ~Face() { FT_Done_FreeType(library); } // With the face.
     Face(const Face&) = delete;
 
+    /// `quarter` is how many quarters of a pixel the letter stands right of a whole one.
+    const Stamp& stamp(char32_t character, double pixelSize, int quarter, const TextFormat& format);
+
     std::string file; // The library reads from it whenever it needs a letter.
     FT_Library library = nullptr;
     FT_Face face = nullptr;
+
+private:
+    static constexpr std::size_t maxStamps = 2000; // About 500 KB.
+
+    Stamp makeStamp(char32_t character, double pixelSize, int quarter, const TextFormat& format);
+
+    std::unordered_map<std::uint64_t, Stamp> _stamps;
 };
+
+const OutlineFont::Face::Stamp& OutlineFont::Face::stamp(
+    char32_t character, double pixelSize, int quarter, const TextFormat& format)
+{
+    std::uint64_t key = character;
+    key = key << 20 | static_cast<std::uint64_t>(to26Dot6(pixelSize));
+    key = key << 4 | static_cast<std::uint64_t>(quarter << 2 | int(format.bold) << 1 | int(format.italic));
+    if (_stamps.size() >= maxStamps && !_stamps.contains(key))
+        _stamps.clear();
+    auto [place, isNew] = _stamps.try_emplace(key);
+    if (isNew)
+        place->second = makeStamp(character, pixelSize, quarter, format);
+    return place->second;
+}
+
+OutlineFont::Face::Stamp OutlineFont::Face::makeStamp(
+    char32_t character, double pixelSize, int quarter, const TextFormat& format)
+{
+    if (FT_Set_Char_Size(face, 0, std::max(to26Dot6(pixelSize), 1l), 72, 72)
+        || FT_Load_Char(face, character, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT))
+        return {};
+    FT_Outline* outline = &face->glyph->outline;
+    if (format.bold)
+        FT_Outline_Embolden(outline, to26Dot6(pixelSize * TextFormat::boldness));
+    if (format.italic) {
+        FT_Matrix matrix{0x10000, static_cast<FT_Fixed>(slant * 0x10000), 0, 0x10000};
+        FT_Outline_Transform(outline, &matrix);
+    }
+    FT_Outline_Translate(outline, quarter * 16, 0);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL))
+        return {};
+
+    const FT_Bitmap& bitmap = face->glyph->bitmap;
+    Stamp stamp{face->glyph->bitmap_left, -face->glyph->bitmap_top, int(bitmap.width), int(bitmap.rows), {}};
+    for (int row = 0; row < stamp.height; ++row) {
+        const unsigned char* begin = bitmap.buffer + row * bitmap.pitch;
+        stamp.coverage.insert(stamp.coverage.end(), begin, begin + stamp.width);
+    }
+    return stamp;
+}
 
 OutlineFont::OutlineFont(std::string file) : _face(std::make_unique<Face>(std::move(file))) {}
 
@@ -120,12 +179,7 @@ device::Image OutlineFont::draw(const TextLayout& layout, const TextFormat& form
     image.pixels.resize(std::size_t(width) * std::size_t(height) * 4);
     Ink ink(image, !layout.fits && format.overflowColor ? *format.overflowColor : format.color);
 
-    FT_Face face = _face->face;
     double pixelSize = layout.size * pixelsPerPoint;
-    if (FT_Set_Char_Size(face, 0, std::max(to26Dot6(pixelSize), 1l), 72, 72))
-        throw Error("No text can be drawn at a size of ", pixelSize, " pixels.");
-    double pixelsPerUnit = pixelSize / size();
-
     for (const TextLayout::Line& line : layout.lines) {
         // On a whole pixel, or the letters would be blurred above and below.
         int baseline = static_cast<int>(std::lround((origin.y + line.y + layout.baseline) * pixelsPerPoint));
@@ -133,30 +187,18 @@ device::Image OutlineFont::draw(const TextLayout& layout, const TextFormat& form
             continue;
         for (std::size_t i = line.begin; i < line.end; ++i) {
             const TextLayout::Letter& letter = layout.letters[i];
-            if (letter.character <= ' '
-                || FT_Load_Char(face, letter.character, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT))
+            if (letter.character <= ' ')
                 continue;
-            FT_Outline* outline = &face->glyph->outline;
-            if (format.bold)
-                FT_Outline_Embolden(outline, to26Dot6(pixelSize * TextFormat::boldness));
-            if (format.italic) {
-                FT_Matrix matrix{0x10000, static_cast<FT_Fixed>(slant * 0x10000), 0, 0x10000};
-                FT_Outline_Transform(outline, &matrix);
-            }
-            double x = (origin.x + letter.x) * pixelsPerPoint;
-            double whole = std::floor(x);
-            FT_Outline_Translate(outline, to26Dot6(x - whole), 0);
-            if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL))
-                continue;
-
-            const FT_Bitmap& bitmap = face->glyph->bitmap;
-            int left = static_cast<int>(whole) + face->glyph->bitmap_left;
-            int top = baseline - face->glyph->bitmap_top;
-            for (int row = 0; row < static_cast<int>(bitmap.rows); ++row)
-                for (int column = 0; column < static_cast<int>(bitmap.width); ++column)
-                    ink.put(left + column, top + row, bitmap.buffer[row * bitmap.pitch + column]);
+            int quarters = static_cast<int>(std::lround((origin.x + letter.x) * pixelsPerPoint * 4));
+            const Face::Stamp& stamp = _face->stamp(letter.character, pixelSize, quarters & 3, format);
+            auto coverage = stamp.coverage.begin();
+            for (int y = baseline + stamp.y; y < baseline + stamp.y + stamp.height; ++y)
+                for (int x = 0; x < stamp.width; ++x)
+                    ink.put((quarters >> 2) + stamp.x + x, y, *coverage++);
         }
         if (format.underline) {
+            const FT_Face face = _face->face;
+            double pixelsPerUnit = pixelSize / size();
             int thickness = std::max(1, static_cast<int>(std::lround(face->underline_thickness * pixelsPerUnit)));
             int top =
                 baseline - static_cast<int>(std::lround(face->underline_position * pixelsPerUnit)) - thickness / 2;

@@ -1,5 +1,6 @@
 #include "stage/DragDrop.h"
 
+#include "base/Error.h"
 #include "base/Text.h"
 #include "stage/Quad.h"
 #include "stage/Stage.h"
@@ -165,4 +166,19 @@ TEST(DragDrop, mayBeCancelledByWhoeverHearsOfIt)
         EXPECT_NE(first, std::string::npos) << type;
         EXPECT_EQ(garden->log.find("dragComplete", first + 1), std::string::npos) << type;
     }
+}
+
+TEST(DragDrop, endsForItsSourceWhenATargetFails)
+{
+    struct Reporter : FailureReporter {
+        void onFailure(const Error& error) override { message = error.message(); }
+        std::string message;
+    } reporter;
+    auto garden = make<Garden>();
+    garden->shelf->listen(DragEvent::dragDrop, unowned([] { throw Error("The shelf is full."); }));
+    garden->press();
+    garden->moveTo(250);
+    garden->liftAt(250);
+    EXPECT_EQ(reporter.message, "The shelf is full.");
+    EXPECT_TRUE(garden->log.ends_with("dragComplete! "));
 }

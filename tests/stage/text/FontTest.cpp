@@ -1,4 +1,5 @@
 #include "device/Image.h"
+#include "stage/Display.h"
 #include "stage/Mesh.h"
 #include "stage/text/BitmapFont.h"
 #include "stage/text/Label.h"
@@ -6,6 +7,8 @@
 
 #include "base/Error.h"
 #include "base/Text.h"
+
+#include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
 
@@ -105,6 +108,24 @@ TEST(OutlineFont, refusesAFileThatIsNoFont)
 {
     EXPECT_THROW(make<OutlineFont>("GIF89a"), Error);
     EXPECT_THROW(make<OutlineFont>(""), Error);
+}
+
+TEST(Label, isDrawnForThePixelsThatItGets)
+{
+    device::TestDevice machine(device::TestDevice::Graphics::real);
+    auto display = make<Display>(machine.window);
+    auto label = make<Label>(100, 40, "H", OutlineFont::bundled(), 30, white);
+    label->setX(0.3); // Between two pixels it would be blurred.
+    Rectangle small = inkOf(display->takePicture(*label, 100, 40));
+    Rectangle large = inkOf(display->takePicture(*label, 100, 40, 3));
+    EXPECT_NEAR(small.center().x, 50, 1);
+    EXPECT_NEAR(large.height, small.height * 3, 3);
+
+    device::Image image = display->takePicture(*label, 100, 40);
+    int grey = 0;
+    for (std::size_t i = 3; i < image.pixels.size(); i += 4)
+        grey += image.pixels[i] > 10 && image.pixels[i] < 245;
+    EXPECT_LT(grey, small.width * small.height / 3);
 }
 
 TEST(Label, keepsItsBoxWhateverItsText)
