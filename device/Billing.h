@@ -17,7 +17,7 @@ struct BillingPurchase {
     enum class State { purchasing, deferred, purchased, failed, refunded, restored, removed, cancelled, notAllowed };
     std::string productId, transactionId;
     State state = State::purchasing;
-    std::string receipt, signature;
+    std::string receipt = {}, signature = {};
     double timestamp = 0;
 };
 

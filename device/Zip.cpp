@@ -22,6 +22,8 @@ std::string textOf(zip_error_t* error)
 
 ZipArchive::ZipArchive(std::string bytes, std::string name) : _bytes(std::move(bytes)), _name(std::move(name))
 {
+    if (_bytes.empty())
+        throw Error("The archive \"", _name, "\" is empty.");
     zip_error_t error;
     zip_error_init(&error);
     zip_source_t* source = zip_source_buffer_create(_bytes.data(), _bytes.size(), 0, &error);

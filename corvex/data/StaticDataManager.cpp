@@ -1,7 +1,9 @@
 #include "corvex/data/StaticDataManager.h"
 
 #include "base/Error.h"
+#include "corvex/core/AutoErrorHandler.h"
 #include "corvex/Corvex.h"
+#include "corvex/data/encryption/CorvexEncryption.h"
 #include "corvex/data/parser/Amf3.h"
 #include "corvex/utils/Debugger.h"
 
@@ -26,16 +28,22 @@ template <class Visit> void eachEntry(const Value& section, Visit visit)
         visit(numberToText(static_cast<double>(i)), section[i]);
 }
 
+/// An Error says that it happened in this place.
+template <class Call> auto inside(std::string_view place, Call call)
+{
+    try {
+        return call();
+    } catch (Error& error) {
+        error.prepend(place);
+        throw;
+    }
+}
+
 Ref<StaticData> createRecord(const StaticDataClass& type, const std::string& key, const Value& data)
 {
     if (!type.create)
         throw Error(type.toString(), " is not made from a key and a value.");
-    try {
-        return type.create(key, data);
-    } catch (Error& error) {
-        error.prepend(concat({type.toString(), " ", key}));
-        throw;
-    }
+    return inside(concat({type.toString(), " ", key}), [&] { return type.create(key, data); });
 }
 
 } // namespace
@@ -51,7 +59,10 @@ Ref<StaticData> StaticDataManager::getStaticData(const StaticDataClass& type, st
     if (const Records* records = find(type))
         if (const Ref<StaticData>* record = records->find(key))
             return *record;
-    throw Error("getStaticData(..): Failed getting static data for ", type.toString(), ": ", key);
+    const std::string typeText = type.toString();
+    if (AutoErrorHandler::isValidStaticDataError(typeText))
+        AutoErrorHandler::instance()->recordError();
+    throw Error("getStaticData(..): Failed getting static data for ", typeText, ": ", key);
 }
 
 bool StaticDataManager::hasStaticData(const StaticDataClass& type, std::string_view key) const
@@ -72,15 +83,15 @@ std::vector<Ref<StaticData>> StaticDataManager::getAll(const StaticDataClass& ty
 std::vector<std::string> StaticDataManager::addStaticData(std::string_view bytes, StaticDataParser parser,
     const std::vector<StaticDataAttributes>& attributes, std::string_view assetName)
 {
-    if (!Corvex::properties().encryptedDataFileKey.empty())
-        throw Error("Encrypted data files cannot be read.");
+    const CorvexProperties& properties = Corvex::properties();
+    std::string decrypted;
+    if (!properties.encryptedDataFileKey.empty() && CorvexEncryption::checkForSignature(bytes))
+        bytes = decrypted = *inside(assetName, [&] {
+            return CorvexEncryption::decryptBytes(
+                bytes, properties.encryptedDataFileKey, {.isCompressed = properties.encryptedDataFilesCompressed});
+        });
     const Value data = parser ? parser(bytes, assetName) : readAmf3(bytes, assetName);
-    try {
-        return addStaticData(data, attributes);
-    } catch (Error& error) {
-        error.prepend(assetName);
-        throw;
-    }
+    return inside(assetName, [&] { return addStaticData(data, attributes); });
 }
 
 std::vector<std::string> StaticDataManager::addStaticData(

@@ -44,6 +44,8 @@ KeyEvent keyEventOf(const SDL_KeyboardEvent& event)
 double roomFor(int width, int height)
 {
     SDL_Rect room;
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") // Nobody sees it: every size fits.
+        return 1;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
         return 1;
     const double titleBar = 0.95;

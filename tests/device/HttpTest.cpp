@@ -54,6 +54,8 @@ struct FailureCase {
     std::string name;
     std::string path;
     std::string error;
+
+    friend void PrintTo(const FailureCase& one, std::ostream* out) { *out << one.path; }
 };
 struct HttpFailure : HttpTest, testing::WithParamInterface<FailureCase> {};
 
@@ -64,7 +66,7 @@ TEST_P(HttpFailure, isReportedOnceWithTheAddressAndTheReason)
     server.answer("/large", {.body = std::string(5000, 'x')});
     const std::string& path = GetParam().path;
     const HttpReply reply = fetch({.url = path.starts_with('/') ? server.url(path) + "?signature=secret" : path,
-        .silenceSeconds = 0.1,
+        .silenceSeconds = path == "/silent" ? 0.1 : 10,
         .maxBytes = path == "/large" ? 4000u : 10000u});
     EXPECT_EQ(reply.outcome, Outcome::failed);
     EXPECT_THAT(reply.error, HasSubstr(path));

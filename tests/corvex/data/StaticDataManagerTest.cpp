@@ -2,6 +2,8 @@
 
 #include "base/Convert.h"
 #include "base/Error.h"
+#include "corvex/Corvex.h"
+#include "corvex/data/encryption/CorvexEncryption.h"
 #include "corvex/data/parser/StaticDataJSONParser.h"
 #include "tests/support/LogRecorder.h"
 
@@ -92,4 +94,18 @@ TEST_F(StaticDataManagerTest, saysWhatIsMissingOrWrong)
     const std::string wrongText = messageOf([&] { add("{\n oops", everything); });
     EXPECT_NE(wrongText.find("Could not parse JSON data/test.json: JSON, line 2"), std::string::npos) << wrongText;
     EXPECT_TRUE(log.has("[ERROR][StaticDataJSONParser] {\n oops"));
+}
+
+TEST_F(StaticDataManagerTest, readsEncryptedFilesWhenItHasTheirKey)
+{
+    const std::vector<StaticDataAttributes> everything{{"", staticDataClass<VehicleData>}};
+    const std::string plain = R"({"van": {"price": 5}})";
+    const std::string file = CorvexEncryption::encryptBytes(plain, "key", {.isCompressed = false});
+    EXPECT_NE(messageOf([&] { add(file, everything); }).find("Could not parse JSON"), std::string::npos);
+    Corvex::properties().encryptedDataFileKey = "key";
+    EXPECT_EQ(add(file, everything), std::vector<std::string>{"van"});
+    EXPECT_EQ(add(plain, everything), std::vector<std::string>{"van"});
+    Corvex::properties().encryptedDataFileKey = "other";
+    EXPECT_EQ(messageOf([&] { add(file, everything); }),
+        "data/test.json: The data cannot be decrypted: it is damaged, or the key is another one.");
 }

@@ -3,6 +3,8 @@
 #include "base/Json.h"
 #include "corvex/core/Runtime.h"
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
+#include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
 
@@ -69,4 +71,33 @@ TEST_F(TimeUtilsTest, remembersUnitsOnceTheyAreThere)
     Localization::dispose();
     setTexts(R"({"MINIMAL_TIME_SECONDS": "{seconds} Sek."})");
     EXPECT_EQ(TimeUtils::timeToMinimalString(5), "5 Sek.");
+}
+
+TEST(Dates, areShownInLocalTime)
+{
+    device::TestDevice device;
+    Runtime runtime(&device);
+    device.manualClock->offsetMinutes = 90;
+    constexpr device::WallTime date{1614895500000}; // 2021-03-04 22:05 UTC
+    EXPECT_EQ(TimeUtils::dateToString(date), "4/3/21");
+    EXPECT_EQ(TimeUtils::dateToTimeString(date), "11:35 PM");
+    EXPECT_EQ(TimeUtils::dateToString(date + 30 * 60000), "5/3/21");
+    EXPECT_EQ(TimeUtils::dateToTimeString(date + 30 * 60000), "12:05 AM");
+    EXPECT_EQ(TimeUtils::dateToTimeString(date + 13 * 3600000), "12:35 PM");
+}
+
+TEST(Dates, areToldFromNow)
+{
+    device::TestDevice device;
+    Runtime runtime(&device);
+    const std::pair<double, const char*> cases[] = {{-30, "SECONDS 0"}, {59.9, "SECONDS 59"}, {90, "ONE_MINUTE 0"},
+        {150, "MINUTES 2"}, {7199, "ONE_HOUR 0"}, {3 * 3600, "HOURS 3"}, {30 * 3600, "YESTERDAY 0"},
+        {49 * 3600, "DAYS 2"}};
+    Value texts = Value::record();
+    for (const char* unit : {"SECONDS", "ONE_MINUTE", "MINUTES", "ONE_HOUR", "HOURS", "DAYS"})
+        texts.set(concat({"TIME_FORMAT_", unit, "_AGO"}), concat({unit, " {time}"}));
+    texts.set("TIME_FORMAT_YESTERDAY", "YESTERDAY {time}");
+    Localization::setDictionary(make<LocalizationData>("localization", Value::record({{"dictionary", texts}})));
+    for (const auto& [secondsAgo, text] : cases)
+        EXPECT_EQ(NumberUtils::timestampToRelative(device::ManualClock::start.millis - secondsAgo * 1000), text);
 }

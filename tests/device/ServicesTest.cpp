@@ -1,0 +1,23 @@
+#include "tests/support/ScriptedServices.h"
+#include "tests/support/TestDevice.h"
+
+#include <gmock/gmock.h>
+
+namespace device {
+namespace {
+
+TEST(Services, whatTheMachineLacksAnswersSo)
+{
+    TestDevice device;
+    EXPECT_FALSE(device.billing->setUp("key"));
+    EXPECT_FALSE(device.billing->purchase("pot.1", 1));
+    EXPECT_FALSE(device.keychain->isSupported());
+    EXPECT_FALSE(device.ratingPrompt->isSupported());
+    EXPECT_FALSE(device.ids->requestAdvertisingId(nullptr));
+    device.firebase->startTrace("start");
+    EXPECT_FALSE(device.firebase->isTraceRunning("start"));
+    EXPECT_EQ(device.firebase->remoteText("title"), std::nullopt);
+}
+
+} // namespace
+} // namespace device

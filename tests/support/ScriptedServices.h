@@ -1,0 +1,201 @@
+#pragma once
+
+#include "device/Billing.h"
+#include "device/Firebase.h"
+#include "device/System.h"
+
+#include <map>
+
+// Services of phones that a desktop lacks. A test puts one in its place, `device.billing = make<ScriptedBilling>()`,
+// sets what it answers, and reads what it was asked.
+namespace device {
+
+/// A store that sells the products it is given. Its answers wait until deliver(), as a real store's do.
+class ScriptedBilling : public Billing {
+public:
+    /// What setUp(), requestProducts() and purchase() answer at once.
+    bool isWorking = true;
+    std::vector<BillingProduct> products;
+    /// What the player's account holds.
+    std::vector<BillingPurchase> owned;
+    /// In place of a success, the next purchase ends with it.
+    std::optional<BillingFailure> purchaseFailure;
+
+    /// "setUp key", "purchase pot.1 x1", "finish t1", "consume t1", …
+    std::vector<std::string> calls;
+
+    /// Sends all answers that are due, and those that the game asks for meanwhile.
+    void deliver()
+    {
+        while (!_answers.empty()) {
+            const auto answer = std::move(_answers.front());
+            _answers.erase(_answers.begin());
+            answer();
+        }
+    }
+
+    bool setUp(const std::string& publicKey) override
+    {
+        calls.push_back("setUp " + publicKey);
+        return answer([this] { setUpSucceeded.send(); });
+    }
+    bool requestProducts(const std::vector<std::string>& ids, bool) override
+    {
+        calls.push_back("requestProducts");
+        std::vector<BillingProduct> found;
+        for (const BillingProduct& product : products)
+            if (std::find(ids.begin(), ids.end(), product.id) != ids.end())
+                found.push_back(product);
+        return answer([this, found] { productsLoaded.send(found); });
+    }
+    bool purchase(const std::string& productId, int quantity) override
+    {
+        calls.push_back(concat({"purchase ", productId, " x", quantity}));
+        return answer([this, productId] {
+            if (const auto failure = std::exchange(purchaseFailure, {})) {
+                purchaseFailed.send(*failure);
+                return;
+            }
+            const std::string id = concat({"t", ++_purchaseCount});
+            const BillingPurchase bought{
+                productId, id, BillingPurchase::State::purchased, "receipt of " + id, "signature of " + id};
+            owned.push_back(bought);
+            purchasesUpdated.send({bought});
+        });
+    }
+    void finish(const BillingPurchase& purchase) override
+    {
+        calls.push_back("finish " + purchase.transactionId);
+        answer([this, purchase] { finishSucceeded.send({purchase}); });
+    }
+    void consume(const BillingPurchase& purchase) override
+    {
+        calls.push_back("consume " + purchase.transactionId);
+        std::erase_if(owned, [&](const auto& one) { return one.transactionId == purchase.transactionId; });
+        answer([this, purchase] { consumeSucceeded.send(purchase); });
+    }
+    bool canListOwned() const override { return true; }
+    void requestOwned() override
+    {
+        calls.push_back("requestOwned");
+        answer([this] { ownedListed.send(std::vector(owned)); });
+    }
+
+private:
+    bool answer(std::function<void()> send)
+    {
+        if (isWorking)
+            _answers.push_back(std::move(send));
+        return isWorking;
+    }
+
+    std::vector<std::function<void()>> _answers;
+    int _purchaseCount = 0;
+};
+
+class ScriptedFirebase : public Firebase {
+public:
+    struct Event {
+        std::string name;
+        Value parameters;
+    };
+    std::vector<Event> events;
+    std::map<std::string, std::string> userProperties;
+    /// The running traces with their counters.
+    std::map<std::string, std::map<std::string, int>> traces;
+    /// Can be read once the game has fetched them.
+    std::map<std::string, std::string> remoteTexts;
+    bool isFetched = false;
+
+    bool isSupported() const override { return true; }
+    void logEvent(const std::string& name, const Value& parameters) override
+    {
+        events.push_back({name, parameters.copy()});
+    }
+    void setUserProperty(const std::string& name, const std::string& value) override { userProperties[name] = value; }
+    void startTrace(const std::string& name) override { traces[name] = {}; }
+    void stopTrace(const std::string& name) override { traces.erase(name); }
+    bool isTraceRunning(const std::string& name) const override { return traces.contains(name); }
+    void count(const std::string& trace, const std::string& counter, int by) override
+    {
+        if (isTraceRunning(trace))
+            traces[trace][counter] += by;
+    }
+    void fetchRemoteTexts() override { isFetched = true; }
+    std::optional<std::string> remoteText(const std::string& key) const override
+    {
+        const auto place = remoteTexts.find(key);
+        return isFetched && place != remoteTexts.end() ? std::optional(place->second) : std::nullopt;
+    }
+};
+
+class ScriptedNetwork : public Network {
+public:
+    bool reachable = true;
+    bool mobileData = false;
+    std::vector<std::string> ipv4Addresses;
+
+    bool isReachable() const override { return reachable; }
+    bool isMobileData() const override { return mobileData; }
+    std::vector<std::string> addresses() const override { return ipv4Addresses; }
+};
+
+class ScriptedKeychain : public Keychain {
+public:
+    std::map<std::string, std::string> entries;
+
+    bool isSupported() const override { return true; }
+    std::optional<std::string> read(const std::string& key) const override
+    {
+        const auto place = entries.find(key);
+        return place != entries.end() ? std::optional(place->second) : std::nullopt;
+    }
+    void store(const std::string& key, const std::string& text) override { entries[key] = text; }
+};
+
+class ScriptedIds : public DeviceIds {
+public:
+    std::string vendor;
+    AdvertisingId advertising;
+    /// Waits here until the test calls it.
+    Callback<void(const AdvertisingId&)> onAdvertisingId;
+
+    std::string vendorId() const override { return vendor; }
+    bool requestAdvertisingId(Callback<void(const AdvertisingId&)> onEnd) override
+    {
+        onAdvertisingId = std::move(onEnd);
+        return true;
+    }
+};
+
+class ScriptedRatingPrompt : public RatingPrompt {
+public:
+    std::string prepared;
+    int openedCount = 0;
+
+    bool isSupported() const override { return true; }
+    void prepare(const std::string& appId, const std::string& system) override { prepared = appId + " " + system; }
+    void open() override { ++openedCount; }
+};
+
+/// A phone that remembers what was copied and opened.
+class ScriptedSystem : public System {
+public:
+    bool phone = true;
+    std::string brandName = "Acme", modelName = "One", languageCode = "en";
+    std::string clipboard;
+    std::vector<std::string> openedLinks;
+
+    bool isPhone() const override { return phone; }
+    std::string maker() const override { return brandName; }
+    std::string brand() const override { return brandName; }
+    std::string model() const override { return modelName; }
+    std::string language() const override { return languageCode; }
+    void copyText(const std::string& text) override { clipboard = text; }
+    std::string copiedText() const override { return clipboard; }
+
+protected:
+    void openAllowedLink(const std::string& address) override { openedLinks.push_back(address); }
+};
+
+} // namespace device
