@@ -24,6 +24,7 @@
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <unistd.h>
 
 using namespace zezuvuro;
 namespace fs = std::filesystem;
@@ -67,7 +68,8 @@ class ContentTest : public DefinitionsTest, FailureReporter {
 protected:
     void SetUp() override
     {
-        fs::path packed = fs::path(testing::TempDir()) / "packedContent";
+        // Tests run side by side: each has a folder of its own.
+        fs::path packed = fs::path(testing::TempDir()) / concat({"packedContent", getpid()});
         std::string command = concat({PROJECT_FOLDER, "/tools/pack ", packed.string()});
         ASSERT_EQ(std::system(command.c_str()), 0);
         settings = parseJson(readFile(packed / "settings-en.json"));
