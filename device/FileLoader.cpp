@@ -40,14 +40,19 @@ FileKind kindOf(const FileToLoad& file)
     return extension == "mp3" ? FileKind::sound : FileKind::bytes;
 }
 
-LoadedContent decode(std::string bytes, FileKind kind, const std::string& name)
+/// On a worker.
+LoadedContent takeIn(std::string bytes, const FileToLoad& file)
 {
     LoadedContent content;
+    const FileKind kind = kindOf(file);
     if (kind == FileKind::image)
-        content.image = decodeImage(bytes, name);
+        content.image = decodeImage(bytes, file.address);
     else if (kind == FileKind::sound)
-        content.sound = decodeSound(bytes, name);
-    content.bytes = std::move(bytes);
+        content.sound = decodeSound(bytes, file.address);
+    if (file.saveTo.empty())
+        content.bytes = std::move(bytes);
+    else
+        writeFile(file.saveTo, bytes);
     return content;
 }
 
@@ -99,12 +104,10 @@ void FileLoader::load(const ItemRef& item)
         item->transfer->progressed.listen(method<&FileLoader::sendProgress>(this));
         return;
     }
-    // Names that lead out of the app's own files are refused there, like files that are missing.
-    auto read = [address, kind = kindOf(item->file), folder = _resources->path()] {
-        return decode(
-            address.starts_with('/') ? readFile(address) : readFile(filePath(folder, address)), kind, address);
-    };
-    item->task = _workers->run<LoadedContent>(read, {this, [this, item](auto& outcome) { onDecoded(item, outcome); }});
+    work(item, [file = item->file, folder = _resources->path()] {
+        const std::string& path = file.address;
+        return takeIn(readFile(path.starts_with('/') ? path : filePath(folder, path)), file);
+    });
 }
 
 void FileLoader::onFetched(const ItemRef& item, HttpReply& reply)
@@ -113,18 +116,16 @@ void FileLoader::onFetched(const ItemRef& item, HttpReply& reply)
         onFailed(item, reply.error, reply.outcome == HttpReply::Outcome::refused);
         return;
     }
-    const FileKind kind = kindOf(item->file);
-    if (kind == FileKind::bytes) {
-        Workers::Outcome<LoadedContent> outcome;
-        outcome.result = LoadedContent{std::move(reply.body), {}, {}};
-        onDecoded(item, outcome);
-        return;
-    }
-    auto work = [bytes = std::move(reply.body), kind, name = item->file.address] { return decode(bytes, kind, name); };
-    item->task = _workers->run<LoadedContent>(work, {this, [this, item](auto& outcome) { onDecoded(item, outcome); }});
+    work(item, [bytes = std::move(reply.body), file = item->file]() mutable { return takeIn(std::move(bytes), file); });
 }
 
-void FileLoader::onDecoded(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome)
+void FileLoader::work(const ItemRef& item, std::function<LoadedContent()> work)
+{
+    item->task = _workers->run<LoadedContent>(
+        std::move(work), {this, [this, item](auto& outcome) { onTakenIn(item, outcome); }});
+}
+
+void FileLoader::onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome)
 {
     if (!outcome.result) {
         onFailed(item, outcome.error, false);

@@ -24,6 +24,8 @@ struct FileToLoad {
     FileKind kind = FileKind::byExtension;
     double weight = 1; ///< Its share in the progress: its size, when that is known.
     int tries = 3;
+    /// The bytes go into this file instead of memory. It appears only when it is complete.
+    std::string saveTo = {};
 };
 
 struct FailedFile {
@@ -82,7 +84,8 @@ private:
     void startMore();
     void load(const ItemRef& item);
     void onFetched(const ItemRef& item, HttpReply& reply);
-    void onDecoded(const ItemRef& item, Workers::Outcome<struct LoadedContent>& outcome);
+    void work(const ItemRef& item, std::function<struct LoadedContent()> work);
+    void onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome);
     void onFailed(const ItemRef& item, std::string error, bool isSecurityFailure);
     void sendProgress();
     void sendCompletion();

@@ -102,18 +102,7 @@ double Folder::size(std::string_view name) const
 
 void Folder::write(std::string_view name, std::string_view bytes)
 {
-    const std::string path = address(name);
-    const std::string newPath = path + unfinished;
-    makeParentFolder(path);
-
-    OpenFile file(newPath, O_WRONLY | O_CREAT | O_TRUNC);
-    if (!file.isOpen())
-        throwFailure("Cannot write", path, errno);
-    if (!file.write(bytes) || !file.flush() || !file.close() || ::rename(newPath.c_str(), path.c_str()) != 0) {
-        const int code = errno;
-        ::unlink(newPath.c_str());
-        throwFailure("Cannot write", path, code);
-    }
+    writeFile(address(name), bytes);
 }
 
 void Folder::remove(std::string_view name)
@@ -121,7 +110,7 @@ void Folder::remove(std::string_view name)
     const std::string path = address(name);
     std::error_code failure;
     fs::remove_all(path, failure);
-    if (failure)
+    if (failure && failure != std::errc::not_a_directory) // Below a file is nothing to delete.
         throwFailure("Cannot delete", path, failure.value());
 }
 
@@ -169,6 +158,21 @@ std::string readFile(const std::string& path)
     }
     bytes.resize(filled);
     return bytes;
+}
+
+void writeFile(const std::string& path, std::string_view bytes)
+{
+    const std::string newPath = path + unfinished;
+    makeParentFolder(path);
+
+    OpenFile file(newPath, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!file.isOpen())
+        throwFailure("Cannot write", path, errno);
+    if (!file.write(bytes) || !file.flush() || !file.close() || ::rename(newPath.c_str(), path.c_str()) != 0) {
+        const int code = errno;
+        ::unlink(newPath.c_str());
+        throwFailure("Cannot write", path, code);
+    }
 }
 
 } // namespace device

@@ -46,6 +46,8 @@ private:
 
 // On any thread:
 std::string readFile(const std::string& path);
+/// What Folder::write() does.
+void writeFile(const std::string& path, std::string_view bytes);
 /// The path of a file in a folder. Throws when the name leads out of it.
 std::string filePath(std::string_view folder, std::string_view name);
 

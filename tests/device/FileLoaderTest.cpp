@@ -82,6 +82,19 @@ TEST_F(FileLoaderTest, aFailedFileIsToldAndTheOthersGoOn)
     EXPECT_THROW(loader->bytes("/missing"), Error);
 }
 
+TEST_F(FileLoaderTest, savesWhatIsNotNeededInMemory)
+{
+    server.answer("/a", {.body = "content"});
+    server.answer("/b", {.body = "content"});
+    device.cache->write("file", "");
+    loader->add({.address = server.url("/a"), .id = "a", .saveTo = device.cache->address("new/a")});
+    loader->add({.address = server.url("/b"), .id = "b", .saveTo = device.cache->address("file/b")});
+    runToEnd();
+    EXPECT_EQ(device.cache->read("new/a"), "content");
+    EXPECT_EQ(loader->bytes("a"), "");
+    EXPECT_THAT(failed, ElementsAre(testing::Field(&FailedFile::error, HasSubstr("cache/file/b"))));
+}
+
 TEST_F(FileLoaderTest, keepsToItsConnections)
 {
     for (int i = 0; i < 10; ++i) {

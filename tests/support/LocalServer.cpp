@@ -15,7 +15,8 @@ namespace device {
 struct LocalServer::Server {
     Server()
     {
-        http.new_task_queue = [] { return new httplib::ThreadPool(64); };
+        http.new_task_queue = [] { return new httplib::ThreadPool(32); };
+        http.set_keep_alive_max_count(1); // An idle connection would hold up the end for seconds.
         auto handle = [this](const httplib::Request& request, httplib::Response& response) { take(request, response); };
         http.Get(".*", handle);
         http.Post(".*", handle);

@@ -160,13 +160,9 @@ TEST_F(AssetCacheTest, keepsHostilePathsAwayFromTheGamesOwnFiles)
     EXPECT_TRUE(log.has("Skipping a listed file with the path \"a/../../install.dat\"."));
 }
 
-TEST_F(AssetCacheTest, endsWithAnErrorWhenTheDiskIsFull)
+TEST_F(AssetCacheTest, endsWithAnErrorWhenNothingCanBeWritten)
 {
-    struct FullDisk : device::Folder {
-        using Folder::Folder;
-        void write(std::string_view name, std::string_view) override { throw device::DiskFullError(name); }
-    };
-    const Ref<device::Folder> realCache = std::exchange(device.cache, make<FullDisk>(device.cache->path()));
+    const Ref<device::Folder> realCache = std::exchange(device.cache, make<device::Folder>("/dev/null"));
     server.answer("/big.png", {.body = "big"});
     GameStart game(device);
     EXPECT_EQ(update(game, {listed("big.png")}), "big.png");

@@ -72,7 +72,6 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
     device.cache->remove(TMP_DIR);
 
     _loader = make<device::FileLoader>(device);
-    _loader->fileLoaded.listen(method<&VersionBasedCacher::onFileLoaded>(this));
     _loader->progressed.listen(method<&VersionBasedCacher::onProgress>(this));
     _loader->failed.listen(method<&VersionBasedCacher::fail>(this));
     _loader->completed.listen(method<&VersionBasedCacher::store>(this));
@@ -80,19 +79,10 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
         _loader->add({.address = addressOf(item),
             .id = item.path,
             .kind = device::FileKind::bytes,
-            .weight = std::max(item.size, 1.0)});
+            .weight = std::max(item.size, 1.0),
+            .saveTo = device.cache->address(TMP_DIR + item.path)});
     _loader->start();
     return sizeOf(_items);
-}
-
-void VersionBasedCacher::onFileLoaded(const std::string& path)
-{
-    try {
-        Runtime::current().device().cache->write(TMP_DIR + path, _loader->bytes(path));
-        _loader->release(path);
-    } catch (const Error& error) {
-        fail({{.id = path, .error = error.message()}});
-    }
 }
 
 void VersionBasedCacher::onProgress(double progress)

@@ -26,7 +26,6 @@ protected:
 
 private:
     std::vector<CacheItem> findNew(const std::vector<CacheItem>& items) const;
-    void onFileLoaded(const std::string& path);
     void onProgress(double progress);
     void store();
     void fail(const std::vector<device::FailedFile>& failed);
