@@ -63,6 +63,8 @@ public:
     /// The player has closed the window.
     bool isClosing() const { return _isClosing; }
 
+    /// With Ctrl held, the mouse is two fingers that mirror each other around the middle: for trying a pinch.
+    virtual void setSecondFingerSimulated(bool) {}
     virtual void setTitle(const std::string&) {}
     enum class Cursor { arrow, hand };
     virtual void setCursor(Cursor) {}

@@ -201,10 +201,9 @@ void SdlWindow::take(const SDL_Event& event)
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
-            sendPointer({event.type == SDL_MOUSEBUTTONDOWN ? Kind::down : Kind::up, 0, event.button.x * scale,
-                event.button.y * scale});
+            takeMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::down : Kind::up, event.button.x, event.button.y);
         break;
-    case SDL_MOUSEMOTION: sendPointer({Kind::move, 0, event.motion.x * scale, event.motion.y * scale}); break;
+    case SDL_MOUSEMOTION: takeMouse(Kind::move, event.motion.x, event.motion.y); break;
     case SDL_MOUSEWHEEL: {
         int x = 0, y = 0;
         SDL_GetMouseState(&x, &y);
@@ -224,6 +223,16 @@ void SdlWindow::take(const SDL_Event& event)
     case SDL_QUIT: close(); break;
     default: break;
     }
+}
+
+void SdlWindow::takeMouse(PointerEvent::Kind kind, int x, int y)
+{
+    constexpr int secondFinger = -1;
+    const PointerEvent event{kind, 0, x * density(), y * density()};
+    sendPointer(event);
+    if (!_isSecondFingerSimulated || (kind == PointerEvent::Kind::down && !(SDL_GetModState() & KMOD_CTRL)))
+        return;
+    sendPointer({kind, secondFinger, _width - event.x, _height - event.y}); // Ignored unless it is down.
 }
 
 void SdlWindow::takeFinger(const SDL_Event& event)

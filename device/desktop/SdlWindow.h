@@ -22,6 +22,7 @@ public:
     PixelBox screen() const override;
     double refreshRate() const override;
 
+    void setSecondFingerSimulated(bool isSimulated) override { _isSecondFingerSimulated = isSimulated; }
     void setTitle(const std::string& title) override;
     void setCursor(Cursor cursor) override;
     void startTextInput(PixelBox field) override;
@@ -40,6 +41,7 @@ private:
     void destroy();
     void take(const SDL_Event& event);
     void takeWindowEvent(const SDL_Event& event);
+    void takeMouse(PointerEvent::Kind kind, int x, int y);
     void takeFinger(const SDL_Event& event);
     void readSize();
 
@@ -49,6 +51,7 @@ private:
     SDL_Cursor* _handCursor = nullptr;
     int _width = 0;
     int _height = 0;
+    bool _isSecondFingerSimulated = false;
     std::vector<bool> _softKeyboardChanges;            // To be sent by the next poll().
     std::vector<std::optional<std::int64_t>> _fingers; // SDL's numbers for them; the place is ours, from 1 on.
 };

@@ -100,6 +100,23 @@ TEST_F(DesktopTest, fingersAndMouseArriveInPixelsAndAreCancelledInTheBackground)
             "cancel 1 0", "cancel 2 120", "background"));
 }
 
+TEST_F(DesktopTest, withCtrlHeldTheMouseCanBeTwoFingers)
+{
+    Desktop desktop(settings);
+    desktop.window->setSecondFingerSimulated(true);
+    watch(desktop);
+    SDL_SetModState(KMOD_LCTRL);
+    push(mouse(SDL_MOUSEBUTTONDOWN, 100));
+    desktop.round();
+    SDL_SetModState(KMOD_NONE);
+    push(mouse(SDL_MOUSEMOTION, 110));
+    push(mouse(SDL_MOUSEBUTTONUP, 110));
+    push(mouse(SDL_MOUSEMOTION, 120));
+    desktop.round();
+    EXPECT_THAT(seen,
+        ElementsAre("down 0 100", "down -1 380", "move 0 110", "move -1 370", "up 0 110", "up -1 370", "hover 0 120"));
+}
+
 TEST_F(DesktopTest, theBackKeyClosesTheGameUnlessItIsHandled)
 {
     Desktop desktop(settings);
