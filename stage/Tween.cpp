@@ -46,6 +46,18 @@ void Tween::fadeTo(double alpha)
     animate<&DisplayObject::alpha, &DisplayObject::setAlpha>(alpha);
 }
 
+void Tween::turnTo(double radians)
+{
+    animate<&DisplayObject::rotation, &DisplayObject::setRotation>(radians);
+}
+
+void Tween::addColorTo(double channel)
+{
+    animate<&DisplayObject::addColorR, &DisplayObject::setAddColorR>(channel);
+    animate<&DisplayObject::addColorG, &DisplayObject::setAddColorG>(channel);
+    animate<&DisplayObject::addColorB, &DisplayObject::setAddColorB>(channel);
+}
+
 void Tween::animate(const ClassRegistry& classes, std::string_view name, double end)
 {
     const ClassInfo& info = classes.of(*_target);

@@ -38,6 +38,9 @@ public:
     void moveTo(double x, double y);
     void scaleTo(double scale);
     void fadeTo(double alpha);
+    void turnTo(double radians);
+    /// The additive colour, the same for all three channels.
+    void addColorTo(double channel);
     /// Moves any number of the target's, named by what reads and writes it:
     ///     tween->animate<&GlowFilter::blur, &GlowFilter::setBlur>(50);
     ///     tween->animate<&CardBar::shownCards>(owned);

@@ -251,26 +251,29 @@ void InputField::press(device::KeyEvent& key, Keyboard& keyboard)
     case Key::backspace: _edit.eraseTo(key.control ? _edit.wordBefore(caret) : _edit.before(caret)); break;
     case Key::del: _edit.eraseTo(key.control ? _edit.wordAfter(caret) : _edit.after(caret)); break;
     case Key::enter: dispatch(entered); return;
-    default:
-        if (key.control && key.character == 'a') {
-            _edit.select(0, before.size());
-        } else if (key.control && (key.character == 'c' || key.character == 'x')) {
-            if (_edit.hasSelection())
-                keyboard.copyText(fromUtf32(_edit.selectedText()));
-            if (key.character == 'x' && _edit.hasSelection())
-                _edit.insert({});
-        } else if (key.control && key.character == 'v') {
-            write(toUtf32(keyboard.copiedText()));
-            return;
-        } else {
-            key.isHandled = false;
-            return;
-        }
+    default: key.isHandled = key.control && pressControl(key.character, keyboard); return;
     }
     if (_edit.text() != before)
         edited(before);
     else
         refresh();
+}
+
+bool InputField::pressControl(char letter, Keyboard& keyboard)
+{
+    switch (letter) {
+    case 'a': selectAll(); return true;
+    case 'c':
+    case 'x':
+        if (!_edit.hasSelection())
+            return true;
+        keyboard.copyText(fromUtf32(_edit.selectedText()));
+        if (letter == 'x')
+            write({});
+        return true;
+    case 'v': write(toUtf32(keyboard.copiedText())); return true;
+    default: return false;
+    }
 }
 
 void InputField::moveByLine(int lines, Selecting selecting)

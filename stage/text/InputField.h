@@ -71,6 +71,7 @@ private:
     void type(std::string_view text);
     void compose(std::string_view text);
     void press(device::KeyEvent& key, Keyboard& keyboard);
+    bool pressControl(char letter, Keyboard& keyboard);
     void blink(double seconds);
     void onTouch(Event& event);
     void onAddedToStage();
@@ -84,7 +85,6 @@ private:
     bool isMultiline() const;
     void refresh(); ///< To be laid out and drawn anew.
     void update();
-    void scrollToCaret();
 
     double _width;
     double _height;

@@ -4,6 +4,7 @@
 #include "stage/AnimatableList.h"
 #include "stage/DelayedCall.h"
 #include "stage/FrameClock.h"
+#include "stage/Quad.h"
 
 #include <gtest/gtest.h>
 
@@ -113,6 +114,23 @@ TEST(Tween, movesWholeNumbersAndMembersKnownByName)
     EXPECT_THROW(tween->animate(classes, "y", 4), ReferenceError);
     EXPECT_THROW(make<Tween>(tween, 1)->animate<&Card::count>(7), TypeError);
     EXPECT_THROW(make<Tween>(card, 1, "easeSideways"), ArgumentError);
+}
+
+TEST(Tween, movesDisplayObjects)
+{
+    auto quad = make<Quad>(10, 10);
+    auto tween = make<Tween>(quad, 1);
+    tween->moveTo(40, 80);
+    tween->scaleTo(3);
+    tween->fadeTo(0);
+    tween->turnTo(2);
+    tween->addColorTo(80);
+    tween->advanceTime(0.5);
+    EXPECT_EQ(Point({quad->x(), quad->y()}), Point({20, 40}));
+    EXPECT_EQ(Point({quad->scaleX(), quad->scaleY()}), Point({2, 2}));
+    EXPECT_EQ(quad->alpha(), 0.5);
+    EXPECT_EQ(quad->rotation(), 1);
+    EXPECT_EQ(quad->addColor(), 0x282828u);
 }
 
 struct RepeatCase {
