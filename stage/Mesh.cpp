@@ -73,7 +73,7 @@ Ref<DisplayObject> Mesh::hitTest(Point local)
 
 void Mesh::render(Painter& painter)
 {
-    painter.drawQuads(_texture.get(), _corners, _tints);
+    painter.drawQuads(_texture.get(), _corners, _tints, _smoothing);
 }
 
 } // namespace stage

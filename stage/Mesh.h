@@ -21,6 +21,7 @@ public:
 
     const Ref<Texture>& texture() const { return _texture; }
     void setTexture(Ref<Texture> texture);
+    void setTextureSmoothing(Smoothing smoothing) { _smoothing = smoothing; }
 
     Rectangle getBounds(const Space& space) const override;
     Ref<DisplayObject> hitTest(Point local) override;
@@ -28,6 +29,7 @@ public:
 
 private:
     Ref<Texture> _texture;
+    Smoothing _smoothing = Smoothing::bilinear;
     std::vector<Corner> _corners; // Four for each quad or triangle.
     std::vector<Tint> _tints;
 };

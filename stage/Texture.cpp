@@ -61,6 +61,11 @@ void Texture::locate()
         _texels = _texels << 16 | static_cast<std::uint64_t>(std::lround(std::clamp(place, 0.0, 1.0) * 0xFFFF));
 }
 
+void Texture::enableMipmaps()
+{
+    _data->enableMipmaps();
+}
+
 void Texture::upload(device::Image image)
 {
     _data->upload(std::move(image));

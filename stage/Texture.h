@@ -56,6 +56,8 @@ public:
     /// Whether coordinates beyond 0 to 1 repeat it. A part of another texture cannot.
     bool repeats() const { return _isWhole; }
 
+    /// Keeps smaller versions as well, for what is shown at less than half its size.
+    void enableMipmaps();
     /// Puts other pixels into the texture, and so into all its parts. They must be as many as before.
     void upload(device::Image image);
     /// Called when the GPU has lost the texture, to upload its pixels again. Without it they are kept in memory.

@@ -40,7 +40,9 @@ void main()
 )";
 
 // Limits that lie the wrong way round mean none: the texture repeats.
+// Mipmaps by themselves make small letters soft, so a somewhat larger one is read.
 constexpr const char* fragmentHead = R"(
+const float sharper = -0.7;
 in vec2 at;
 in vec4 tint;
 flat in vec4 limits;
@@ -211,9 +213,9 @@ Gpu::Program Gpu::makeProgram(const std::string& main, std::size_t textures) con
         const std::string number = std::to_string(i);
         samplers += "uniform sampler2D texture" + number + ";\n";
         if (i + 1 < textures)
-            read += "    if (slot == " + number + ") return texture(texture" + number + ", point);\n";
+            read += "    if (slot == " + number + ") return texture(texture" + number + ", point, sharper);\n";
         else
-            read += "    return texture(texture" + number + ", point);\n}\n";
+            read += "    return texture(texture" + number + ", point, sharper);\n}\n";
     }
 
     Program program;

@@ -11,6 +11,12 @@ TextureData::TextureData(device::Image image, bool hasMipmaps) : _hasMipmaps(has
     upload(std::move(image));
 }
 
+void TextureData::enableMipmaps()
+{
+    if (!std::exchange(_hasMipmaps, true))
+        _uploaded.reset();
+}
+
 void TextureData::upload(device::Image image)
 {
     const std::size_t bytes = static_cast<std::size_t>(_image.width) * static_cast<std::size_t>(_image.height) * 4;

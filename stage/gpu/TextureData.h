@@ -15,6 +15,7 @@ public:
     int width() const { return _image.width; }
     int height() const { return _image.height; }
 
+    void enableMipmaps();
     void upload(device::Image image);
     void setRestore(base::WeakCallback<> restore);
     void drop();

@@ -18,6 +18,7 @@ BitmapFont::BitmapFont(Ref<Texture> texture, std::string_view description) : _te
     _name = info.attribute("face").value();
     _textureName = font.child("pages").child("page").attribute("file").value();
 
+    _texture->enableMipmaps(); // Small letters would look torn without.
     double scale = _texture->scale();
     auto measure = [scale](const pugi::xml_node& node, const char* name) {
         return node.attribute(name).as_double() / scale;
@@ -76,6 +77,7 @@ TextLayout BitmapFont::fill(
 void BitmapFont::fill(Mesh& mesh, const TextLayout& layout, const TextFormat& format) const
 {
     mesh.setTexture(_texture);
+    mesh.setTextureSmoothing(Smoothing::trilinear);
     double scale = layout.size / _size;
     Tint tint{!layout.fits && format.overflowColor ? *format.overflowColor : format.color};
     for (const TextLayout::Line& line : layout.lines)

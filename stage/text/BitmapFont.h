@@ -13,8 +13,8 @@ class Texture;
 /// A font whose letters are pictures in one texture. Texts that use it are drawn together with other sprites.
 class BitmapFont final : public Font {
 public:
-    /// The description is XML with the elements "info", "common", "char" and "kerning". Its sizes are in the texture's
-    /// pixels, or in points if the texture says how many make one.
+    /// The texture gets mipmaps. The description is XML with the elements "info", "common", "char" and "kerning". Its
+    /// sizes are in the texture's pixels, or in points if the texture says how many make one.
     BitmapFont(Ref<Texture> texture, std::string_view description);
     /// A small font that needs no file.
     static Ref<BitmapFont> mini();
