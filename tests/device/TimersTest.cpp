@@ -1,7 +1,6 @@
 #include "device/Timers.h"
 
 #include "base/Error.h"
-#include "tests/support/FailureRecorder.h"
 #include "tests/support/ManualClock.h"
 
 #include <gmock/gmock.h>
@@ -56,9 +55,9 @@ TEST_F(TimersTest, theEarliestIsCalledFirstAndMayStopTheOthers)
     }));
     stopped = timers->after(20, note("stopped"));
 
-    FailureRecorder failures;
+    testing::internal::CaptureStderr();
     runAt(40);
-    EXPECT_EQ(failures.messages.size(), 1u);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("A failure in one timer"));
     EXPECT_THAT(calls, testing::ElementsAre("first", "third"));
     runAt(40);
     EXPECT_THAT(calls, testing::ElementsAre("first", "third", "next round"));

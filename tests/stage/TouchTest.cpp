@@ -2,7 +2,6 @@
 #include "stage/Stage.h"
 
 #include "base/Error.h"
-#include "tests/support/FailureRecorder.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -100,11 +99,14 @@ TEST_F(Touching, reachesTheOldParentsOfWhatIsRemovedMeanwhile)
 
 TEST_F(Touching, goesOnPastAListenerThatFails)
 {
-    FailureRecorder failures;
+    struct Reporter : FailureReporter {
+        void onFailure(const Error& error) override { failure = error.message(); }
+        std::string failure;
+    } reporter;
     left->listen(TouchEvent::touched, unowned([] { throw Error("No."); }));
     act({{Kind::down, 1, {50, 50}}});
     EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
-    EXPECT_THAT(failures.messages, ElementsAre("No."));
+    EXPECT_EQ(reporter.failure, "No.");
 }
 
 TEST_F(Touching, canBeCancelledFromWithin)

@@ -3,7 +3,6 @@
 #include "corvex/Corvex.h"
 #include "stage/DelayedCall.h"
 #include "stage/Tween.h"
-#include "tests/support/FailureRecorder.h"
 #include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
@@ -124,13 +123,15 @@ TEST_F(GameLoopTest, neverMakesACallThatWasTakenBackInTheSameTick)
 
 TEST_F(GameLoopTest, goesOnAfterAFailure)
 {
-    FailureRecorder failures;
+    struct Failures : FailureReporter {
+        void onFailure(const Error& error) override { messages += error.message(); }
+        std::string messages;
+    } failures;
     loop->queueForNextRunLoop(unowned([] { throw Error("oops"); }));
     loop->queueForNextRunLoop(note('n'));
     tick();
     tick();
-    EXPECT_EQ(failures.messages, std::vector<std::string>{"oops"});
-    EXPECT_EQ(whatHappened(), "");
+    EXPECT_EQ(failures.messages + whatHappened(), "oops");
     tick();
     EXPECT_EQ(whatHappened(), "n");
 }

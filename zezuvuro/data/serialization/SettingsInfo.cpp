@@ -1,27 +1,51 @@
 #include "zezuvuro/data/serialization/SettingsInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/core/AudioManager.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
 
 namespace zezuvuro {
 
-void SettingsInfo::setMusic(bool)
+using namespace corvex;
+
+void SettingsInfo::setMusic(bool isOn)
 {
-    notBuilt();
+    change(_isMusicOn, isOn);
 }
 
-void SettingsInfo::setSound(bool)
+void SettingsInfo::setSound(bool isOn)
 {
-    notBuilt();
+    change(_isSoundOn, isOn);
 }
 
-void SettingsInfo::setFacebookAdTracking(bool)
+void SettingsInfo::setFacebookAdTracking(bool isOn)
 {
-    notBuilt();
+    change(_isAdTrackingOn, isOn);
 }
 
-void SettingsInfo::deserialize(const Value&)
+void SettingsInfo::change(bool& setting, bool isOn)
 {
-    notBuilt();
+    setting = isOn;
+    applyToSounds();
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->settingsChanged = true;
+    announce(update);
+}
+
+void SettingsInfo::deserialize(const Value& saved)
+{
+    _isMusicOn = _isSoundOn = _isAdTrackingOn = true;
+    if (saved.isRecord())
+        readFields(*this, saved);
+    applyToSounds();
+}
+
+void SettingsInfo::applyToSounds() const
+{
+    Ref<AudioManager> audio = AudioManager::instance();
+    audio->setMute(!_isMusicOn, AudioManager::GROUP_MUSIC);
+    audio->setMute(!_isSoundOn, AudioManager::GROUP_SFX);
 }
 
 } // namespace zezuvuro

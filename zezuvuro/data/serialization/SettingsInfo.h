@@ -27,6 +27,9 @@ public:
     }
 
 private:
+    void change(bool& setting, bool isOn);
+    void applyToSounds() const;
+
     bool _isMusicOn = true;
     bool _isSoundOn = true;
     bool _isAdTrackingOn = true;

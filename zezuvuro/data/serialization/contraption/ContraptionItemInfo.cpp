@@ -1,12 +1,12 @@
 #include "zezuvuro/data/serialization/contraption/ContraptionItemInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
 
 namespace zezuvuro {
 
 Ref<ItemObject> ContraptionItemInfo::itemObject() const
 {
-    notBuilt();
+    return make<ItemObject>(_itemId, _quantity);
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/player/PlayerRollovers.h"
 
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
@@ -25,9 +26,10 @@ void PlayerRollovers::release()
         countdown->dispose();
 }
 
-void PlayerRollovers::setMailListStatus(std::string_view)
+void PlayerRollovers::setMailListStatus(std::string_view status)
 {
-    notBuilt();
+    _mailListStatus = status;
+    flagForSave();
 }
 
 void PlayerRollovers::startMailListCountdown()

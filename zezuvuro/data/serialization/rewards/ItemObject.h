@@ -1,0 +1,33 @@
+#pragma once
+
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/ItemData.h"
+
+namespace zezuvuro {
+
+/// So many of one item, on their way to the own player or away from them.
+struct ItemObject : Object {
+    explicit ItemObject(std::string_view itemId, int itemQuantity = 1) : id(itemId), quantity(itemQuantity) {}
+
+    const std::string id;
+    int quantity;
+
+    /// Empty when the definitions do not know the item.
+    Ref<ItemData> itemData() const { return ItemData::getItemData(id); }
+    /// "stash", "storage" or "mysteryBox"; "" for what cannot be owned.
+    std::string type() const;
+    bool isStashItem() const { return type() == "stash"; }
+    bool isStorageItem() const { return type() == "storage"; }
+    /// Name of an image; "" for none.
+    std::string icon() const;
+    std::string name() const;
+
+    int getOwnedQuantity() const { return getOwnedQuantity(id); }
+    static int getOwnedQuantity(std::string_view itemId);
+    bool hasRoomForItem() const;
+    void removeOwned(std::string_view source, std::string_view subSource = "");
+    /// Gives what was granted: of a mystery box, what was in it.
+    Ref<AwardData> award(std::string_view source, std::string_view subSource);
+};
+
+} // namespace zezuvuro
