@@ -35,6 +35,7 @@ struct Asset {
     std::string path; ///< Where it is fetched from.
     device::FileKind kind = device::FileKind::byExtension;
     std::optional<StaticDataLocation> staticData = {};
+    std::string cacheKey = {}; ///< For a downloaded copy: the path that the server lists.
 
     /// Of the path, without the dot and in small letters. What follows a "?" does not belong to the path.
     std::string extension() const;

@@ -38,6 +38,7 @@ private:
         Ref<AssetLoader> awaitedLoad = nullptr;
         Ref<device::FileLoader> source = nullptr; ///< Has the content once it was fetched.
         bool isKept = false;                      ///< Has to be in the store when the load ends.
+        device::FailedFile failure = {};
     };
 
     void gather();
@@ -51,7 +52,7 @@ private:
     void goOn();
     void handlePass();
     void handle(File& file);
-    void fail(File& file, device::FailedFile failure);
+    std::vector<device::FailedFile> failures() const;
 
     /// Whether younger loads may wait for this one to bring the file.
     bool brings(std::string_view name) const;
@@ -62,7 +63,6 @@ private:
     WeakRef<Object> _caller;
     LoadCallbacks _callbacks;
     std::vector<File> _files;
-    std::vector<device::FailedFile> _failed;
     Ref<device::FileLoader> _fileLoader; // Only for files that no other load brings.
     double _progress = 0;
     bool _isHandling = false;

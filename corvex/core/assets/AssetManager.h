@@ -2,10 +2,12 @@
 
 #include "corvex/core/assets/AssetBundle.h"
 #include "corvex/core/assets/AssetStore.h"
+#include "corvex/core/assets/cache/AssetCacheManager.h"
 
 namespace corvex {
 
 class AssetLoader;
+class TextureReloader;
 
 /// Whom a load tells what. It ends exactly once: with onLoaded, or with onError and all that failed.
 struct LoadCallbacks {
@@ -42,6 +44,9 @@ public:
     /// Cancels every load of this caller.
     void unRegisterLoad(const Ref<Object>& caller);
 
+    /// The files on the device, and their downloads.
+    const Ref<AssetCacheManager>& cacheManager() const { return _cacheManager; }
+
     /// Pixels for each point of the textures that are loaded from now on.
     double scaleFactor() const { return _scaleFactor; }
     void setScaleFactor(double factor) { _scaleFactor = factor; }
@@ -57,8 +62,8 @@ private:
     struct Description {
         std::string asset;
         Ref<XmlFile> xml;
-        std::string font;                  ///< Its name; empty for an atlas.
-        std::vector<std::string> textures; ///< Any of these will do.
+        std::string font = {};                  ///< Its name; empty for an atlas.
+        std::vector<std::string> textures = {}; ///< Any of these will do.
     };
 
     Asset makeAsset(const AssetBundleItem& item) const;
@@ -67,17 +72,20 @@ private:
     Ref<AssetLoader> olderLoadOf(std::string_view name, const AssetLoader& than) const;
     void end(const Ref<AssetLoader>& load);
     void remove(const Ref<AssetLoader>& load);
+
     /// Makes of a file what the game needs. Throws when it is damaged or of no use.
     void handleLoadedAsset(const Asset& asset, const AssetContent& content);
-
+    Ref<stage::Texture> makeTexture(device::Image image) const;
     void addStaticData(const Asset& asset, std::string_view bytes);
     void addArchive(const Asset& asset, std::string_view bytes);
-    void addTexture(const Asset& asset, device::Image& image);
-    void addDescription(const Asset& asset, std::string_view text);
-    void processDescriptions();
-    void process(const Description& description, const std::string& texture);
+    void addDescription(const Asset& asset, std::string text);
+    /// Makes the atlases and fonts whose pictures are there. Gives those that turned out to be damaged.
+    std::vector<device::FailedFile> processDescriptions();
+    void process(const Description& description, const std::string& textureName);
 
-    std::vector<Ref<AssetLoader>> _loads; // In the order in which they began.
+    Ref<AssetCacheManager> _cacheManager = make<AssetCacheManager>();
+    Ref<TextureReloader> _textureReloader; // Only where the display does not bring textures back by itself.
+    std::vector<Ref<AssetLoader>> _loads;  // In the order in which they began.
     bool _isLoading = false;
     std::vector<Description> _descriptions; // In the order in which they came.
 

@@ -19,6 +19,9 @@ namespace corvex {
 /// as it stands in data. Loaded means: the finished object is here.
 class AssetStore : public Object {
 public:
+    /// The number of the Error for an asset that is not loaded.
+    static constexpr int ASSET_MANAGER_NULL_REFERENCE = 10000;
+
     /// The path with the folder of the chosen content scale in place of "<platform>", and with ".png" in place of
     /// ".atf" where compressed textures are off. A path that was asked for once keeps its answer.
     std::string getCleanedAssetPath(std::string_view path) const;
@@ -33,7 +36,7 @@ public:
     }
 
     /// The reference of an asset, or of the first atlas that has a sprite of that name, with its count raised by one.
-    /// Throws error 10000 when there is none.
+    /// Throws ASSET_MANAGER_NULL_REFERENCE when there is none.
     Ref<AssetReference> getAssetReference(std::string_view path);
     /// Those of all textures that getTextureNames() lists.
     std::vector<Ref<AssetReference>> getAssetReferences(std::string_view prefix = "");
