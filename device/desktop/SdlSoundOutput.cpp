@@ -2,10 +2,40 @@
 
 #include <SDL.h>
 
+#include <fcntl.h>
+#include <unistd.h>
+
 namespace device {
+
+namespace {
+
+/// Keeps the system's sound libraries from filling the console with the reasons why there is no sound card.
+class QuietConsole {
+public:
+    QuietConsole() : _console(::dup(STDERR_FILENO))
+    {
+        const int nowhere = ::open("/dev/null", O_WRONLY | O_CLOEXEC);
+        if (_console >= 0 && nowhere >= 0)
+            ::dup2(nowhere, STDERR_FILENO);
+        ::close(nowhere);
+    }
+    ~QuietConsole()
+    {
+        if (_console >= 0)
+            ::dup2(_console, STDERR_FILENO);
+        ::close(_console);
+    }
+    QuietConsole(const QuietConsole&) = delete;
+
+private:
+    int _console;
+};
+
+} // namespace
 
 SdlSoundOutput::SdlSoundOutput(Ref<Clock> clock) : SoundOutput(std::move(clock))
 {
+    const QuietConsole quiet;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
         return;
     SDL_AudioSpec wanted{};

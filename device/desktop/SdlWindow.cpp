@@ -40,11 +40,16 @@ KeyEvent keyEventOf(const SDL_KeyboardEvent& event)
         .isRepeat = event.repeat != 0};
 }
 
+bool isOffscreen()
+{
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
 /// A window as large as asked for, or as large as the screen has room for.
 double roomFor(int width, int height)
 {
     SDL_Rect room;
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") // Nobody sees it: every size fits.
+    if (isOffscreen()) // Nobody sees it: every size fits.
         return 1;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
         return 1;
@@ -59,9 +64,16 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // Each touch comes once, as what it is.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw Error("There is no display to open a window on: ", SDL_GetError(),
+    const bool isVideoReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // SDL takes its invisible driver by itself when there is no display: nobody would know that the game runs.
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    if (!isVideoReady || (isOffscreen() && !wanted)) {
+        const std::string reason = isVideoReady ? "" : concat({" (", SDL_GetError(), ")"});
+        if (isVideoReady)
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw Error("There is no display to open a window on", reason,
             ". With SDL_VIDEODRIVER=offscreen the game runs without one.");
+    }
     if (!open(title, width, height, true) && !open(title, width, height, false)) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);

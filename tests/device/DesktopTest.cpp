@@ -14,18 +14,20 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 
-/// Another value for a variable of the environment, until the end of the test.
+/// Another value for a variable of the environment, or none, until the end of the test.
 class Environment {
 public:
-    Environment(const char* name, const char* value) : _name(name)
+    Environment(const char* name, std::optional<std::string> value) : _name(name)
     {
         if (const char* old = std::getenv(name))
             _old = old;
-        setenv(name, value, 1);
+        set(value);
     }
-    ~Environment() { _old ? setenv(_name, _old->c_str(), 1) : unsetenv(_name); }
+    ~Environment() { set(_old); }
 
 private:
+    void set(const std::optional<std::string>& value) { value ? setenv(_name, value->c_str(), 1) : unsetenv(_name); }
+
     const char* _name;
     std::optional<std::string> _old;
 };
@@ -148,8 +150,9 @@ TEST_F(DesktopTest, theContextCanBeLostAndMadeAgain)
 
 TEST_F(DesktopTest, aMissingScreenOrDriverIsNamed)
 {
-    {
-        const Environment none("SDL_VIDEODRIVER", "no such driver");
+    const Environment noX("DISPLAY", std::nullopt), noWayland("WAYLAND_DISPLAY", std::nullopt);
+    for (const auto& driver : {std::optional<std::string>(), std::optional<std::string>("x11")}) {
+        const Environment chosen("SDL_VIDEODRIVER", driver);
         EXPECT_THAT([&] { Desktop desktop(settings); }, ThrowsMessage<Error>(HasSubstr("There is no display")));
     }
     const Environment noGl("SDL_VIDEODRIVER", "dummy");
