@@ -43,7 +43,12 @@ Ref<StaticData> createRecord(const StaticDataClass& type, const std::string& key
 {
     if (!type.create)
         throw Error(type.toString(), " is not made from a key and a value.");
-    return inside(concat({type.toString(), " ", key}), [&] { return type.create(key, data); });
+    try {
+        return type.create(key, data);
+    } catch (Error& error) {
+        error.prepend(concat({type.toString(), " ", key}));
+        throw;
+    }
 }
 
 } // namespace
