@@ -1,4 +1,85 @@
-int main()
+#include "app/DemoScene.h"
+
+#include "device/desktop/Desktop.h"
+#include "device/Image.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <iostream>
+
+using namespace stage;
+
+namespace {
+
+constexpr const char* help = R"(./run                                 plays the game
+./run --picture FILE --after SECONDS  runs without a window, writes a PNG of what it shows then, and ends
+)";
+
+struct Options {
+    std::string picture;
+    double seconds = 1;
+};
+
+Options readOptions(int count, char** arguments)
 {
-    return 0;
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view name = arguments[i];
+        const char* value = i + 1 < count ? arguments[++i] : nullptr;
+        if (name == "--picture" && value)
+            options.picture = value;
+        else if (name == "--after" && value && textToNumber(value) >= 0)
+            options.seconds = textToNumber(value);
+        else
+            throw Error("I do not understand \"", name, "\". --help tells what there is.");
+    }
+    return options;
+}
+
+void play(const Options& options)
+{
+    device::DesktopSettings settings{.app = {"com.zezuvuro.game", "Zezuvuro", "0.1"}, .resources = "content"};
+    if (!options.picture.empty()) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        settings.width = 800;
+        settings.height = 1280;
+    }
+    device::Desktop device(settings);
+    const auto display = make<Display>(device.window, device.system);
+    device.frame.listen(method<&Display::nextFrame>(display));
+    display->stage()->setColor(0x8CC95A);
+    display->stage()->addChild(make<DemoScene>(device, display));
+    display->start();
+
+    const device::SteadyTime start = device.clock->steadyTime();
+    while (!device.shouldQuit()) {
+        device.round();
+        if (options.picture.empty() || device.clock->steadyTime() - start < options.seconds * 1000)
+            continue;
+        std::ofstream file(options.picture, std::ios::binary);
+        file << device::encodePng(display->takePicture());
+        if (!file.flush())
+            throw Error("Cannot write the picture ", options.picture, ".");
+        break;
+    }
+    display->dispose();
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count == 2 && std::strcmp(arguments[1], "--help") == 0) {
+        std::cout << help;
+        return EXIT_SUCCESS;
+    }
+    try {
+        play(readOptions(count, arguments));
+        return EXIT_SUCCESS;
+    } catch (const Error& error) {
+        std::cerr << error.message() << "\n";
+        return EXIT_FAILURE;
+    }
 }

@@ -1,6 +1,7 @@
 #include "device/Timers.h"
 
 #include "base/Error.h"
+#include "tests/support/FailureRecorder.h"
 #include "tests/support/ManualClock.h"
 
 #include <gmock/gmock.h>
@@ -55,9 +56,9 @@ TEST_F(TimersTest, theEarliestIsCalledFirstAndMayStopTheOthers)
     }));
     stopped = timers->after(20, note("stopped"));
 
-    testing::internal::CaptureStderr();
+    FailureRecorder failures;
     runAt(40);
-    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("A failure in one timer"));
+    EXPECT_EQ(failures.messages.size(), 1u);
     EXPECT_THAT(calls, testing::ElementsAre("first", "third"));
     runAt(40);
     EXPECT_THAT(calls, testing::ElementsAre("first", "third", "next round"));

@@ -3,6 +3,7 @@
 #include "stage/Mesh.h"
 #include "stage/TextureAtlas.h"
 
+#include "tests/support/FailureRecorder.h"
 #include "tests/support/HeadlessGame.h"
 
 #include <gtest/gtest.h>
@@ -215,17 +216,14 @@ TEST_F(Drawing, goesOnPastAnObjectThatFails)
         Broken() : Quad(10, 10) {}
         void render(Painter&) override { throw Error("No font."); }
     };
-    struct Reporter : FailureReporter {
-        void onFailure(const Error& error) override { failure = error.message(); }
-        std::string failure;
-    } reporter;
+    FailureRecorder failures;
     auto panel = make<Container>();
     panel->setX(50);
     panel->addChild(make<Broken>());
     game.stage->addChild(panel);
     addQuad({0, 0, 100, 100}, red);
     expectColor(25, 50, red);
-    EXPECT_EQ(reporter.failure, "No font.");
+    EXPECT_THAT(failures.messages, testing::Contains("No font."));
 }
 
 TEST_F(Drawing, allowsAChildForOneFrame)

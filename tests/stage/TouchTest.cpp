@@ -2,6 +2,7 @@
 #include "stage/Stage.h"
 
 #include "base/Error.h"
+#include "tests/support/FailureRecorder.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -99,14 +100,11 @@ TEST_F(Touching, reachesTheOldParentsOfWhatIsRemovedMeanwhile)
 
 TEST_F(Touching, goesOnPastAListenerThatFails)
 {
-    struct Reporter : FailureReporter {
-        void onFailure(const Error& error) override { failure = error.message(); }
-        std::string failure;
-    } reporter;
+    FailureRecorder failures;
     left->listen(TouchEvent::touched, unowned([] { throw Error("No."); }));
     act({{Kind::down, 1, {50, 50}}});
     EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
-    EXPECT_EQ(reporter.failure, "No.");
+    EXPECT_THAT(failures.messages, ElementsAre("No."));
 }
 
 TEST_F(Touching, canBeCancelledFromWithin)

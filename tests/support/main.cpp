@@ -1,3 +1,4 @@
+#include "base/Error.h"
 #include "tests/support/LogRecorder.h"
 
 namespace {
@@ -10,6 +11,11 @@ class UnexpectedErrors : public corvex::LogListener {
     }
 };
 
+/// A failure that the game survives is still one. A test that expects it has a FailureReporter of its own.
+class UnexpectedFailures : public base::FailureReporter {
+    void onFailure(const base::Error& error) override { ADD_FAILURE() << error.message() << "\n" << error.trace(); }
+};
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -17,5 +23,6 @@ int main(int count, char** arguments)
     testing::InitGoogleTest(&count, arguments);
     corvex::Debugger::verbosity = corvex::Debugger::VERBOSITY_WARNING;
     UnexpectedErrors errors;
+    UnexpectedFailures failures;
     return RUN_ALL_TESTS();
 }

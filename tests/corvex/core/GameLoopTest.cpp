@@ -3,6 +3,7 @@
 #include "corvex/Corvex.h"
 #include "stage/DelayedCall.h"
 #include "stage/Tween.h"
+#include "tests/support/FailureRecorder.h"
 #include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
@@ -123,15 +124,13 @@ TEST_F(GameLoopTest, neverMakesACallThatWasTakenBackInTheSameTick)
 
 TEST_F(GameLoopTest, goesOnAfterAFailure)
 {
-    struct Failures : FailureReporter {
-        void onFailure(const Error& error) override { messages += error.message(); }
-        std::string messages;
-    } failures;
+    FailureRecorder failures;
     loop->queueForNextRunLoop(unowned([] { throw Error("oops"); }));
     loop->queueForNextRunLoop(note('n'));
     tick();
     tick();
-    EXPECT_EQ(failures.messages + whatHappened(), "oops");
+    EXPECT_EQ(failures.messages, std::vector<std::string>{"oops"});
+    EXPECT_EQ(whatHappened(), "");
     tick();
     EXPECT_EQ(whatHappened(), "n");
 }

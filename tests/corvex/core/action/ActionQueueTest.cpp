@@ -3,6 +3,7 @@
 #include "base/Error.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "tests/support/FailureRecorder.h"
 
 #include <gtest/gtest.h>
 
@@ -52,11 +53,6 @@ public:
 
 private:
     Callback<> _call;
-};
-
-struct Failures : FailureReporter {
-    void onFailure(const Error& error) override { messages.push_back(error.message()); }
-    std::vector<std::string> messages;
 };
 
 struct ActionQueueTest : testing::Test {
@@ -136,7 +132,7 @@ TEST_F(ActionQueueTest, completesOnceWhenItsLastStepSkipsItself)
 
 TEST_F(ActionQueueTest, goesOnAfterAStepThatThrows)
 {
-    Failures failures;
+    FailureRecorder failures;
     queue->enqueueAction(make<Calling>(unowned([] { throw Error("no such tile"); })));
     Ref<Step> next = enqueue("next");
     queue->start();

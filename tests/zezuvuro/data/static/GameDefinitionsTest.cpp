@@ -1,4 +1,5 @@
 #include "zezuvuro/data/static/GameDefinitions.h"
+#include "tests/support/FailureRecorder.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
 #include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -7,18 +8,9 @@
 
 using namespace zezuvuro;
 
-namespace {
-
-struct Failures : FailureReporter {
-    void onFailure(const Error& error) override { messages.push_back(error.message()); }
-    std::vector<std::string> messages;
-};
-
-} // namespace
-
 TEST_F(DefinitionsTest, oneFaultyRecordDoesNotTakeItsNeighboursWithIt)
 {
-    Failures failures;
+    FailureRecorder failures;
     GameDefinitions::addSettings(parseJson(R"({"staticData": {
         "Pot": {"clay": {}, "gold": {"growTimeMultiplier": "half"}, "silver": {"growTimeMultiplier": 0.7}},
         "Pots": {},

@@ -1,0 +1,23 @@
+"""Packs pictures into one PNG with a TextureAtlas XML beside it. Pictures keep their names; empty edges are cut off.
+atlas.py NAME OUTDIR SIZE PICTURE...: none larger than SIZE; 0 leaves them as they are"""
+import os, sys
+from PIL import Image
+def atlas(items, name, W=1024, out='.', colours=0):
+    """items: {name: (image, frame box, full size)}; shelf packing, tallest first; PNG and TextureAtlas XML"""
+    x=y=1; row=0; pos={}
+    for n,(im,*_) in sorted(items.items(), key=lambda t:(-t[1][0].height,t[0])):
+        if x+im.width+2>W: x=1; y+=row+2; row=0
+        pos[n]=(x,y); x+=im.width+2; row=max(row,im.height)
+    page=Image.new('RGBA',(W,y+row+1)); L=[f'<TextureAtlas imagePath="{name}.png">']
+    for n in sorted(items):
+        im,bb,full=items[n]; page.paste(im,pos[n]); L.append(f'  <SubTexture name="{n}" x="{pos[n][0]}" y="{pos[n][1]}" width="{im.width}" height="{im.height}" frameX="{-bb[0]}" frameY="{-bb[1]}" frameWidth="{full[0]}" frameHeight="{full[1]}"/>')
+    if colours: page.quantize(colours,method=Image.Quantize.FASTOCTREE,dither=Image.Dither.FLOYDSTEINBERG).save(f'{out}/{name}.png',optimize=True)
+    else: page.save(f'{out}/{name}.png',optimize=True)
+    open(f'{out}/{name}.xml','w').write('\n'.join(L+['</TextureAtlas>',''])); return page.size
+def trimmed(path, size):
+    im=Image.open(path).convert('RGBA')
+    if size and max(im.size)>size: im=im.resize([round(s*size/max(im.size)) for s in im.size],Image.LANCZOS)
+    bb=im.getchannel('A').getbbox(); return im.crop(bb), bb, im.size
+if __name__=='__main__':
+    name,out,size,*pictures=sys.argv[1:]
+    print(name,atlas({os.path.basename(p)[:-4]:trimmed(p,int(size)) for p in pictures},name,1024,out),len(pictures),'pictures')
