@@ -62,7 +62,7 @@ FileLoader::FileLoader(const Device& device, int maxConnections)
     : _http(device.http)
     , _workers(device.workers)
     , _resources(device.resources)
-    , _maxConnections(static_cast<std::size_t>(std::max(maxConnections, 1)))
+    , _connections(std::make_shared<HttpLimit>(maxConnections))
 {
 }
 
@@ -76,19 +76,14 @@ void FileLoader::add(FileToLoad file)
     _items.push_back(std::make_shared<Item>());
     _items.back()->file = std::move(file);
     if (_isStarted)
-        startMore();
+        start();
 }
 
 void FileLoader::start()
 {
     _isStarted = true;
-    startMore();
-}
-
-void FileLoader::startMore()
-{
-    while (_nextItem < _items.size() && _loading.size() < _maxConnections) {
-        const ItemRef item = _items[_nextItem++];
+    while (_startedCount < _items.size()) {
+        const ItemRef item = _items[_startedCount++];
         _loading.push_back(item);
         load(item);
     }
@@ -99,8 +94,8 @@ void FileLoader::load(const ItemRef& item)
     --item->file.tries;
     const std::string& address = item->file.address;
     if (isOnWeb(address)) {
-        item->transfer =
-            _http->send({.url = address}, {this, [this, item](HttpReply& reply) { onFetched(item, reply); }});
+        item->transfer = _http->send({.url = address, .limit = _connections},
+            {this, [this, item](HttpReply& reply) { onFetched(item, reply); }});
         item->transfer->progressed.listen(method<&FileLoader::sendProgress>(this));
         return;
     }
@@ -138,9 +133,10 @@ void FileLoader::onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>&
     _loadedWeight += item->file.weight;
     std::erase(_loading, item);
     ++_endedCount;
-    startMore();
 
     sendProgress();
+    if (const auto place = _loaded.find(item->file.id); place == _loaded.end() || place->second != item)
+        return; // Cleared by a listener.
     fileLoaded.send(item->file.id);
     sendCompletion();
 }
@@ -154,7 +150,6 @@ void FileLoader::onFailed(const ItemRef& item, std::string error, bool isSecurit
     _failed.push_back({item->file.id, std::move(error), isSecurityFailure});
     std::erase(_loading, item);
     ++_endedCount;
-    startMore();
     failed.send(std::vector(_failed)); // A copy: who hears of it may clear the list.
 }
 
@@ -184,7 +179,7 @@ void FileLoader::stop()
             item->task->dispose();
     }
     _isStarted = false;
-    _nextItem = _items.size();
+    _startedCount = _items.size();
 }
 
 void FileLoader::clear()
@@ -193,7 +188,7 @@ void FileLoader::clear()
     _items.clear();
     _loaded.clear();
     _failed.clear();
-    _nextItem = _endedCount = 0;
+    _startedCount = _endedCount = 0;
     _allWeight = _loadedWeight = _sentProgress = 0;
 }
 

@@ -39,6 +39,7 @@ struct FailedFile {
 /// files with the same id the later one counts.
 class FileLoader : public Object {
 public:
+    /// Files of the device itself are not counted as connections.
     explicit FileLoader(const Device& device, int maxConnections = 3);
     ~FileLoader() override;
 
@@ -81,7 +82,6 @@ private:
     using ItemRef = std::shared_ptr<Item>;
 
     const ItemRef& loadedItem(std::string_view id) const;
-    void startMore();
     void load(const ItemRef& item);
     void onFetched(const ItemRef& item, HttpReply& reply);
     void work(const ItemRef& item, std::function<struct LoadedContent()> work);
@@ -93,11 +93,11 @@ private:
     Ref<HttpClient> _http;
     Ref<Workers> _workers;
     Ref<Folder> _resources;
-    std::size_t _maxConnections;
+    std::shared_ptr<HttpLimit> _connections;
 
     bool _isStarted = false;
     std::vector<ItemRef> _items;
-    std::size_t _nextItem = 0; // The first that is still waiting.
+    std::size_t _startedCount = 0;
     std::vector<ItemRef> _loading;
     std::unordered_map<std::string, ItemRef> _loaded;
     std::vector<FailedFile> _failed;

@@ -195,7 +195,6 @@ struct HttpClient::Worker {
         pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
 
         while (!isEnding) {
-            startNew();
             int running = 0;
             curl_multi_perform(multi, &running);
             int left = 0;
@@ -203,6 +202,7 @@ struct HttpClient::Worker {
                 if (message->msg == CURLMSG_DONE)
                     end(jobOf(message->easy_handle), message->data.result);
             endOverdue();
+            startNew(); // Last, so that what has ended makes room.
             curl_multi_poll(multi, nullptr, 0, jobs.empty() ? 60000 : 50, nullptr);
         }
         for (const std::shared_ptr<HttpJob>& job : jobs)
@@ -212,16 +212,24 @@ struct HttpClient::Worker {
 
     void startNew()
     {
-        std::vector<std::shared_ptr<HttpJob>> added;
         {
             const std::lock_guard lock(mutex);
-            added.swap(waiting);
+            queue.insert(queue.end(), added.begin(), added.end());
+            added.clear();
         }
-        for (std::shared_ptr<HttpJob>& job : added) {
+        std::erase_if(queue, [this](const std::shared_ptr<HttpJob>& job) {
+            HttpLimit* limit = job->request.limit.get();
+            if (job->isCancelled)
+                return true;
+            if (limit && limit->running >= limit->mostAtOnce)
+                return false;
+            if (limit)
+                ++limit->running;
             prepare(*job);
             curl_multi_add_handle(multi, job->handle);
-            jobs.push_back(std::move(job));
-        }
+            jobs.push_back(job);
+            return true;
+        });
     }
 
     void endOverdue()
@@ -241,6 +249,8 @@ struct HttpClient::Worker {
         const std::shared_ptr<HttpJob> job = std::move(*place);
         jobs.erase(place);
         curl_multi_remove_handle(multi, job->handle);
+        if (HttpLimit* limit = job->request.limit.get())
+            --limit->running;
         conclude(*job, code);
         const std::lock_guard lock(mutex);
         ended.push_back(job);
@@ -255,10 +265,13 @@ struct HttpClient::Worker {
 
     CURLM* const multi;
     std::atomic<bool> isEnding = false;
-    std::vector<std::shared_ptr<HttpJob>> jobs; // The thread's own.
+
+    // The thread's own:
+    std::vector<std::shared_ptr<HttpJob>> queue; // Waits for a limit.
+    std::vector<std::shared_ptr<HttpJob>> jobs;
 
     std::mutex mutex;
-    std::vector<std::shared_ptr<HttpJob>> waiting;
+    std::vector<std::shared_ptr<HttpJob>> added;
     std::vector<std::shared_ptr<HttpJob>> ended;
 
     std::thread thread;
@@ -296,7 +309,7 @@ Ref<HttpTransfer> HttpClient::send(HttpRequest request, Callback<void(HttpReply&
     _transfers.push_back(transfer);
     {
         const std::lock_guard lock(_worker->mutex);
-        _worker->waiting.push_back(transfer->_job);
+        _worker->added.push_back(transfer->_job);
     }
     curl_multi_wakeup(_worker->multi);
     return transfer;
@@ -304,8 +317,7 @@ Ref<HttpTransfer> HttpClient::send(HttpRequest request, Callback<void(HttpReply&
 
 void HttpClient::poll()
 {
-    if (_transfers.empty())
-        return;
+    std::erase_if(_transfers, [](const Ref<HttpTransfer>& transfer) { return transfer->isDisposed(); });
     for (const Ref<HttpTransfer>& transfer : std::vector(_transfers)) {
         const double received = transfer->_job->receivedBytes;
         if (transfer->isDisposed() || received == transfer->receivedBytes)
@@ -314,6 +326,8 @@ void HttpClient::poll()
         transfer->expectedBytes = transfer->_job->expectedBytes;
         transfer->progressed.send();
     }
+    if (_transfers.empty()) // Also when a listener has disposed this client.
+        return;
     std::vector<std::shared_ptr<HttpJob>> ended;
     {
         const std::lock_guard lock(_worker->mutex);

@@ -12,6 +12,14 @@ namespace device {
 
 using namespace base;
 
+/// Requests that share one run so many at a time; the others wait.
+struct HttpLimit {
+    explicit HttpLimit(int most) : mostAtOnce(std::max(most, 1)) {}
+
+    const int mostAtOnce;
+    int running = 0; ///< Belongs to the transfer thread.
+};
+
 struct HttpRequest {
     std::string url;
     std::string method = "GET";
@@ -22,6 +30,7 @@ struct HttpRequest {
     double silenceSeconds = 60; ///< So long may the server say nothing.
     double totalSeconds = 0;    ///< So long may all of it take; 0 for as long as it likes.
     std::size_t maxBytes = std::size_t(1) << 28;
+    std::shared_ptr<HttpLimit> limit = {};
 };
 
 struct HttpReply {
