@@ -4,6 +4,7 @@
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/KeptState.h"
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/static/PurchasableData.h"
 
 #include <string_view>
 #include <vector>
@@ -12,7 +13,14 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-class PurchasableItemData;
+/// Something on the store's shelf: what the definitions say of it, and for real money what the platform does.
+struct PurchasableItemData : Object {
+    explicit PurchasableItemData(Ref<PurchasableData> data) : clientData(std::move(data)) {}
+
+    const std::string& getKey() const { return clientData->key(); }
+
+    const Ref<PurchasableData> clientData;
+};
 
 /// What the store sells, and what the player has bought there.
 class PurchasableItemManager : public KeptState {
@@ -28,9 +36,11 @@ public:
     bool isPurchaseInProgress() const { return false; }
     void loadItems() { notBuilt(); }
 
-    std::vector<Ref<PurchasableItemData>> getCategoryItems(std::string_view /*category*/) { notBuilt(); }
-    Ref<PurchasableItemData> getItemByProductID(std::string_view /*productId*/) { notBuilt(); }
-    Ref<PurchasableItemData> getItemByProductKey(std::string_view /*productKey*/) { notBuilt(); }
+    // What the definitions list. Look-ups give an empty Ref when there is none.
+    std::vector<Ref<PurchasableItemData>> getCategoryItems(std::string_view category) const;
+    Ref<PurchasableItemData> getItemByProductID(std::string_view productId) const;
+    Ref<PurchasableItemData> getItemByProductKey(std::string_view productKey) const;
+
     int getPurchaseCount(std::string_view /*productKey*/) { notBuilt(); }
     bool isStarterPackBought() { notBuilt(); }
     Ref<PurchasableItemData> getStarterPack() { notBuilt(); }

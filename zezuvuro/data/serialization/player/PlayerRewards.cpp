@@ -1,43 +1,328 @@
 #include "zezuvuro/data/serialization/player/PlayerRewards.h"
 
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/data/static/AwardData.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/KarmaManager.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/PotData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <algorithm>
+#include <ranges>
 
 namespace zezuvuro {
 
-void PlayerRewards::award(const Ref<AwardData>&, std::string_view, std::string_view, Granted, bool)
+namespace {
+
+constexpr double millisPerDay = 24 * 60 * 60 * 1000;
+
+/// Its source is not the player's doing, or has its own event.
+bool isSilent(std::string_view source)
 {
-    notBuilt();
+    return source == PlayerRewards::SOURCE_SPIDER_MITE_REWARD || source == "questReward";
 }
 
-void PlayerRewards::grantItem(const Ref<AwardData>&, std::string_view, std::string_view, Granted, const Ref<Object>&)
+/// Each takes a place of its own, in the gift box as on the farm.
+bool comesOneByOne(std::string_view type)
 {
-    notBuilt();
+    return type == "mysteryBox" || type == "gachaChest" || type == "decoration" || type == "slacker" || type == "gizmo";
 }
 
-void PlayerRewards::addGiftItem(std::string_view, std::string_view, int, std::string_view, std::string_view)
+void report(const Error& error)
 {
-    notBuilt();
+    sendAnalytic(make<QuentaErrorEvent>(error, "PlayerInfo", "grantItem"));
 }
 
-void PlayerRewards::removeGiftItem(const Ref<GiftItemInfo>&)
+QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& gift, std::string_view subSource = "")
 {
-    notBuilt();
+    double balance = 0;
+    if (gift.type() == "guano")
+        balance = player.guano();
+    else if (gift.type() == "mysterySeed")
+        balance = player.mysterySeedCount();
+    else if (gift.type() == "card")
+        balance = player.cardCollection()->getCardQuantityById(gift.item());
+    return {.item = gift.item(),
+        .type = gift.type(),
+        .quantity = gift.quantity(),
+        .source = gift.source(),
+        .subSource = subSource,
+        .signature = gift.hash(),
+        .balance = balance};
+}
+
+} // namespace
+
+void PlayerRewards::award(const Ref<AwardData>& award, std::string_view source, std::string_view subSource,
+    Granted callback, bool sendToGiftBox)
+{
+    if ((sendToGiftBox || award->sendToGiftBox) && !award->isWorker()) {
+        addGiftItem(award->type(), award->item, award->quantity(), source, subSource);
+        award->sendToGiftBox = true;
+    } else {
+        grantItem(award, source, subSource, std::move(callback));
+        if (!isSilent(source))
+            sendAnalytic(
+                make<QuentaAwardEvent>(award->type(), "", award->item, "", award->quantity(), 1, source, subSource));
+    }
+    globalEvents()->dispatch(
+        Events::RECEIVED_REWARD, Value::record({{"source", source}, {"subSource", subSource}, {"awardData", award}}));
+}
+
+void PlayerRewards::grantItem(const Ref<AwardData>& award, std::string_view source, std::string_view subSource,
+    Granted callback, const Ref<Object>& returnScreen)
+{
+    const std::string type = award->type(), item = award->item;
+    const int quantity = award->quantity();
+    bool isGranted = true;
+    if (type == "currency")
+        player().addCurrency(item, quantity, source, subSource, "currency");
+    else if (type == "guano")
+        player().addCurrency(PlayerInfo::CURRENCY_GUANO, quantity, source, subSource, "guano");
+    else if (type == "mysterySeed")
+        player().addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, quantity, source, subSource, "mysterySeed");
+    else if (type == "experience")
+        player().addExperience(quantity, source);
+    else if (type == "stash")
+        player().addBudToStash(item, quantity);
+    else if (type == "storage")
+        player().addItemToStorage(item, quantity, source, subSource);
+    else if (type == "card")
+        player().addCards(item, quantity, source, subSource);
+    else if (type == "worker")
+        isGranted = grantWorker(toInt(item));
+    else if (type == "raccoonContraption")
+        isGranted = grantRaccoon();
+    else if (type == "vehicle")
+        player().vehicles()->grantVehicle(toInt(item), quantity);
+    else if (type == "potUpgrade")
+        isGranted = upgradePot(item);
+    else if (type == "trophy")
+        KarmaManager::instance()->grantTrophy(item, quantity);
+    else if (type == "gachaChest")
+        player().gachaChest()->addPendingGachaChests(item, quantity);
+    else if (type == "mysteryBox") {
+        award->sendToGiftBox = true;
+        addGiftItem(type, item, quantity, source, subSource);
+    } else if (award->isAnyOfType({"decoration", "slacker", "gizmo"})) {
+        placeItem(award, source, returnScreen, whenPlaced(award, source, subSource, callback));
+        return;
+    } else if (type != "EmeraldPot" && type != "SpeedUp") { // Whoever awards these two does what they promise.
+        Debugger::logError(&player(), "Invalid awardable");
+        return;
+    }
+    if (callback)
+        callback(isGranted);
+}
+
+void PlayerRewards::placeItem(
+    const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced)
+{
+    const Ref<HomeScreenIsometricGridInfo>& map = player().homeIsometricGridInfo();
+    if (award->type() == "decoration") {
+        map->placeMapItem(award->item, source, returnScreen, onPlaced);
+        return;
+    }
+    // Workers and gizmos are the player's before they have a place, and no longer if there is none for them.
+    if (award->type() == "slacker") {
+        Ref<WorkerInfo> worker = player().addWorkerInfoByKey(award->item);
+        worker->setSource(source);
+        map->placeSlacker(worker, source, returnScreen, {}, {&player(), [this, worker, onPlaced](bool isPlaced) {
+                                                                 if (!isPlaced)
+                                                                     player().removeWorkerInfo(worker->id());
+                                                                 onPlaced(isPlaced);
+                                                             }});
+        return;
+    }
+    if (player().gizmos()->getByDataId(award->item)) {
+        const auto unlockStep = GizmoData::getGizmoById(award->item)->getUpgradeRequirementsForLevel(0);
+        player().addCards(award->item, unlockStep ? unlockStep->cards : 1, source);
+        onPlaced(true);
+        return;
+    }
+    Ref<GizmoInfo> gizmo = player().addGizmoInfoByKey(award->item);
+    gizmo->setGizmoLevel(1);
+    map->placeGizmo(gizmo, source, returnScreen, {}, {&player(), [this, gizmo, onPlaced](bool isPlaced) {
+                                                          if (!isPlaced)
+                                                              player().gizmos()->removeItem(gizmo);
+                                                          onPlaced(isPlaced);
+                                                      }});
+}
+
+/// The player places one. More of them wait in the gift box, as does one without a place, unless a caller who is told
+/// so keeps it.
+PlayerRewards::Granted PlayerRewards::whenPlaced(
+    const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback)
+{
+    return {&player(),
+        [this, award, source = std::string(source), subSource = std::string(subSource), callback](bool isPlaced) {
+            const int left = award->quantity() - isPlaced;
+            if (left > 0 && (isPlaced || !callback))
+                addGiftItem(award->type(), award->item, left, source, subSource);
+            if (callback)
+                callback(isPlaced);
+        }};
+}
+
+bool PlayerRewards::grantWorker(int workerId)
+{
+    Ref<WorkerInfo> worker = player().getWorkerInfo(workerId);
+    if (worker)
+        worker->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+    else
+        report(Error("The player has no worker ", workerId, "."));
+    return !!worker;
+}
+
+bool PlayerRewards::grantRaccoon()
+{
+    auto raccoon = make<WorkerInfo>("31", player().nextWorkerId());
+    std::vector<Ref<ContraptionInfo>> homes = player().getAllContraptions(raccoon->data()->contraption);
+    if (homes.empty())
+        report(Error("The raccoon has no building."));
+    else
+        homes.front()->setWorkerForProductSlot(SlotId{0}, raccoon);
+    return !homes.empty();
+}
+
+/// A product's key is "plantpot.gold" for the first plot, "plantpot.gold.1" for the second.
+bool PlayerRewards::upgradePot(std::string_view productId)
+{
+    std::string key(productId);
+    if (!PurchasableHardCurrencyData::getProductDataById(productId))
+        if (Ref<PurchasableItemData> item = PurchasableItemManager::instance()->getItemByProductID(productId))
+            key = item->getKey();
+    std::vector<std::string> parts;
+    for (auto part : std::views::split(key, '.'))
+        parts.emplace_back(part.begin(), part.end());
+    Ref<PotData> pot = parts.size() > 1 ? PotData::getPotDataById(parts[1]) : nullptr;
+    if (!pot)
+        return false;
+
+    const int plotIndex = parts.size() > 2 ? toInt(parts[2]) : 0;
+    Ref<PlotInfo> plot = player().getPlotInfo(FloorIndex{0}, plotIndex);
+    if (!plot) {
+        report(Error("Restore Golden Pot failed, plot index ", plotIndex, " higher than max plot",
+            player().growOpFloors().front()->plotList().size()));
+        return true; // It was paid for, and the store must not try again for ever.
+    }
+    plot->setPotData(pot);
+    flagForSave();
+    globalEvents()->dispatch(Events::POT_UPGRADED, Value::record({{"plotIndex", plotIndex}}));
+    const Ref<Countdown>& emeraldTime = player().emeraldPotCountdown();
+    player().updateEmeraldPotStatus(0, emeraldTime->finished() ? 0 : toInt32(emeraldTime->timeLeftInSeconds()));
+    return true;
+}
+
+// The gift box
+
+void PlayerRewards::addGiftItem(
+    std::string_view type, std::string_view item, int quantity, std::string_view source, std::string_view subSource)
+{
+    const double now = CoreEngine::currentTime().millis;
+    const double expiry = source == "purchase" ? GiftItemInfo::neverExpires
+                                               : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
+    const bool isSplit = quantity > 1 && comesOneByOne(type);
+    for (int i = 0; i < (isSplit ? quantity : 1); ++i) {
+        auto gift = make<GiftItemInfo>();
+        double created = now + static_cast<double>(_giftItems.size());
+        do // Two gifts with one signature would count as a forged copy.
+            gift->setupGiftItem(type, item, isSplit ? 1 : quantity, source, created++, expiry);
+        while (hasGiftWithHash(gift->hash()));
+        _giftItems.push_back(gift);
+
+        auto event = make<QuentaGiftBoxEvent>();
+        event->addGiftIn(describe(player(), *gift, subSource), expiry);
+        sendAnalytic(event);
+    }
+    giftAlert = true;
+    HudLink::instance()->playGiftBoxGleam();
+    HudLink::instance()->showGiftBoxButton(true);
+
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->giftBoxChanged = true;
+    // These two also arrive while the player looks into the box.
+    update->giftBoxRefreshRequired = source == "credit" || source == SOURCE_MYSTERY_BOX;
+    flagForSave();
+    announce(update);
+}
+
+void PlayerRewards::removeGiftItem(const Ref<GiftItemInfo>& gift)
+{
+    const bool isRemoved = std::erase(_giftItems, gift) > 0;
+    if (_giftItems.empty())
+        HudLink::instance()->showGiftBoxButton(false);
+    if (!isRemoved)
+        return;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->giftBoxChanged = true;
+    announce(update);
 }
 
 void PlayerRewards::removeExpiredGifts()
 {
-    notBuilt();
+    const double now = CoreEngine::currentTime().millis;
+    auto isExpired = [&](const Ref<GiftItemInfo>& gift) {
+        return gift->expiry() != GiftItemInfo::neverExpires && gift->expiry() <= now;
+    };
+    auto firstExpired = std::ranges::stable_partition(_giftItems, std::not_fn(isExpired)).begin();
+    const std::vector<Ref<GiftItemInfo>> expired(firstExpired, _giftItems.end());
+    _giftItems.erase(firstExpired, _giftItems.end());
+    for (const Ref<GiftItemInfo>& gift : expired | std::views::reverse) {
+        auto event = make<QuentaGiftBoxEvent>();
+        event->addGiftOut(describe(player(), *gift), "expired");
+        sendAnalytic(event);
+    }
+    if (_giftItems.empty())
+        HudLink::instance()->showGiftBoxButton(false);
+
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->giftBoxChanged = update->giftBoxRefreshRequired = !expired.empty();
+    announce(update);
 }
 
-void PlayerRewards::save(Value&) const
+bool PlayerRewards::hasGiftWithHash(std::string_view hash) const
 {
-    notBuilt();
+    return std::ranges::any_of(_giftItems, [&](const Ref<GiftItemInfo>& gift) { return gift->hash() == hash; });
 }
 
-void PlayerRewards::restore(const Value&, const RestoreContext&)
+void PlayerRewards::save(Value& record) const
 {
-    notBuilt();
+    record.set("giftItems", saveValue(_giftItems));
+    record.set("giftAlert", giftAlert);
+}
+
+void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
+{
+    if (!context.isOwn)
+        return;
+    if (const Value gifts = saved["giftItems"]; !gifts.isNothing()) {
+        _giftItems.clear();
+        for (const Value& record : gifts.items()) {
+            auto gift = make<GiftItemInfo>();
+            gift->deserialize(record);
+            if (gift->verifyGift() && !hasGiftWithHash(gift->hash()))
+                _giftItems.push_back(gift);
+            else
+                sendAnalytic(make<QuentaFalseEarningsEvent>(
+                    concat({"giftBox_", gift->type(), "_", gift->item()}), gift->quantity()));
+        }
+    }
+    if (const Value alert = saved["giftAlert"]; !alert.isNothing())
+        giftAlert = truthy(alert) && !_giftItems.empty();
 }
 
 } // namespace zezuvuro

@@ -33,8 +33,8 @@ public:
     static constexpr std::string_view SOURCE_FREE_DAILY = "freeDaily";
     static constexpr std::string_view SOURCE_GACHA_CHEST = "gachaChest";
 
-    /// Told whether the reward was granted: false when the player finds no place for it on the map. Nothing is told of
-    /// a reward that goes to the gift box.
+    /// Told whether the reward was granted. It was not, and all is as before, when the player finds no place for it on
+    /// the map. Nothing is told of a reward that goes to the gift box, or of a type that nobody knows.
     using Granted = Callback<void(bool isGranted)>;
 
     void award(const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback = {},
@@ -58,6 +58,17 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
+    // Each gives whether it could be granted; what is wrong is reported.
+    bool grantWorker(int workerId);
+    bool grantRaccoon();
+    bool upgradePot(std::string_view productId);
+    void placeItem(
+        const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced);
+    Granted whenPlaced(
+        const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback);
+
+    bool hasGiftWithHash(std::string_view hash) const;
+
     std::vector<Ref<GiftItemInfo>> _giftItems;
 };
 
