@@ -146,7 +146,7 @@ TEST_F(AssetManagerTest, fetchesAFileItselfWhenTheLoadThatItWaitsForFails)
 TEST_F(AssetManagerTest, handsOnTheFilesOfACancelledLoad)
 {
     AssetBundle bundle = pictures(2);
-    server.answer("/1.png", {.body = device::encodePng({1, 1, {0, 0, 0, 0}}), .delaySeconds = 0.05});
+    server.answer("/1.png", {.body = device::encodePng({1, 1, {0, 0, 0, 0}}), .delaySeconds = 0.5});
     Ref<Outcome> cancelled = load(bundle);
     Ref<Outcome> waiting = load(bundle);
     device.runUntil([&] { return requestsFor("/0.png") && requestsFor("/1.png"); });
