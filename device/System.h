@@ -52,7 +52,8 @@ public:
     Signal<> changed;
 };
 
-/// Small secrets that survive a new installation. This class itself is a device without one.
+/// Small secrets that survive a new installation. This class itself is a device without one. A keychain that is locked
+/// or fails throws: it may hold an entry all the same.
 class Keychain : public Object {
 public:
     virtual bool isSupported() const { return false; }
