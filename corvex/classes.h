@@ -10,5 +10,6 @@ namespace corvex {
 // one line; ObjectConstructor calls them all.
 void registerActionClasses(base::ClassRegistry& classes);
 void registerConditionClasses(base::ClassRegistry& classes);
+void registerUiClasses(base::ClassRegistry& classes);
 
 } // namespace corvex

@@ -1,6 +1,7 @@
 #include "corvex/core/ObjectConstructor.h"
 
 #include "corvex/classes.h"
+#include "stage/classes.h"
 
 namespace corvex {
 
@@ -13,6 +14,8 @@ void ObjectConstructor::registerClasses()
 {
     registerActionClasses(*this);
     registerConditionClasses(*this);
+    stage::registerStageClasses(*this);
+    registerUiClasses(*this);
 }
 
 std::string ObjectConstructor::savedName(const Object& object) const

@@ -38,6 +38,8 @@ public:
     const std::vector<std::string>& getAssetPaths() const { return _preloadAssets; }
     /// Other layouts to load with it: those its items name, and all that it inherits from. Not those that these name.
     const std::vector<std::string>& getSubLayouts();
+    /// This record and those of its sub-layouts: what is held together.
+    std::vector<Ref<LayoutData>> withSubLayouts();
 
     /// A layout like this one, changed by a tree of the same form: items are matched by their ids, and one with
     /// "override": true replaces the whole item. It is not filed under its name.

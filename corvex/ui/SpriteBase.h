@@ -134,6 +134,7 @@ public:
     void setY(double y) override;
     Point position() const { return {x(), y()}; }
     void setPosition(Point position);
+    bool snapToPixels() const { return _snapToPixels; }
     void setSnapToPixels(bool snapToPixels);
     void setWidth(double width) override;
     void setHeight(double height) override;

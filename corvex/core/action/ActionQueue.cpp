@@ -46,6 +46,7 @@ void ActionQueue::pause()
     Action::pause();
     if (_currentAction)
         _currentAction->pause();
+    holdWhileItRuns();
 }
 
 bool ActionQueue::canPause() const
@@ -59,8 +60,15 @@ void ActionQueue::complete()
     dispatch("ACTION_QUEUE_COMPLETE", this);
 }
 
+void ActionQueue::holdWhileItRuns()
+{
+    Ref<ActionQueue> before = _self; // Goes at the end: it may be the last.
+    _self = _running && _currentAction ? this : nullptr;
+}
+
 void ActionQueue::finish()
 {
+    holdWhileItRuns();
     if (_autoPauseWhenEmpty)
         pause();
     complete();
@@ -119,6 +127,7 @@ void ActionQueue::setCurrentAction(const Ref<Action>& action)
 void ActionQueue::startCurrentAction()
 {
     Ref<Action> action = _currentAction;
+    holdWhileItRuns();
     if (guard([&] { action->start(); }) || _currentAction != action)
         return;
     guard([&] { action->dispose(); });
@@ -243,6 +252,7 @@ void ActionQueue::onDispose()
     _overrideScopeActionQueue = nullptr;
     clearObjectsInScope();
     _actions.clear();
+    _self = nullptr;
     Action::onDispose();
 }
 

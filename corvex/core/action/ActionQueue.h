@@ -12,6 +12,8 @@ namespace corvex {
 /// A step that completes inside its own start() makes the next one start before that returns. A step that throws is
 /// reported and counts as completed, so that one bad step does not end a tutorial.
 ///
+/// A queue that nobody holds still runs to its end.
+///
 /// Steps find objects in the queue's scope, by dotted keys such as "homeScreen.scroller", and leave some there for
 /// later steps. The saved form has the current and the pending steps, not the scope.
 class ActionQueue : public Action {
@@ -77,12 +79,14 @@ private:
     void startCurrentAction();
     void onActionComplete();
     void finish();
+    void holdWhileItRuns();
     static void cleanUp(const ScopeEntry& entry);
 
     WeakRef<ActionQueue> _overrideScopeActionQueue;
     OrderedMap<ScopeEntry> _scopeObjects;
     std::deque<Ref<Action>> _actions;
     Ref<Action> _currentAction;
+    Ref<ActionQueue> _self; // Set while a step runs.
     bool _autoPauseWhenEmpty = false;
 };
 

@@ -38,16 +38,14 @@ protected:
 private:
     class SiblingNames;
 
-    void hold();
-    void letGo(const Ref<LayoutData>& data);
+    void letGoOfAll();
     Ref<DisplayObject> construct(const Value& item, const Ref<Container>& parent);
     void setUp(const Ref<DisplayObject>& object, const Value& item, const Ref<Container>& parent);
-    void reportUnreadKeys(const std::vector<std::string>& keys, const DisplayObject& object) const;
-    /// "Layout "shop": shop: panel: icon"
+    /// For messages to the layout's author: Layout "shop", item "shop.panel.icon"
     std::string placeOf(const Ref<Container>& parent, std::string_view id) const;
 
     Ref<LayoutData> _data;
-    std::vector<Ref<LayoutData>> _subLayouts;
+    std::vector<Ref<LayoutData>> _held; // The record and those of its sub-layouts.
     Point _caret;
     double _maxSize; // Of the row or column that is being filled; one for the whole tree.
     SiblingNames* _siblingNames = nullptr;

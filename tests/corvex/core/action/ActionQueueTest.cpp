@@ -140,6 +140,19 @@ TEST_F(ActionQueueTest, goesOnAfterAStepThatThrows)
     EXPECT_EQ(failures.messages, std::vector<std::string>{"no such tile"});
 }
 
+TEST_F(ActionQueueTest, runsToItsEndWhenNobodyHoldsIt)
+{
+    Ref<Step> a = enqueue("a");
+    Ref<Step> b = enqueue("b");
+    WeakRef<ActionQueue> watched = queue;
+    queue->start();
+    queue = nullptr;
+    a->complete();
+    b->complete();
+    EXPECT_EQ(Step::story, "a b ACTION_QUEUE_YIELDED ACTION_COMPLETE ACTION_QUEUE_COMPLETE ");
+    EXPECT_FALSE(watched);
+}
+
 TEST_F(ActionQueueTest, disposesAPausedStepToo)
 {
     enqueue("a");

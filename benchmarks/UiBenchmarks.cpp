@@ -1,0 +1,74 @@
+#include "corvex/core/assets/AssetManager.h"
+#include "corvex/core/LayoutManager.h"
+#include "tests/support/UiTest.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace corvex;
+
+namespace {
+
+/// A root with so many sprites in it, each with a picture and the usual keys.
+std::string layoutOf(int count)
+{
+    std::string items;
+    for (int i = 0; i < count; ++i)
+        items += concat({i ? "," : "", R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.SpriteBase", "id": "item)", i,
+            R"(", "asset": "coin", "x": )", i % 700, R"(, "y": )", i, R"(, "alpha": 0.9, "touchable": false})"});
+    return concat({R"({"layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "root",
+        "items": [)",
+        items, "]}}"});
+}
+
+struct BenchmarkUi : TestUi {
+    BenchmarkUi()
+    {
+        addTexture("coin", 32, 32);
+        AssetManager::instance()->getAssetReference("coin"); // Stays loaded.
+    }
+};
+
+void layout_build(benchmark::State& state)
+{
+    BenchmarkUi ui;
+    ui.addLayouts(concat({R"({"list": )", layoutOf(static_cast<int>(state.range(0))), "}"}));
+    Ref<LayoutManager> layouts = LayoutManager::instance();
+    for (auto _ : state) {
+        Ref<DisplayObject> root = layouts->createLayout("list");
+        state.PauseTiming();
+        root->dispose();
+        root = nullptr;
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(layout_build)->Arg(1000)->Arg(150)->Unit(benchmark::kMillisecond);
+
+/// What one frame has to do when a dialog opens: build it, show it, tick it.
+void dialog_open(benchmark::State& state)
+{
+    BenchmarkUi ui;
+    ui.addLayouts(concat({R"({"dialog": )", layoutOf(150), "}"}));
+    for (auto _ : state) {
+        auto dialog = as<ScreenBase>(LayoutManager::instance()->createLayout("dialog"));
+        ui.screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, dialog);
+        ui.screens->update(21);
+        state.PauseTiming();
+        ui.screens->popScreen(ScreenManager::SCREEN_LAYER_DIALOG);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(dialog_open)->Unit(benchmark::kMillisecond);
+
+void screen_tick(benchmark::State& state)
+{
+    BenchmarkUi ui;
+    ui.addLayouts(concat({R"({"list": )", layoutOf(1000), "}"}));
+    auto screen = as<ScreenBase>(LayoutManager::instance()->createLayout("list"));
+    ui.screens->pushScreen(ScreenManager::SCREEN_LAYER_GAME, screen);
+    ui.screens->update(21);
+    for (auto _ : state)
+        ui.screens->update(21);
+}
+BENCHMARK(screen_tick)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,36 @@
+#include "corvex/data/pool/PoolData.h"
+
+#include "base/Convert.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/condition/Condition.h"
+#include "corvex/data/StaticDataManager.h"
+
+#include <algorithm>
+
+namespace corvex {
+
+PoolData::PoolData(std::string key, const Value& data, const Value& entries) : StaticData(std::move(key), data)
+{
+    for (const Value& item : entries.items()) {
+        PoolEntry entry{textOr(item, "id", ""), {}, intOr(item, "weight", 1)};
+        for (const Value& descriptor : item["conditions"].items())
+            entry.conditions.push_back(ObjectConstructor::instance()->create<Condition>(descriptor));
+        _entries.push_back(std::move(entry));
+    }
+}
+
+bool PoolData::isEntryAvailable(std::string_view id)
+{
+    for (const Ref<PoolData>& pool : StaticDataManager::instance()->getAll<PoolData>())
+        for (const PoolEntry& entry : pool->entries())
+            if (entry.id == id)
+                return entry.weight != 0;
+    return false;
+}
+
+int PoolData::getNumAvailableEntries() const
+{
+    return static_cast<int>(std::ranges::count_if(_entries, [](const PoolEntry& entry) { return entry.weight != 0; }));
+}
+
+} // namespace corvex

@@ -1,0 +1,30 @@
+#include "corvex/classes.h"
+
+#include "base/ClassRegistry.h"
+#include "corvex/ui/screen/ScreenBase.h"
+#include "corvex/ui/transition/Transitions.h"
+
+void corvex::registerUiClasses(base::ClassRegistry& classes)
+{
+    auto ui = classes.package("com.zezuzudedodoruvazu.corvex.ui");
+    ui.add<SpriteBase, DisplayObject>("SpriteBase")
+        .member<&SpriteBase::doCull, &SpriteBase::setDoCull>("doCull")
+        .member<&SpriteBase::doUpdate, &SpriteBase::setDoUpdate>("doUpdate")
+        .member<&SpriteBase::paused, &SpriteBase::setPaused>("paused")
+        .member<&SpriteBase::snapToPixels, &SpriteBase::setSnapToPixels>("snapToPixels")
+        .member<&SpriteBase::pivotXPercent, &SpriteBase::setPivotXPercent>("pivotXPercent")
+        .member<&SpriteBase::pivotYPercent, &SpriteBase::setPivotYPercent>("pivotYPercent");
+
+    auto screen = classes.package("com.zezuzudedodoruvazu.corvex.ui.screen");
+    screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");
+
+    auto transition = classes.package("com.zezuzudedodoruvazu.corvex.ui.transition");
+    transition.describe<TransitionBase>("TransitionBase")
+        .member<&TransitionBase::blocksOthers>("blocksOthers")
+        .member<&TransitionBase::blocksInput>("blocksInput")
+        .member<&TransitionBase::blocksScreenInput>("blocksScreenInput");
+    transition.add<TransitionFade, TransitionBase>("TransitionFade");
+    transition.add<TransitionScale, TransitionBase>("TransitionScale");
+    transition.add<TransitionSlide, TransitionBase>("TransitionSlide");
+    transition.add<TransitionSplitSlide, TransitionSlide>("TransitionSplitSlide");
+}

@@ -1,0 +1,210 @@
+#include "corvex/ui/screen/ScreenLayer.h"
+
+#include "corvex/Corvex.h"
+#include "corvex/ui/screen/ScreenBase.h"
+#include "corvex/ui/transition/TransitionHandler.h"
+#include "stage/Quad.h"
+
+#include <algorithm>
+
+namespace corvex {
+
+ScreenLayer::ScreenLayer(ScreenNotice onScreenOn, ScreenNotice onScreenOff)
+    : _onScreenOn(std::move(onScreenOn)), _onScreenOff(std::move(onScreenOff))
+{
+}
+
+void ScreenLayer::onDispose()
+{
+    popAllScreens(Then::dispose);
+    for (const Ref<TransitionHandler>& change : std::vector(_runningChanges))
+        change->hurry();
+    Container::onDispose();
+}
+
+Ref<ScreenBase> ScreenLayer::currentScreen() const
+{
+    return _screens.empty() ? nullptr : _screens.back();
+}
+
+void ScreenLayer::pushScreen(const Ref<ScreenBase>& screen)
+{
+    Ref<ScreenBase> covered = currentScreen();
+    if (covered == screen)
+        return;
+    std::erase(_screens, screen);
+    _screens.push_back(screen);
+    join(screen);
+    change(covered, screen, Then::keep);
+}
+
+void ScreenLayer::queueScreen(const Ref<ScreenBase>& screen)
+{
+    if (std::ranges::count(_screens, screen))
+        return;
+    _screens.insert(_screens.begin(), screen);
+    join(screen);
+    if (_screens.size() == 1)
+        change(nullptr, screen, Then::keep);
+}
+
+void ScreenLayer::popScreen(Ref<ScreenBase> screen, Then then)
+{
+    Ref<ScreenBase> current = currentScreen();
+    if (!screen)
+        screen = current;
+    if (!screen || !std::erase(_screens, screen))
+        return;
+    screen->onPopped();
+    if (screen == current)
+        change(screen, currentScreen(), then);
+    else
+        drop(screen, then);
+}
+
+void ScreenLayer::popAllScreens(Then then)
+{
+    auto popped = std::exchange(_screens, {});
+    for (const Ref<ScreenBase>& screen : popped)
+        screen->onPopped();
+    for (const Ref<ScreenBase>& screen : popped)
+        if (screen != popped.back())
+            drop(screen, then);
+    if (!popped.empty())
+        change(popped.back(), nullptr, then);
+    removeModal();
+}
+
+void ScreenLayer::swapScreen(const Ref<ScreenBase>& screen)
+{
+    if (Ref<ScreenBase> current = currentScreen())
+        swapScreenWith(current, screen);
+    else
+        pushScreen(screen);
+}
+
+bool ScreenLayer::swapScreenWith(const Ref<ScreenBase>& fromScreen, const Ref<ScreenBase>& toScreen)
+{
+    auto place = std::ranges::find(_screens, fromScreen);
+    if (place == _screens.end())
+        return false;
+    if (fromScreen == toScreen)
+        return true;
+    *place = toScreen;
+    join(toScreen);
+    fromScreen->onPopped();
+    if (toScreen == currentScreen())
+        change(fromScreen, toScreen, Then::dispose);
+    else
+        drop(fromScreen, Then::dispose);
+    return true;
+}
+
+void ScreenLayer::join(const Ref<ScreenBase>& screen)
+{
+    for (const auto* changes : {&_runningChanges, &_waitingChanges})
+        for (const Ref<TransitionHandler>& change : *changes)
+            if (change->outScreen() == screen)
+                change->keepOutScreen();
+    screen->onPushed();
+}
+
+void ScreenLayer::change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>& inScreen, Then then)
+{
+    _waitingChanges.push_back(
+        make<TransitionHandler>(*this, outScreen, inScreen, TransitionHandler::Visibility::onStage, then));
+    startWaitingChanges();
+}
+
+void ScreenLayer::drop(const Ref<ScreenBase>& screen, Then then)
+{
+    _waitingChanges.push_back(
+        make<TransitionHandler>(*this, screen, nullptr, TransitionHandler::Visibility::offStage, then));
+    startWaitingChanges();
+}
+
+void ScreenLayer::startWaitingChanges()
+{
+    if (_isStartingChanges)
+        return;
+    _isStartingChanges = true;
+    for (std::size_t place = 0; place < _waitingChanges.size();) {
+        if (!mayStart(place)) {
+            ++place;
+            continue;
+        }
+        // It stays on the list meanwhile: what the hooks of the others ask for comes after it.
+        Ref<TransitionHandler> next = _waitingChanges[place];
+        for (const Ref<TransitionHandler>& running : std::vector(_runningChanges))
+            if (running->sharesScreenWith(*next))
+                running->hurry();
+        std::erase(_waitingChanges, next);
+        _runningChanges.push_back(next);
+        next->start();
+        place = 0;
+    }
+    _isStartingChanges = false;
+}
+
+bool ScreenLayer::mayStart(std::size_t place) const
+{
+    const TransitionHandler& next = *_waitingChanges[place];
+    auto sharesScreen = [&](const Ref<TransitionHandler>& other) { return other->sharesScreenWith(next); };
+    return std::none_of(
+               _waitingChanges.begin(), _waitingChanges.begin() + static_cast<std::ptrdiff_t>(place), sharesScreen)
+        && std::ranges::none_of(
+            _runningChanges, [&](const auto& running) { return running->isBusy() && sharesScreen(running); });
+}
+
+void ScreenLayer::forgetChange(const Ref<TransitionHandler>& change)
+{
+    std::erase(_runningChanges, change);
+}
+
+void ScreenLayer::screenOn(const Ref<ScreenBase>& screen)
+{
+    _activeScreens.push_back(screen);
+    _onScreenOn(*this, screen);
+}
+
+void ScreenLayer::screenOff(const Ref<ScreenBase>& screen)
+{
+    if (auto place = std::ranges::find(_activeScreens, screen); place != _activeScreens.end())
+        _activeScreens.erase(place);
+    _onScreenOff(*this, screen);
+}
+
+bool ScreenLayer::shouldHaveModal() const
+{
+    return _forceModal || (!_screens.empty() && _screens.front()->isModal());
+}
+
+void ScreenLayer::showModal(bool isVisible)
+{
+    removeModal();
+    _isModalVisible = isVisible;
+    if (!_screens.empty() && _screens.front()->isModal()) {
+        _modal = _screens.front()->generateModal();
+    } else {
+        const CorvexProperties& properties = Corvex::properties();
+        _modal = make<Quad>(properties.stageWidth(), properties.stageHeight(), properties.modalDefaultColor);
+        _modal->setAlpha(isVisible ? properties.modalDefaultAlpha : 0);
+    }
+    addChildAt(_modal, 0);
+}
+
+void ScreenLayer::removeModal()
+{
+    if (Ref<DisplayObject> modal = std::exchange(_modal, nullptr)) {
+        modal->removeFromParent();
+        modal->dispose();
+    }
+}
+
+void ScreenLayer::resize()
+{
+    if (_modal)
+        showModal(_isModalVisible);
+}
+
+} // namespace corvex

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "stage/DisplayObject.h"
+
+namespace corvex {
+
+using namespace base;
+using namespace stage;
+
+class ScreenBase;
+class ScreenLayer;
+class TransitionBase;
+
+/// One change of screens on a layer: one screen leaves, another one comes; either may be missing.
+///
+/// The leaving screen goes first, and the coming one waits for it unless its exit does not block others. The hooks of
+/// both run once each and in this order. A hook that fails is reported, and the change goes on.
+class TransitionHandler final : public Object {
+public:
+    /// A screen that leaves from off the stage is not seen going: it is only disposed, if it is to be.
+    enum class Visibility { onStage, offStage };
+
+    TransitionHandler(
+        ScreenLayer& layer, Ref<ScreenBase> outScreen, Ref<ScreenBase> inScreen, Visibility outVisibility, Then then);
+
+    void start();
+    /// Brings the change to its end at once.
+    void hurry();
+    /// The leaving screen is wanted again: it is not disposed at the end.
+    void keepOutScreen() { _then = Then::keep; }
+
+    const Ref<ScreenBase>& outScreen() const { return _outScreen; }
+    bool involves(const ScreenBase& screen) const;
+    bool sharesScreenWith(const TransitionHandler& other) const;
+    /// Whether one of its hooks may be running right now.
+    bool isBusy() const { return _depth > 0; }
+
+private:
+    template <class Call> void step(Call call);
+    void startOut();
+    void onOutComplete();
+    void startIn();
+    void onInComplete();
+    void run(const Ref<TransitionBase>& transition, Callback<> onComplete);
+    void finish();
+    static std::string describe(const Ref<ScreenBase>& screen);
+
+    WeakRef<ScreenLayer> _layer;
+    Ref<ScreenBase> _outScreen;
+    Ref<ScreenBase> _inScreen;
+    Visibility _outVisibility;
+    Then _then;
+    int _depth = 0;
+    bool _isHurried = false;
+    bool _inStarted = false;
+    bool _inComplete = false;
+    bool _outComplete = false;
+    bool _isFinished = false;
+};
+
+} // namespace corvex

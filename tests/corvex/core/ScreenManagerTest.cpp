@@ -1,0 +1,327 @@
+#include "corvex/core/ScreenManager.h"
+
+#include "corvex/core/LayoutManager.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/StaticDataManager.h"
+#include "corvex/ui/screen/ProxyScreen.h"
+#include "corvex/ui/screen/ScreenLayer.h"
+#include "corvex/ui/transition/Transitions.h"
+#include "stage/Quad.h"
+#include "tests/support/UiTest.h"
+
+using namespace corvex;
+
+namespace {
+
+constexpr auto GAME = ScreenManager::SCREEN_LAYER_GAME;
+constexpr auto DIALOG = ScreenManager::SCREEN_LAYER_DIALOG;
+
+/// Tells what happens to it: "A+" when it begins to enter, "A!" when it is there, "A-" when it begins to leave, "A."
+/// when it has left, "A~" when it is disposed.
+class Told : public ScreenBase {
+public:
+    explicit Told(const std::string& l = "T") : label(l) {}
+
+    void onStartIn(const Ref<Container>& newParent) override
+    {
+        tell("+");
+        ScreenBase::onStartIn(newParent);
+    }
+    void onInComplete() override
+    {
+        tell("!");
+        ScreenBase::onInComplete();
+        if (onThere)
+            std::exchange(onThere, nullptr)();
+    }
+    void onStartOut() override
+    {
+        tell("-");
+        ScreenBase::onStartOut();
+    }
+    void onOutComplete(Then then) override
+    {
+        tell(".");
+        ScreenBase::onOutComplete(then);
+    }
+    /// Seconds that it takes to come and to go.
+    Ref<Told> withFades(double in, double out)
+    {
+        _inTransition = make<TransitionFade>(this, in, true);
+        _outTransition = make<TransitionFade>(this, out, false);
+        return this;
+    }
+    using ScreenBase::_isModal;
+    using ScreenBase::_occludedLayers;
+
+    static inline std::string story;
+    std::string label;
+    std::function<void()> onThere;
+
+protected:
+    void onDispose() override
+    {
+        tell("~");
+        ScreenBase::onDispose();
+    }
+
+private:
+    void tell(const char* what) { story += label + what + " "; }
+};
+
+struct ScreenManagerTest : UiTest {
+    ScreenManagerTest() { Told::story.clear(); }
+    static std::string story() { return std::exchange(Told::story, ""); }
+    Ref<Told> push(const char* name, std::string_view layer = GAME, double in = 0, double out = 0)
+    {
+        auto screen = make<Told>(name);
+        if (in > 0)
+            screen->withFades(in, out);
+        screens->pushScreen(layer, screen);
+        return screen;
+    }
+    bool isShown(const Ref<ScreenBase>& screen) const { return screen->stage() != nullptr; }
+};
+
+} // namespace
+
+TEST_F(ScreenManagerTest, coversScreensAndBringsThemBack)
+{
+    Ref<Told> a = push("A");
+    Ref<Told> b = push("B");
+    EXPECT_EQ(story(), "A+ A! A- A. B+ B! ");
+    EXPECT_FALSE(isShown(a));
+    screens->popScreen(GAME);
+    EXPECT_EQ(story(), "B- B. B~ A+ A! ");
+    EXPECT_TRUE(isShown(a));
+    screens->popScreen(GAME, a, Then::keep);
+    EXPECT_EQ(story(), "A- A. ");
+    EXPECT_FALSE(screens->getCurrentScreen(GAME));
+}
+
+TEST_F(ScreenManagerTest, bringsAChangeToItsEndBeforeTheNextOfTheSameScreens)
+{
+    Ref<Told> a = push("A", GAME, 0.2, 0.2);
+    tickFor(0.3);
+    story();
+    push("B", GAME, 0.2, 0.2); // A fades for a while before B comes.
+    tickFor(0.1);
+    EXPECT_EQ(story(), "A- ");
+    screens->popScreen(GAME);
+    EXPECT_EQ(story(), "A. B+ B! B- ");
+    tickFor(0.5);
+    EXPECT_EQ(story(), "B. B~ A+ A! ");
+    EXPECT_TRUE(isShown(a));
+    EXPECT_EQ(a->alpha(), 1);
+    EXPECT_EQ(a->numChildren(), 0) << "No shield against touches is left.";
+}
+
+TEST_F(ScreenManagerTest, letsAHookFinishBeforeTheChangeThatItAskedFor)
+{
+    auto a = make<Told>("A");
+    a->onThere = [&] {
+        push("B");
+        Told::story += "(hook ends) ";
+    };
+    screens->pushScreen(GAME, a);
+    EXPECT_EQ(story(), "A+ A! (hook ends) A- A. B+ B! ");
+}
+
+TEST_F(ScreenManagerTest, keepsAScreenThatIsPushedAgainWhileItLeaves)
+{
+    Ref<Told> a = push("A", GAME, 0.2, 0.2);
+    tickFor(0.3);
+    story();
+    screens->popScreen(GAME);
+    screens->pushScreen(GAME, a);
+    tickFor(0.5);
+    EXPECT_EQ(story(), "A- A. A+ A! ");
+    EXPECT_TRUE(isShown(a));
+}
+
+TEST_F(ScreenManagerTest, goesOnWhenAHookFailsOrAScreenIsDisposedOnItsWay)
+{
+    struct Reporter : FailureReporter {
+        void onFailure(const Error&) override { ++failures; }
+        int failures = 0;
+    } reporter;
+    Ref<Told> a = push("A");
+    auto b = make<Told>("B");
+    b->onThere = [] { throw Error("no data"); };
+    screens->pushScreen(GAME, b);
+    EXPECT_EQ(reporter.failures, 1);
+    screens->popScreen(GAME);
+    EXPECT_TRUE(isShown(a));
+
+    Ref<Told> c = push("C", GAME, 0.2, 0.2);
+    tickFor(0.1);
+    screens->popScreen(GAME);
+    c->dispose();
+    tickFor(0.5);
+    EXPECT_TRUE(isShown(a));
+}
+
+TEST_F(ScreenManagerTest, tellsWhatIsOnTop)
+{
+    std::string events;
+    for (const char* type : {"SCREEN_LAYER_REVEALED", "SCREEN_LAYER_OBSCURED", "SCREEN_ADDED", "SCREEN_REMOVED"})
+        globalEvents()->listen(type, unowned([&](Event& event) {
+            auto screen = event.data()["screen"].as<Told>();
+            events += concat({event.type().text().substr(7), ":", screen ? screen->label : "none", " "});
+        }));
+    Ref<Told> game = push("G");
+    Ref<Told> dialog = push("D", DIALOG);
+    EXPECT_EQ(events, "LAYER_REVEALED:G ADDED:G LAYER_REVEALED:D LAYER_OBSCURED:G ADDED:D ");
+    EXPECT_EQ(screens->getTopLayerName(), DIALOG);
+    EXPECT_FALSE(game->revealed());
+    events.clear();
+    screens->popScreen(DIALOG);
+    EXPECT_EQ(events, "LAYER_REVEALED:G REMOVED:D ");
+    EXPECT_TRUE(game->revealed());
+}
+
+TEST_F(ScreenManagerTest, hasOneBackdropUnderTheHighestLayerThatAsks)
+{
+    auto backdropOf = [this](std::string_view layer) {
+        Ref<ScreenLayer> container = screens->getLayer(layer);
+        return container->numChildren() ? as<Quad>(container->getChildAt(0)) : nullptr;
+    };
+    auto modal = make<Told>("M");
+    modal->_isModal = true;
+    push("A", DIALOG);
+    screens->queueScreen(DIALOG, modal);
+    EXPECT_FALSE(isShown(modal));
+    EXPECT_EQ(backdropOf(DIALOG)->alpha(), 0.5);
+
+    screens->enableTouchLock(false);
+    resize(900, 1400);
+    EXPECT_FALSE(backdropOf(DIALOG));
+    EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->alpha(), 0);
+    EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->width(), 900);
+    EXPECT_EQ(stage->hitTest({450, 700}), backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER));
+    screens->disableTouchLock();
+    screens->popScreen(DIALOG);
+    EXPECT_TRUE(isShown(modal));
+}
+
+TEST_F(ScreenManagerTest, takesNoMoreTapsForADialogThatLeaves)
+{
+    Ref<Told> dialog = push("D", DIALOG, 0.1, 0.3);
+    dialog->addChild(make<Quad>(200, 100));
+    tickFor(0.2);
+    dialog->outTransition()->blocksInput = false;
+    EXPECT_EQ(stage->hitTest({50, 50}), dialog->getChildAt(0));
+    screens->popScreen(DIALOG);
+    EXPECT_EQ(stage->hitTest({50, 50}), dialog) << "They do not reach what lies behind either.";
+}
+
+TEST_F(ScreenManagerTest, hidesLayersUnderAScreenThatCoversThem)
+{
+    push("G");
+    auto full = make<Told>("F")->withFades(0.1, 0.1);
+    full->_occludedLayers = {std::string(GAME)};
+    screens->pushScreen(DIALOG, full);
+    EXPECT_TRUE(screens->getLayer(GAME)->visible());
+    tickFor(0.2);
+    EXPECT_FALSE(screens->getLayer(GAME)->visible());
+    full->dispose();
+    EXPECT_TRUE(screens->getLayer(GAME)->visible());
+}
+
+namespace {
+
+struct ProxyScreenTest : ScreenManagerTest {
+    ProxyScreenTest()
+    {
+        ObjectConstructor::instance()->add<Told, ScreenBase>("game::Told");
+        addLayouts(R"({"screen": {"layout": {"classType": "game.Told", "id": "screen"}},
+            "other": {"layout": {"classType": "game.Told", "id": "other"}},
+            "noScreen": {"layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.SpriteBase", "id": "plain"}}})");
+    }
+    void open(const char* layout)
+    {
+        proxy = LayoutManager::instance()->createScreen(layout);
+        screens->pushScreen(DIALOG, proxy,
+            {.onAvailable = unowned([this](const Ref<ScreenBase>& screen) { heard += "available:" + screen->name(); }),
+                .onUnavailable = unowned([this] { heard += "unavailable"; })});
+    }
+    static int holdersOf(const char* layout)
+    {
+        return StaticDataManager::instance()->getStaticData<LayoutData>(layout)->referenceCount();
+    }
+
+    Ref<ScreenBase> proxy;
+    std::string heard;
+};
+
+} // namespace
+
+TEST_F(ProxyScreenTest, putsTheRealScreenInItsPlace)
+{
+    open("screen");
+    EXPECT_TRUE(as<ProxyScreen>(proxy));
+    EXPECT_EQ(heard, "");
+    tick();
+    tick();
+    EXPECT_EQ(heard, "available:widget_screen");
+    EXPECT_TRUE(screens->screenClassIsEnqueued<Told>());
+    EXPECT_TRUE(isShown(screens->getCurrentScreen(DIALOG)));
+    EXPECT_EQ(holdersOf("screen"), 1);
+    screens->popScreen(DIALOG);
+    EXPECT_EQ(holdersOf("screen"), 0);
+    EXPECT_FALSE(LayoutManager::instance()->isLayoutPreloaded("screen"));
+}
+
+TEST_F(ProxyScreenTest, leavesWhenThereIsNothingToShow)
+{
+    struct Reporter : FailureReporter {
+        void onFailure(const Error& error) override { message = error.message(); }
+        std::string message;
+    } reporter;
+    LogRecorder log;
+    open("noScreen");
+    tick();
+    tick();
+    EXPECT_EQ(heard, "unavailable");
+    EXPECT_FALSE(screens->getCurrentScreen(DIALOG));
+    EXPECT_EQ(screens->getLayer(DIALOG)->numChildren(), 0) << "No backdrop stays, which would take all touches.";
+    EXPECT_EQ(reporter.message, "The layout \"noScreen\" gives no screen.");
+    EXPECT_EQ(holdersOf("noScreen"), 0);
+}
+
+TEST_F(ProxyScreenTest, buildsNothingOnceItIsClosed)
+{
+    open("screen");
+    screens->popScreen(DIALOG);
+    tickFor(0.1);
+    EXPECT_EQ(heard, "unavailable");
+    EXPECT_EQ(story(), "");
+    EXPECT_EQ(holdersOf("screen"), 0);
+
+    heard.clear();
+    open("other");
+    screens->popScreen(DIALOG, proxy, Then::keep);
+    tickFor(0.1);
+    EXPECT_EQ(story(), "");
+    screens->pushScreen(DIALOG, proxy);
+    tickFor(0.1);
+    EXPECT_EQ(story(), "T+ T! ");
+    EXPECT_EQ(heard, "unavailable");
+}
+
+TEST_F(ProxyScreenTest, leavesNothingBehindHoweverOftenAScreenIsOpened)
+{
+    auto openAndClose = [this] {
+        open("screen");
+        tickFor(0.1);
+        screens->popScreen(DIALOG);
+        tickFor(0.1);
+        proxy = nullptr;
+    };
+    openAndClose();
+    ObjectWatch watch;
+    for (int i = 0; i < 100; ++i)
+        openAndClose();
+    EXPECT_EQ(watch.report(), "");
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "corvex/core/ScreenManager.h"
+#include "stage/Stage.h"
+#include "tests/support/LogRecorder.h"
+#include "tests/support/TestDevice.h"
+
+#include <gtest/gtest.h>
+
+namespace corvex {
+
+/// A game that has just started, with its layers on an empty stage of 800 × 1280. For tests of sprites, layouts and
+/// screens; time stands still between the ticks.
+struct TestUi {
+    TestUi();
+
+    void tick(double millis = 21);
+    void tickFor(double seconds);
+    /// A picture of this size in points, as if it had been loaded.
+    static void addTexture(const std::string& name, int width, int height);
+    /// {"name": {"layout": {…}}, …}
+    static void addLayouts(std::string_view json);
+    /// Registers and builds a layout, whose root item this is. "Sprite" is short for the class of plain ones.
+    Ref<SpriteBase> build(std::string_view item);
+    void resize(int width, int height);
+
+    /// Each item of each layout would be a line of the log.
+    struct Silence {
+        Silence() { Debugger::enabled = false; }
+        ~Silence() { Debugger::enabled = true; }
+    } silence;
+    device::TestDevice machine;
+    Runtime runtime{&machine};
+    Ref<Stage> stage = make<Stage>();
+    Ref<ScreenManager> screens;
+};
+
+struct UiTest : testing::Test, TestUi {};
+
+} // namespace corvex
