@@ -174,6 +174,13 @@ Gpu& Display::gpu()
 
 void Display::nextFrame(double seconds)
 {
+    advanceTime(seconds);
+    if (isContextValid())
+        guard([&] { draw(); });
+}
+
+void Display::advanceTime(double seconds)
+{
     _millis += seconds * 1000;
     _overlay->deliverTouches();
     if (_isRunning) {
@@ -181,8 +188,9 @@ void Display::nextFrame(double seconds)
         _stage->announceFrame(seconds);
         _frameClock->advanceTime(seconds);
     }
-    if (isContextValid())
-        guard([&] { draw(); });
+    const bool isOverButton = _overlay->wantsHandCursor() || _stage->wantsHandCursor();
+    if (isOverButton != std::exchange(_showsHand, isOverButton))
+        _window->setCursor(isOverButton ? device::Window::Cursor::hand : device::Window::Cursor::arrow);
 }
 
 void Display::draw()

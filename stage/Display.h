@@ -84,6 +84,8 @@ public:
 
     /// Delivers touches, lets the tree move on and draws it. For device::Device::frame.
     void nextFrame(double seconds);
+    /// The same without drawing.
+    void advanceTime(double seconds);
 
     /// What the stage shows now, without the overlay, in the pixels of the viewport.
     device::Image takePicture();
@@ -119,6 +121,7 @@ private:
     bool _wasStarted = false;
     double _millis = 0; // Of the frames so far.
     std::vector<int> _overlayFingers;
+    bool _showsHand = false;
 };
 
 } // namespace stage

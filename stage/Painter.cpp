@@ -127,7 +127,11 @@ inline unsigned Painter::slotOf(const DrawList::TextureUse& use)
     for (unsigned slot = 0; slot < _run.textureCount; ++slot)
         if (_run.textures[slot] == use)
             return _lastSlot = slot;
-    if (_run.textureCount == DrawList::maxTextures)
+    // Each texture of a run makes all its pixels dearer where there is no graphics card. So a long run ends rather than
+    // take a new one, and only short ones, or those that use textures in turn, come to have many.
+    constexpr std::size_t longRun = 16;
+    const bool isLong = _run.textureCount && _list.quads - _run.firstQuad >= longRun;
+    if (_run.textureCount == DrawList::maxTextures || isLong)
         endRun();
     _run.textures[_run.textureCount] = use;
     return _lastSlot = static_cast<unsigned>(_run.textureCount++);

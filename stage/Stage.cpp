@@ -42,6 +42,16 @@ void Stage::setMultitouch(bool isOn)
     _touches->isMultitouch = isOn;
 }
 
+void Stage::setHovering(bool isOn)
+{
+    _touches->isHovering = isOn;
+}
+
+bool Stage::wantsHandCursor() const
+{
+    return _touches->wantsHandCursor();
+}
+
 int Stage::numTouches() const
 {
     return _touches->numTouches();

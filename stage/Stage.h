@@ -30,6 +30,10 @@ public:
 
     /// Without it only the first finger counts.
     void setMultitouch(bool isOn);
+    /// Without it the mouse is just another finger, which nobody feels until it is down.
+    void setHovering(bool isOn);
+    /// Whether the mouse is over something that shows a hand then.
+    bool wantsHandCursor() const;
     /// Fingers that are down.
     int numTouches() const;
     /// Ends every touch as cancelled.

@@ -63,7 +63,7 @@ Ref<Touch> TouchDelivery::apply(const TouchInput& input, Way& left)
     }
     if (input.kind == Kind::down && !touch && (isMultitouch || numTouches() == 0))
         return begin(input, TouchPhase::began);
-    if (input.kind == Kind::hover && !touch)
+    if (input.kind == Kind::hover && !touch && isHovering)
         return begin(input, TouchPhase::hover);
     if (!touch || (input.kind != Kind::move && input.kind != Kind::up && input.kind != Kind::cancel))
         return nullptr;
@@ -132,6 +132,16 @@ void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<R
         }
     }
     sendAlong(left);
+}
+
+bool TouchDelivery::wantsHandCursor() const
+{
+    constexpr int mouse = 0;
+    const Ref<Touch> touch = find(mouse);
+    return touch && std::ranges::any_of(touch->_way, [](const WeakRef<DisplayObject>& above) {
+        const Ref<DisplayObject> object = above.lock();
+        return object && object->usesHandCursor();
+    });
 }
 
 int TouchDelivery::numTouches() const

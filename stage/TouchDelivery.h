@@ -17,7 +17,10 @@ public:
     Ref<Touch> capture(Touch& touch, DisplayObject& target);
     void pass(Touch& touch, DisplayObject& target, Event::Reach reach);
 
+    bool wantsHandCursor() const;
+
     bool isMultitouch = true;
+    bool isHovering = true;
 
 private:
     struct Tap {

@@ -155,10 +155,13 @@ TEST_F(Touching, endsForThoseItWasPassedToAlsoWithoutThePasser)
 
 TEST_F(Touching, tellsWhenTheMouseComesAndLeaves)
 {
+    right->setUsesHandCursor(true);
     act({{Kind::hover, 0, {50, 50}}});
     EXPECT_THAT(heard, ElementsAre("left:hover", "panel:hover"));
+    EXPECT_FALSE(stage->wantsHandCursor());
     act({{Kind::hover, 0, {250, 50}}});
     EXPECT_THAT(heard, ElementsAre("right:hover", "panel:hover", "left:none"));
+    EXPECT_TRUE(stage->wantsHandCursor());
     EXPECT_EQ(stage->numTouches(), 0);
     act({{Kind::down, 0, {250, 50}}});
     EXPECT_THAT(heard, ElementsAre("right:began", "panel:began"));
@@ -166,6 +169,9 @@ TEST_F(Touching, tellsWhenTheMouseComesAndLeaves)
     act({{Kind::hover, 0, {250, 50}}});
     act({{Kind::leave, 0}});
     EXPECT_THAT(heard, ElementsAre("right:none", "panel:none"));
+    stage->setHovering(false);
+    act({{Kind::hover, 0, {50, 50}}});
+    EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(Touching, countsQuickTapsOnOnePlace)

@@ -24,7 +24,7 @@ Ref<DisplayObject> findIn(const Ref<DisplayObject>& object, std::string_view nam
 HeadlessGame::HeadlessGame(Graphics graphics)
     : device(graphics), display(make<Display>(device.window)), stage(display->stage())
 {
-    device.frame.listen(method<&Display::nextFrame>(display));
+    device.frame.listen(method<&Display::advanceTime>(display)); // Only pictures need drawing.
     display->start();
 }
 
