@@ -175,8 +175,13 @@ Gpu& Display::gpu()
 void Display::nextFrame(double seconds)
 {
     advanceTime(seconds);
+    drawFrame();
+}
+
+void Display::drawFrame()
+{
     if (isContextValid())
-        guard([&] { draw(); });
+        guard([&] { drawTrees(); });
 }
 
 void Display::advanceTime(double seconds)
@@ -193,7 +198,7 @@ void Display::advanceTime(double seconds)
         _window->setCursor(isOverButton ? device::Window::Cursor::hand : device::Window::Cursor::arrow);
 }
 
-void Display::draw()
+void Display::drawTrees()
 {
     const int width = _window->width();
     const int height = _window->height();

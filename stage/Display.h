@@ -82,10 +82,11 @@ public:
     /// Pixels of the window to points of the stage.
     Point toStage(double x, double y) const;
 
-    /// Delivers touches, lets the tree move on and draws it. For device::Device::frame.
+    /// Both of the below. For device::Device::frame.
     void nextFrame(double seconds);
-    /// The same without drawing.
+    /// Delivers touches and lets the tree move on.
     void advanceTime(double seconds);
+    void drawFrame();
 
     /// What the stage shows now, without the overlay, in the pixels of the viewport.
     device::Image takePicture();
@@ -106,7 +107,7 @@ private:
     void onContextLost();
 
     Gpu& gpu();
-    void draw();
+    void drawTrees();
     device::Image drawPicture(DisplayObject& object, DrawList::Pass pass);
 
     Ref<device::Window> _window;

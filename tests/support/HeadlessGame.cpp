@@ -24,8 +24,14 @@ Ref<DisplayObject> findIn(const Ref<DisplayObject>& object, std::string_view nam
 HeadlessGame::HeadlessGame(Graphics graphics)
     : device(graphics), display(make<Display>(device.window)), stage(display->stage())
 {
-    device.frame.listen(method<&Display::advanceTime>(display)); // Only pictures need drawing.
+    device.frame.listen(method<&Display::advanceTime>(display));
     display->start();
+}
+
+void HeadlessGame::run(double millis)
+{
+    device.run(millis);
+    display->drawFrame();
 }
 
 Ref<DisplayObject> HeadlessGame::find(std::string_view name) const
@@ -46,7 +52,7 @@ void HeadlessGame::send(device::PointerEvent::Kind kind, int finger, Point point
     const Rectangle& viewport = display->viewport();
     device.window->pointer.send({kind, finger, viewport.x + point.x * viewport.width / stage->stageWidth(),
         viewport.y + point.y * viewport.height / stage->stageHeight()});
-    run(frameMillis);
+    device.run(frameMillis);
 }
 
 void HeadlessGame::press(const Spot& spot, int finger)
@@ -109,7 +115,7 @@ void HeadlessGame::pinch(const Spot& middle, double fromDistance, double toDista
 void HeadlessGame::type(const std::string& text)
 {
     device.window->typed.send(text);
-    run(frameMillis);
+    device.run(frameMillis);
 }
 
 void HeadlessGame::pressKey(device::Key key)
@@ -118,7 +124,7 @@ void HeadlessGame::pressKey(device::Key key)
     device.window->key.send(event);
     event.kind = device::KeyEvent::Kind::up;
     device.window->key.send(event);
-    run(frameMillis);
+    device.run(frameMillis);
 }
 
 void HeadlessGame::savePicture(const std::string& file)

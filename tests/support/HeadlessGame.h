@@ -22,7 +22,8 @@ public:
     const base::Ref<stage::Display> display;
     const base::Ref<stage::Stage> stage;
 
-    void run(double millis) { device.run(millis); }
+    /// Only the last frame is drawn.
+    void run(double millis);
 
     /// The object of this name, wherever it is; of layouts, the id is enough. Throws when there is none.
     base::Ref<stage::DisplayObject> find(std::string_view name) const;
