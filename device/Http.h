@@ -27,7 +27,7 @@ struct HttpRequest {
     std::string contentType = "application/x-www-form-urlencoded"; ///< Of the body.
     std::vector<std::pair<std::string, std::string>> headers = {};
     double connectSeconds = 15; ///< So long may it take until the server is there.
-    double silenceSeconds = 60; ///< So long may the server say nothing.
+    double silenceSeconds = 30; ///< So long may the server say nothing.
     double totalSeconds = 0;    ///< So long may all of it take; 0 for as long as it likes.
     std::size_t maxBytes = std::size_t(1) << 28;
     std::shared_ptr<HttpLimit> limit = {};

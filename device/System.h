@@ -57,6 +57,7 @@ public:
 class Keychain : public Object {
 public:
     virtual bool isSupported() const { return false; }
+    /// Nothing when there is no such entry. Throws when that cannot be told: the device may still be locked.
     virtual std::optional<std::string> read(const std::string&) const { return {}; }
     virtual void store(const std::string&, const std::string&) {}
 };

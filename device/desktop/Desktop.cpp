@@ -170,13 +170,12 @@ Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
 
 void Desktop::rest()
 {
-    // Showing a frame waits for the screen. Where it does not (no screen, an old driver, a window out of sight), we
-    // wait.
-    const double wanted = window->isActive() ? 1000 / window->refreshRate() : 100;
-    const double passed = clock->steadyTime() - _lastRest;
-    if (passed < wanted / 2)
-        SDL_Delay(static_cast<std::uint32_t>(wanted - passed));
-    _lastRest = clock->steadyTime();
+    // Showing a frame waits for the screen. Where it does not (no screen, an old driver, a window out of sight), we do.
+    const double frameMillis = window->isActive() ? 1000 / window->refreshRate() : 100;
+    const SteadyTime now = clock->steadyTime();
+    _frameEnd = std::max(_frameEnd + frameMillis, now + -frameMillis); // What a long frame took is not made up for.
+    if (const double left = _frameEnd - now; left >= 1)
+        SDL_Delay(static_cast<std::uint32_t>(left));
 }
 
 } // namespace device

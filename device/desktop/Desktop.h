@@ -22,7 +22,7 @@ protected:
     void rest() override;
 
 private:
-    SteadyTime _lastRest;
+    SteadyTime _frameEnd;
 };
 
 } // namespace device

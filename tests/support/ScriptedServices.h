@@ -143,14 +143,27 @@ public:
 class ScriptedKeychain : public Keychain {
 public:
     std::map<std::string, std::string> entries;
+    bool isLocked = false;
 
     bool isSupported() const override { return true; }
     std::optional<std::string> read(const std::string& key) const override
     {
+        needUnlocked();
         const auto place = entries.find(key);
         return place != entries.end() ? std::optional(place->second) : std::nullopt;
     }
-    void store(const std::string& key, const std::string& text) override { entries[key] = text; }
+    void store(const std::string& key, const std::string& text) override
+    {
+        needUnlocked();
+        entries[key] = text;
+    }
+
+private:
+    void needUnlocked() const
+    {
+        if (isLocked)
+            throw Error("The keychain is locked.");
+    }
 };
 
 class ScriptedIds : public DeviceIds {
