@@ -71,9 +71,9 @@ void Texture::upload(device::Image image)
     _data->upload(std::move(image));
 }
 
-void Texture::setRestore(WeakCallback<> restore)
+void Texture::setSource(std::function<device::Image()> source)
 {
-    _data->setRestore(std::move(restore));
+    _data->setSource(std::move(source));
 }
 
 void Texture::onDispose()

@@ -4,6 +4,7 @@
 #include "stage/Geometry.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 
 namespace device {
@@ -60,8 +61,9 @@ public:
     void enableMipmaps();
     /// Puts other pixels into the texture, and so into all its parts. They must be as many as before.
     void upload(device::Image image);
-    /// Called when the GPU has lost the texture, to upload its pixels again. Without it they are kept in memory.
-    void setRestore(WeakCallback<> restore);
+    /// Where the pixels come from when the GPU has lost them. Without a source they are kept in memory. One that gives
+    /// an empty image leaves it to upload() to bring them back.
+    void setSource(std::function<device::Image()> source);
 
 protected:
     /// Frees the GPU's memory, unless this is a part of another texture.

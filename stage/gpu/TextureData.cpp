@@ -27,16 +27,16 @@ void TextureData::upload(device::Image image)
     _uploaded.reset();
 }
 
-void TextureData::setRestore(base::WeakCallback<> restore)
+void TextureData::setSource(std::function<device::Image()> source)
 {
-    _restore = std::move(restore);
-    if (_uploaded && !_restore.isGone())
+    _source = std::move(source);
+    if (_uploaded && _source)
         _image.pixels = {};
 }
 
 void TextureData::drop()
 {
-    _restore = {};
+    _source = nullptr;
     _image.pixels = {};
     _uploaded.reset();
 }
@@ -44,12 +44,18 @@ void TextureData::drop()
 void TextureData::renew(Gpu& gpu)
 {
     _uploaded.reset();
-    if (_image.pixels.empty())
-        _restore();
+    if (_image.pixels.empty() && _source) {
+        const bool hasWorked = base::guard([this] {
+            if (device::Image image = _source(); !image.pixels.empty())
+                upload(std::move(image));
+        });
+        if (!hasWorked)
+            _source = nullptr; // Or it would fail again for every frame.
+    }
     if (_image.pixels.empty())
         return;
     _uploaded = gpu.upload(_image, _hasMipmaps);
-    if (!_restore.isGone())
+    if (_source)
         _image.pixels = {};
 }
 

@@ -2,8 +2,9 @@
 
 #include "stage/gpu/Gpu.h"
 
-#include "base/Callback.h"
 #include "device/Image.h"
+
+#include <functional>
 
 namespace stage {
 
@@ -17,7 +18,7 @@ public:
 
     void enableMipmaps();
     void upload(device::Image image);
-    void setRestore(base::WeakCallback<> restore);
+    void setSource(std::function<device::Image()> source);
     void drop();
 
     /// The texture on this GPU, brought there if needed. Nothing when there is nothing to bring.
@@ -31,9 +32,9 @@ public:
 private:
     void renew(Gpu& gpu);
 
-    device::Image _image; // Without pixels once the GPU has them and `_restore` can bring them back.
+    device::Image _image; // Without pixels once the GPU has them and `_source` can bring them back.
     bool _hasMipmaps;
-    base::WeakCallback<> _restore;
+    std::function<device::Image()> _source;
     std::shared_ptr<GpuTexture> _uploaded;
 };
 

@@ -247,7 +247,7 @@ TEST_F(Drawing, survivesTheLossOfTheContext)
 {
     addImage(make<Texture>(fields(50, {{red}})), 0, 0);
     auto restored = make<Texture>(fields(50, {{red}}));
-    restored->setRestore(unowned([raw = restored.get()] { raw->upload(fields(50, {{green}})); }));
+    restored->setSource([] { return fields(50, {{green}}); });
     addImage(restored, 100, 0);
     int created = 0;
     game.display->listen(Display::contextCreated, unowned([&] { ++created; }));

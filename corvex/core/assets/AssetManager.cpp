@@ -31,6 +31,12 @@ bool isExternal(std::string_view path)
     return path.starts_with("http") || path.starts_with("www") || path.starts_with("//");
 }
 
+/// Relative paths lie in the files that the app carries.
+std::string localPath(const std::string& path)
+{
+    return path.starts_with('/') ? path : device::filePath(Runtime::current().device().resources->path(), path);
+}
+
 void replaceAll(std::string& text, std::string_view part, std::string_view replacement)
 {
     for (std::size_t at = 0; (at = text.find(part, at)) != text.npos; at += replacement.size())
@@ -164,6 +170,9 @@ void AssetManager::handleLoadedAsset(const Asset& asset, const AssetContent& con
         const Ref<Texture> texture = makeTexture(std::move(*content.image));
         if (_textureReloader)
             _textureReloader->add(texture, asset.path);
+        else if (!isExternal(asset.path))
+            texture->setSource(
+                [path = localPath(asset.path)] { return device::decodeImage(device::readFile(path), path); });
         addAsset(asset.name, texture);
     } else if (content.sound)
         addAsset(asset.name, content.sound);

@@ -14,7 +14,7 @@ TextureReloader::TextureReloader()
 
 void TextureReloader::add(const Ref<stage::Texture>& texture, const std::string& address)
 {
-    texture->setRestore(unowned([] {})); // The display need not keep the pixels.
+    texture->setSource([] { return device::Image(); }); // They come with the next reload.
     std::erase_if(_sources, [](const Source& source) { return !source.texture; });
     _sources.push_back({texture, address});
 }

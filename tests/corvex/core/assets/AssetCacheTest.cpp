@@ -109,6 +109,26 @@ TEST_F(AssetCacheTest, storesManyFilesOverSeveralTicks)
     EXPECT_EQ(game.manager->getNewCacheItemsSize(items), 610);
 }
 
+TEST_F(AssetCacheTest, usesItsConnectionsAndTellsOfItsProgress)
+{
+    std::vector<CacheItem> items;
+    for (int i = 0; i < 12; ++i) {
+        items.push_back(listed(concat({i, ".png"})));
+        server.answer("/" + items.back().path, {.body = std::string(1000, 'x'), .delaySeconds = 0.02});
+    }
+    GameStart game(device);
+    std::vector<double> progress;
+    bool isDone = false;
+    game.manager->updateCacheItems(items,
+        {.onComplete = unowned([&] { isDone = true; }),
+            .onProgress = unowned([&](double value) { progress.push_back(value); })});
+    device.runUntil([&] { return isDone; });
+    EXPECT_EQ(server.mostAtOnce(), 3);
+    EXPECT_GE(progress.size(), 12u);
+    EXPECT_TRUE(std::ranges::is_sorted(progress));
+    EXPECT_EQ(progress.back(), 1);
+}
+
 struct BadDownload {
     std::string name;
     LocalServer::Reply reply;

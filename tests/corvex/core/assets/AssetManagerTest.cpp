@@ -8,8 +8,10 @@
 #include "corvex/events/Events.h"
 #include "corvex/ui/FontRegistry.h"
 #include "device/Crypto.h"
+#include "stage/Image.h"
 #include "stage/text/BitmapFont.h"
 #include "stage/TextureAtlas.h"
+#include "tests/support/HeadlessGame.h"
 #include "tests/support/LocalServer.h"
 
 using namespace corvex;
@@ -202,6 +204,23 @@ TEST_F(AssetManagerTest, loadsDownloadedCopiesAndForgetsThoseThatVanished)
     assets->unloadAssets({"a.png"});
     EXPECT_EQ(loadNow({"a.png"}), "a.png ");
     EXPECT_EQ(assets->cacheManager()->getNewCacheItemsSize(listed), 1);
+}
+
+TEST(AssetManager, bringsLostTexturesBackFromTheirFiles)
+{
+    HeadlessGame game(HeadlessGame::Graphics::real);
+    Runtime runtime(&game.device);
+    const Ref<AssetManager> assets = AssetManager::instance();
+    assets->initialize();
+    game.device.resources->write("red.png", device::encodePng({1, 1, {255, 0, 0, 255}}));
+    assets->load(nullptr, {"red.png"});
+    game.device.runUntil([&] { return assets->isAssetLoaded("red.png"); });
+    auto image = make<stage::Image>(assets->getTexture("red.png"));
+    image->setScale(100);
+    game.stage->addChild(image);
+    EXPECT_EQ(game.colorAt(50, 50), 0xFF0000u);
+    game.device.window->renewContext();
+    EXPECT_EQ(game.colorAt(50, 50), 0xFF0000u);
 }
 
 TEST_F(AssetManagerTest, reloadsLostTexturesWhileTheGameLoopRests)
