@@ -2,6 +2,7 @@
 
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/nativeDisplay/BasicDialog.h"
@@ -18,8 +19,11 @@ void Engine::init(const Ref<Texture>&)
 {
     const CorvexProperties& properties = Corvex::properties();
     ObjectConstructor::instance();
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    screens->init(this, properties.screenLayers, properties.excludedScreenLayersForVisibilityChecks);
     AssetManager::instance()->initialize(properties.createMipMaps);
     GameLoop::instance()->addUpdateable(this);
+    GameLoop::instance()->addUpdateable(screens);
 
     const Ref<Display>& display = Corvex::current()->display();
     if (!properties.gpuHandleLostContext && !properties.reloadTexturesAfterContextLost)

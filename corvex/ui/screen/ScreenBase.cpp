@@ -1,12 +1,12 @@
 #include "corvex/ui/screen/ScreenBase.h"
 
+#include "corvex/core/AudioManager.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/transition/TransitionBase.h"
-#include "corvex/utils/Debugger.h"
 #include "stage/Quad.h"
 
 namespace corvex {
@@ -88,7 +88,7 @@ void ScreenBase::playSound(const std::string& sound, bool& wasPlayed)
 {
     if (sound.empty() || (_playTransitionSoundOnce && wasPlayed))
         return;
-    Debugger::logWarning(this, "Cannot play ", sound, ": there is no sound yet.");
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
     wasPlayed = true;
 }
 
