@@ -6,6 +6,7 @@
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
@@ -50,6 +51,9 @@ std::string nameWithoutAmount(std::string_view type, std::string_view item, bool
     if (type == "card")
         return concat(
             {nameOf(GizmoData::getGizmoById(item)), " ", Localization::translate(isPlural ? "CARD_PLURAL" : "CARD")});
+    if (type == "mysteryBox")
+        if (Ref<MysteryBoxPoolData> box = MysteryBoxPoolData::getPoolDataById(item))
+            return box->title();
     if (type == "gachaChest")
         return nameOf(GachaChestData::getGachaChestData(item));
     Ref<ItemData> data = ItemData::getItemData(item);

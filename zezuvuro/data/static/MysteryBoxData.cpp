@@ -1,7 +1,11 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 
+#include "corvex/data/condition/Condition.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/data/static/PlayerView.h"
+
+#include <algorithm>
+#include <limits>
 
 namespace zezuvuro {
 
@@ -9,6 +13,37 @@ int MysteryBoxRewardData::rollQuantity() const
 {
     double quantity = Rndm::instance()->randomRange(minQuantity, maxQuantity);
     return toInt32(levelModifier > 0 ? quantity * levelModifier * CurrentPlayer::level() : quantity);
+}
+
+std::string MysteryBoxPool::getIconForID(std::string_view entryId) const
+{
+    for (const Value& entry : _data->data()["entries"].items())
+        if (toText(entry["id"]) == entryId)
+            return textOr(entry, "icon", "");
+    return "";
+}
+
+int MysteryBoxPool::getMinLevelForId(std::string_view /*entryId*/) const
+{
+    int lowest = std::numeric_limits<int>::max();
+    for (const PoolEntry& entry : _data->entries())
+        for (const Ref<Condition>& condition : entry.conditions)
+            if (Value minLevel = condition->params()["minLevel"]; minLevel.isNumber())
+                lowest = std::min(lowest, toInt(minLevel));
+    return lowest == std::numeric_limits<int>::max() ? 1 : lowest;
+}
+
+std::vector<PoolEntry> MysteryBoxPool::getAllEntriesWithMiniumLevel(int level) const
+{
+    auto holds = [&](const Ref<Condition>& condition) {
+        Value minLevel = condition->params()["minLevel"];
+        return minLevel.isNumber() ? toInt(minLevel) <= level : condition->isSatisfied();
+    };
+    std::vector<PoolEntry> entries;
+    for (const PoolEntry& entry : _data->entries())
+        if (std::ranges::all_of(entry.conditions, holds))
+            entries.push_back(entry);
+    return entries;
 }
 
 } // namespace zezuvuro

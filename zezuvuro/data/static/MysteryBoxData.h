@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/data/static/Definition.h"
+#include "zezuvuro/data/static/GamePoolData.h"
 
 namespace zezuvuro {
 
@@ -23,6 +23,57 @@ struct MysteryBoxRewardData : Definition {
     {
         return findDefinition<MysteryBoxRewardData>(id);
     }
+};
+
+/// Prizes of which one is drawn.
+struct MysteryBoxRewardPoolData : GamePoolData {
+    using GamePoolData::GamePoolData;
+
+    /// The prize to cheer at; "" for none.
+    const std::string jackpot = textOr("jackpot", "");
+
+    static Ref<MysteryBoxRewardPoolData> getPoolDataById(std::string_view id)
+    {
+        return findDefinition<MysteryBoxRewardPoolData>(id);
+    }
+};
+
+/// A mystery box: first one of its reward pools is drawn, then a prize from that. Its key is also that of the item,
+/// where boxes can be made or found as one.
+struct MysteryBoxPoolData : GamePoolData {
+    using GamePoolData::GamePoolData;
+
+    const std::string titleId = textOrThrow("title");
+    const std::string icon = textOr("icon", "");
+    /// Colour of the box: six hexadecimal digits.
+    const std::string style = textOrThrow("style");
+
+    std::string title() const { return Localization::translate(titleId); }
+
+    static Ref<MysteryBoxPoolData> getPoolDataById(std::string_view id)
+    {
+        return findDefinition<MysteryBoxPoolData>(id);
+    }
+    static bool hasPoolDataById(std::string_view id) { return !!getPoolDataById(id); }
+};
+
+class MysteryBoxRewardPool : public Pool {
+public:
+    explicit MysteryBoxRewardPool(Ref<MysteryBoxRewardPoolData> data) : Pool(std::move(data)) {}
+};
+
+class MysteryBoxPool : public Pool {
+public:
+    explicit MysteryBoxPool(Ref<MysteryBoxPoolData> data) : Pool(std::move(data)) {}
+
+    /// "" when the entry has none.
+    std::string getIconForID(std::string_view entryId) const;
+
+    // For the list of prizes, which also shows what a higher level brings.
+    /// The lowest level that any entry asks for, whatever the id; 1 when none does.
+    int getMinLevelForId(std::string_view entryId) const;
+    /// What a player of this level could get, however seldom.
+    std::vector<PoolEntry> getAllEntriesWithMiniumLevel(int level) const;
 };
 
 } // namespace zezuvuro

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/data/static/Definition.h"
+#include "zezuvuro/data/static/GamePoolData.h"
 
 namespace zezuvuro {
 
@@ -24,6 +24,22 @@ struct SpiderMiteRuleData : Definition {
     {
         return findDefinition<SpiderMiteRuleData>(type);
     }
+};
+
+/// What the spider mites of one farm leave behind, "home" or "visitor".
+struct SpiderMiteRewardPoolData : GamePoolData {
+    using GamePoolData::GamePoolData;
+
+    /// Throws when there is none.
+    static Ref<SpiderMiteRewardPoolData> getPoolDataByType(std::string_view type)
+    {
+        return StaticDataManager::instance()->getStaticData<SpiderMiteRewardPoolData>(type);
+    }
+};
+
+class SpiderMiteRewardPool : public Pool {
+public:
+    explicit SpiderMiteRewardPool(Ref<SpiderMiteRewardPoolData> data) : Pool(std::move(data)) {}
 };
 
 /// What a squashed spider mite can leave behind.

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/static/JobData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 #include "zezuvuro/data/static/PlantData.h"
@@ -353,6 +354,23 @@ TEST_F(ContentTest, everyNameResolves)
     each<PurchasableHardCurrencyData>("PurchasableHardCurrency", product);
     each<PurchasableSoftCurrencyData>("PurchasableSoftCurrency", product);
 
+    auto poolEntries = [&](const Value& pool, std::string_view entriesAre) {
+        for (const Value& entry : pool["entries"].items()) {
+            link(entriesAre, toText(entry["id"]));
+            for (const Value& record : entry["conditions"].items())
+                condition(record);
+            if (Value icon = entry["icon"]; icon.isText())
+                name("picture", icon.text());
+        }
+    };
+    eachOf("MysteryBoxPool", [&](const std::string&, const Value& pool) {
+        text(toText(pool["title"]));
+        poolEntries(pool, "MysteryBoxRewardPool");
+    });
+    eachOf(
+        "MysteryBoxRewardPool", [&](const std::string&, const Value& pool) { poolEntries(pool, "MysteryBoxReward"); });
+    eachOf(
+        "SpiderMiteRewardPool", [&](const std::string&, const Value& pool) { poolEntries(pool, "SpiderMiteReward"); });
     for (const char* section : {"MysteryBoxReward", "SpiderMiteReward"})
         eachOf(section, [&](const std::string&, const Value& prize) {
             award(make<AwardData>(toText(prize["type"]), toText(prize["item"]), 1));
@@ -405,7 +423,12 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     link<VehicleData>("1");
     link<QuestData>("31");
     link<AchievementData>("44");
+    for (const char* box : {"letterReward", "dailyReward_1-6", "dailyReward_7"})
+        needs(MysteryBoxPoolData::hasPoolDataById(box)
+                && !make<MysteryBoxPool>(MysteryBoxPoolData::getPoolDataById(box))->getAllAvailableEntryIds().empty(),
+            {"a prize in ", box});
     for (const char* type : {"home", "visitor"}) {
+        link("SpiderMiteRewardPool", type);
         link("SpiderMiteRule", type);
     }
     for (const char* key :
@@ -430,6 +453,11 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     }
     WorkerTaskData::getData();
     expectNothingMissing();
+}
+
+TEST(ContentLevels, areAllWithinReachAndBringSomethingNew)
+{
+    EXPECT_EQ(std::system(PROJECT_FOLDER "/tools/pack --levels > /dev/null"), 0);
 }
 
 TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
