@@ -110,6 +110,8 @@ void prepare(HttpJob& job)
     const HttpRequest& request = job.request;
     CURL* handle = job.handle = curl_easy_init();
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
+    if (request.url.starts_with("http://127.0.0.1") || request.url.starts_with("http://localhost"))
+        curl_easy_setopt(handle, CURLOPT_PROXY, ""); // Else a proxy of the system's is asked for this very machine.
 #if LIBCURL_VERSION_NUM >= 0x075500
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+
 namespace device {
 namespace {
 
@@ -48,6 +50,15 @@ TEST_F(HttpTest, aRedirectionIsFollowed)
     server.answer("/old", {.redirectTo = "/new"});
     server.answer("/new", {.body = "moved"});
     EXPECT_EQ(fetch({.url = server.url("/old")}).body, "moved");
+}
+
+TEST_F(HttpTest, aServerOnThisMachineIsNotAskedThroughAProxy)
+{
+    server.answer("/", {.body = "here"});
+    setenv("http_proxy", "http://127.0.0.1:1", 1);
+    const HttpReply reply = fetch({.url = server.url("/")});
+    unsetenv("http_proxy");
+    EXPECT_EQ(reply.body, "here") << reply.error;
 }
 
 struct FailureCase {
