@@ -188,6 +188,7 @@ void Display::advanceTime(double seconds)
 {
     _millis += seconds * 1000;
     _overlay->deliverTouches();
+    _overlay->announceFrame(seconds);
     if (_isRunning) {
         _stage->deliverTouches();
         _stage->announceFrame(seconds);

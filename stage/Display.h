@@ -87,6 +87,11 @@ public:
     /// Delivers touches and lets the tree move on.
     void advanceTime(double seconds);
     void drawFrame();
+    struct Cost {
+        std::size_t draws = 0;
+        std::size_t quads = 0;
+    };
+    Cost lastFrame() const { return {_drawList.runs.size(), _drawList.quads}; }
 
     /// What the stage shows now, without the overlay, in the pixels of the viewport.
     device::Image takePicture();

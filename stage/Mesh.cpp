@@ -1,6 +1,7 @@
 #include "stage/Mesh.h"
 
 #include <algorithm>
+#include <numbers>
 
 namespace stage {
 
@@ -33,6 +34,35 @@ void Mesh::addQuad(const Corner (&corners)[4], Tint tint)
     _corners.insert(_corners.end(), std::begin(corners), std::end(corners));
     _tints.insert(_tints.end(), 4, tint);
     setRequiresRedraw();
+}
+
+void Mesh::addRoundedRectangle(const Rectangle& place, double radius, Tint tint)
+{
+    // Its outline, and one half a point farther out where the colour has faded: that makes the edge smooth.
+    constexpr double softness = 0.5;
+    constexpr int stepsOfCorner = 8;
+
+    radius = std::clamp(radius, 0.0, std::min(place.width, place.height) / 2);
+    std::vector<Corner> inner, outer;
+    for (int step = 0; step < 4 * (stepsOfCorner + 1); ++step) {
+        const int corner = step / (stepsOfCorner + 1); // Clockwise from the bottom right.
+        const Point center{corner == 0 || corner == 3 ? place.right() - radius : place.x + radius,
+            corner < 2 ? place.bottom() - radius : place.y + radius};
+        const Turn turn((corner + step % (stepsOfCorner + 1) / double(stepsOfCorner)) * std::numbers::pi / 2);
+        const auto at = [&](double distance) {
+            return Corner{static_cast<float>(center.x + turn.cosine * distance),
+                static_cast<float>(center.y + turn.sine * distance), 0, 0};
+        };
+        inner.push_back(at(std::max(0.0, radius - softness)));
+        outer.push_back(at(radius + softness));
+    }
+    const Corner middle{static_cast<float>(place.center().x), static_cast<float>(place.center().y), 0, 0};
+    for (std::size_t i = 0; i < inner.size(); ++i) {
+        const std::size_t next = (i + 1) % inner.size();
+        addQuad({middle, inner[i], inner[next], inner[next]}, tint);
+        addQuad({inner[i], outer[i], inner[next], outer[next]}, tint);
+        _tints[_tints.size() - 3].alpha = _tints.back().alpha = 0;
+    }
 }
 
 void Mesh::clear()

@@ -15,6 +15,7 @@ public:
     void addTriangle(Point a, Point b, Point c, Tint tint = {});
     /// In the order top left, top right, bottom left, bottom right.
     void addQuad(const Corner (&corners)[4], Tint tint = {});
+    void addRoundedRectangle(const Rectangle& place, double radius, Tint tint = {});
     /// Empties it, to be filled again.
     void clear();
     bool isEmpty() const { return _corners.empty(); }

@@ -1,6 +1,8 @@
 #include "stage/Filter.h"
 #include "stage/Image.h"
 #include "stage/Mesh.h"
+#include "stage/StatisticsPanel.h"
+#include "stage/text/Label.h"
 #include "stage/TextureAtlas.h"
 
 #include "tests/support/FailureRecorder.h"
@@ -210,6 +212,20 @@ TEST_F(Drawing, glowsAroundTheObjectOnly)
     expectColor(400, 400, black);
 }
 
+TEST_F(Drawing, roundsCorners)
+{
+    auto mesh = make<Mesh>();
+    mesh->addRoundedRectangle({10, 10, 100, 50}, 20, {red, 1});
+    game.stage->addChild(mesh);
+    expectColor(60, 12, red);
+    expectColor(17, 17, red);
+    expectColor(13, 13, black);
+    expectColor(107, 57, black);
+    expectColor(108, 35, red);
+    mesh->clear();
+    expectColor(60, 35, black);
+}
+
 TEST_F(Drawing, goesOnPastAnObjectThatFails)
 {
     struct Broken : Quad {
@@ -273,6 +289,18 @@ TEST_F(Drawing, makesAPictureOfOneObject)
     addImage(make<Texture>(picture, Texture::Options{.scale = 2}), 100, 0);
     expectColor(115, 5, red);
     expectColor(105, 5, black);
+}
+
+TEST_F(Drawing, tellsWhatItCosts)
+{
+    for (int i = 0; i < 3; ++i)
+        addQuad({i * 20.0, 0, 10, 10}, red);
+    auto panel = make<StatisticsPanel>(game.display);
+    game.display->overlay()->addChild(panel);
+    game.run(500);
+    game.run(600);
+    const Ref<Label> label = as<Label>(panel->getChildAt(1));
+    EXPECT_EQ(label->text(), "60 frames/s\n2 draws\n4 quads"); // One for the stage, one for the overlay.
 }
 
 TEST_F(Drawing, bringsTouchesToTheOverlayFirst)
