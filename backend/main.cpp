@@ -1,4 +1,139 @@
-int main()
+#include "backend/Server.h"
+#include "base/Error.h"
+#include "base/Json.h"
+#include "device/Folder.h"
+
+#include <csignal>
+#include <filesystem>
+#include <iostream>
+#include <sys/stat.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace backend;
+using base::Error;
+
+namespace {
+
+constexpr const char* help = R"(./run --backend-only        runs the game's backend without the game
+    --address HOST:PORT     where it listens; 127.0.0.1:8080
+    --data FOLDER           keeps the players; ~/.local/share/com.zezuvuro.game/backend
+    --content FOLDER        what tools/pack has made
+
+Games on other machines need what stands in access.json in the data folder. Only you can read that file.
+)";
+
+struct Options {
+    std::string host = "127.0.0.1";
+    int port = 8080;
+    std::string data;
+    std::string content;
+    /// A game has started this process: it takes a free port, tells the game through its output how to get in, and ends
+    /// when its input does, which happens even if the game crashes.
+    bool isForGame = false;
+};
+
+std::string usualFolder()
 {
-    return 0;
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    const std::string place = data && *data == '/' ? data : std::string(home ? home : "/tmp") + "/.local/share";
+    return place + "/com.zezuvuro.game/backend";
+}
+
+Options readOptions(int count, char** arguments)
+{
+    Options options;
+    options.data = usualFolder();
+    for (int i = 1; i < count; ++i) {
+        const std::string_view name = arguments[i];
+        if (name == "--for-game") {
+            options.isForGame = true;
+            options.port = 0;
+            continue;
+        }
+        const std::string value = i + 1 < count ? arguments[++i] : "";
+        const std::size_t colon = value.rfind(':');
+        if (name == "--address" && colon != value.npos) {
+            options.host = value.substr(0, colon);
+            options.port = base::toInt32(base::textToNumber(value.substr(colon + 1)));
+        } else if (name == "--data" && !value.empty()) {
+            options.data = value;
+        } else if (name == "--content" && !value.empty()) {
+            options.content = value;
+        } else {
+            throw Error("I do not understand \"", name, "\". --help tells what there is.");
+        }
+    }
+    return options;
+}
+
+/// What a game needs to play here.
+std::string describeAccess(const Options& options, const Server& server, const Secrets& secrets)
+{
+    return toJson(base::Value::record({{"address", base::concat({"http://", options.host, ":", server.port(), "/"})},
+        {"backendSecret", secrets.backend}, {"giftBoxSecret", secrets.giftBox}}));
+}
+
+void waitForGame()
+{
+    char byte;
+    while (::read(STDIN_FILENO, &byte, 1) > 0)
+        ;
+}
+
+void waitForSignal(const sigset_t& signals)
+{
+    int signal = 0;
+    sigwait(&signals, &signal);
+}
+
+void serve(const Options& options)
+{
+    // A game's backend ends after the game: who stops both at the terminal still gets the last save.
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGINT);
+    if (!options.isForGame)
+        sigaddset(&signals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+    ::umask(S_IRWXG | S_IRWXO);
+    std::filesystem::create_directories(options.data);
+    PlayerStore players(options.data + "/players.db");
+    Content content(options.content);
+    Services services(players, content);
+    Server server(services, content, options.host, options.port);
+
+    const std::string access = describeAccess(options, server, players.secrets());
+    if (options.isForGame) {
+        std::cout << access << std::endl;
+    } else {
+        device::writeFile(options.data + "/access.json", access);
+        std::cout << "Listening at " << options.host << ":" << server.port() << ". Players are kept in " << options.data
+                  << "." << std::endl;
+    }
+    std::thread end([&] {
+        options.isForGame ? waitForGame() : waitForSignal(signals);
+        server.stop();
+    });
+    server.run();
+    end.join();
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count == 2 && std::string_view(arguments[1]) == "--help") {
+        std::cout << help;
+        return EXIT_SUCCESS;
+    }
+    try {
+        serve(readOptions(count, arguments));
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cerr << "Backend: " << error.what() << std::endl;
+        return EXIT_FAILURE;
+    }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Json.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "tests/support/TestDevice.h"
 #include "zezuvuro/core/Backend.h"
@@ -14,25 +15,36 @@ namespace zezuvuro {
 /// Requests to the backend, kept until the test answers them.
 class RecordedBackend : public Backend {
 public:
-    struct Request {
+    struct Call {
         std::string service;
         Value params;
         Reply onSuccess;
         Reply onFailure;
         double timestamp;
 
-        void answer(const Value& reply) const { onSuccess({reply, ""}); }
-        void fail(std::string error = "no network") const { onFailure({Value(), std::move(error)}); }
+        void answer(const Value& reply) const
+        {
+            JSONResponse response;
+            response.setParams(toJson(reply));
+            onSuccess(response);
+        }
+        void fail(std::string error = "no network") const
+        {
+            JSONResponse response;
+            response.setError(std::move(error));
+            onFailure(response);
+        }
     };
 
-    void request(
+    Ref<Request> request(
         std::string_view service, const Value& params, Reply onSuccess, Reply onFailure, double timestamp) override
     {
         requests.push_back({std::string(service), params.copy(), onSuccess, onFailure, timestamp});
+        return make<Request>(std::string(service), params, make<JSONResponse>());
     }
     void reset() override { requests.clear(); }
 
-    std::vector<Request> requests;
+    std::vector<Call> requests;
 };
 
 /// Dialogs that would have opened, by the id of their text or error.
@@ -60,6 +72,8 @@ public:
         errorDialog(message);
     }
     void newVersionDialog() override { errorDialog("newVersion"); }
+    void maintenanceDialog() override { errorDialog("maintenance"); }
+    void serverErrorDialog(std::string_view message) override { errorDialog(message); }
     void showGiftBoxOverflowDialog(std::string_view store) override { errorDialog(store); }
 
     std::vector<Dialog> dialogs;

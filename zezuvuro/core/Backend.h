@@ -1,46 +1,49 @@
 #pragma once
 
-#include "base/Callback.h"
+#include "corvex/core/BackendBase.h"
 #include "corvex/core/Runtime.h"
-#include "zezuvuro/core/NotBuilt.h"
-
-#include <string>
 
 namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the backend answered.
-struct Response {
-    Value params;      ///< The whole reply.
-    std::string error; ///< Empty when all went well.
-};
-
-/// The game's backend, as those see it who ask it for something.
-class Backend : public Object {
+/// The game's backend. Its services have names like "service/saveUserData".
+///
+/// Session key, version and signature are added here, to a copy of the parameters. A reply that says that the version
+/// is too old, the backend is down for maintenance or the session is lost shows its dialog, whoever asked; like every
+/// other error it goes to `onFailure`.
+class Backend : public BackendBase {
 public:
     static constexpr Life life = Life::process;
     static Ref<Backend> instance() { return Runtime::current().service<Backend>(); }
 
-    using Reply = Callback<void(const Response&)>;
-    static constexpr double now = -1;
-
-    /// Asks a service like "service/saveUserData". Session key, version and signature are added here. One of the two
-    /// replies runs later, unless reset() comes first. The time that is signed is the device's, or the one given, in
-    /// milliseconds.
-    virtual void request(std::string_view /*service*/, const Value& /*params*/, Reply /*onSuccess*/ = {},
-        Reply /*onFailure*/ = {}, double /*timestamp*/ = now)
-    {
-        notBuilt();
-    }
+    Ref<Request> request(std::string_view service, const Value& params = {}, Reply onSuccess = {}, Reply onFailure = {},
+        double timestamp = now) override;
+    Ref<Request> requestVerify(const std::string& url, const Value& params = {}, Reply onSuccess = {},
+        Reply onFailure = {}, double timestamp = now) override;
     /// Forgets the requests in flight: no reply of theirs arrives.
-    virtual void reset() {}
+    virtual void reset();
 
     const std::string& sessionKey() const { return _sessionKey; }
     void setSessionKey(std::string key) { _sessionKey = std::move(key); }
 
+protected:
+    std::string getServiceUrl(std::string_view endpoint) const override;
+
 private:
+    /// Signs the next request, and adds what every one carries.
+    Value prepare(const Value& params, double timestamp);
+    Ref<Request> keep(Ref<Request> request);
+    void forget(const Response& response);
+
+    /// For replies that arrive. Always there, so that their dialogs show.
+    Reply screened(Reply onSuccess, Reply onFailure);
+    /// For everything else: no connection, an unreadable reply.
+    Reply unscreened(Reply onFailure);
+    bool isAccepted(const Response& response);
+
     std::string _sessionKey;
+    std::vector<Ref<Request>> _inFlight;
 };
 
 } // namespace zezuvuro

@@ -39,6 +39,9 @@ public:
         notBuilt();
     }
     virtual void newVersionDialog() { notBuilt(); }
+    virtual void maintenanceDialog() { notBuilt(); }
+    /// The game has to start again. The message is a text of the backend's, or the id of one.
+    virtual void serverErrorDialog(std::string_view /*message*/) { notBuilt(); }
 
     /// Tells that a reward went to the gift box, since this was full: "storage", "stash", "decoration", "slacker" or
     /// "worker". Others show nothing.

@@ -3,6 +3,7 @@
 #include "base/Callback.h"
 #include "base/Events.h"
 #include "corvex/core/Runtime.h"
+#include "corvex/remote/http/Response.h"
 
 #include <string>
 
@@ -11,7 +12,6 @@ namespace zezuvuro {
 using namespace corvex;
 
 class PlayerInfo;
-struct Response;
 
 /// Loads the player's state from the backend, and sends it back whole whenever it has changed.
 ///

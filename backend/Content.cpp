@@ -1,0 +1,81 @@
+#include "backend/Content.h"
+
+#include "base/Json.h"
+#include "device/Crypto.h"
+#include "device/Folder.h"
+
+#include <chrono>
+#include <filesystem>
+
+namespace backend {
+
+namespace fs = std::filesystem;
+using base::Value;
+
+namespace {
+
+constexpr double dayMillis = 24 * 60 * 60 * 1000.0;
+
+double millisNow()
+{
+    return std::floor(
+        std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count());
+}
+
+} // namespace
+
+Content::Content(std::string folder) : _folder(std::move(folder))
+{
+    listAssets();
+}
+
+std::string Content::settings(std::string_view language, std::string_view address)
+{
+    std::string file = device::filePath(_folder, base::concat({"settings-", language, ".json"}));
+    if (!fs::exists(file))
+        file = _folder + "/settings-en.json";
+    std::string packed = device::readFile(file);
+
+    const double now = millisNow();
+    const double midnight = std::floor(now / dayMillis) * dayMillis;
+    std::string changing = base::toJson(Value::record({{"serverTime", now}, {"contentQuality", "hd"},
+        {"zodavRolloverTime", midnight + dayMillis}, {"mailListRolloverTime", midnight + dayMillis},
+        {"friendRolloverTime", midnight}, {"assetBaseUrl", address}}));
+    changing.back() = ',';
+    changing += "\"assets\":" + listAssets() + ",";
+    return changing + packed.substr(packed.find('{') + 1);
+}
+
+std::string Content::newPlayer() const
+{
+    return device::readFile(_folder + "/newPlayer.json");
+}
+
+std::string Content::asset(std::string_view path) const
+{
+    if (!path.starts_with("assets/"))
+        throw base::Error("There is no file \"", path, "\".");
+    return device::readFile(device::filePath(_folder, path));
+}
+
+std::string Content::listAssets()
+{
+    Value list = Value::list();
+    const fs::path assets = fs::path(_folder) / "assets";
+    std::map<std::string, fs::directory_entry> files;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(assets / ""))
+        if (entry.is_regular_file() && entry.path().extension() != ".md")
+            files[entry.path().lexically_relative(_folder).string()] = entry;
+    for (const auto& [path, entry] : files) {
+        const double size = static_cast<double>(entry.file_size());
+        const auto time = entry.last_write_time().time_since_epoch().count();
+        const std::string change = base::concat({size, " ", time});
+        Checked& known = _checksums[path];
+        if (known.change != change)
+            known = {change, device::toHex(device::hmacSha1("", device::readFile(entry.path())))};
+        list.push(Value::record({{"path", path}, {"size", size}, {"checksum", known.checksum}}));
+    }
+    return base::toJson(list);
+}
+
+} // namespace backend

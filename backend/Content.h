@@ -1,0 +1,34 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace backend {
+
+/// What games download, as tools/pack put it into one folder. It is read anew for each request, so that a change shows
+/// at the next start of the game.
+class Content {
+public:
+    explicit Content(std::string folder);
+
+    /// The settings reply in that language, or in the first one there is. `address` is where the files are found.
+    std::string settings(std::string_view language, std::string_view address);
+    /// What someone has who plays for the first time.
+    std::string newPlayer() const;
+    /// "assets/sounds/coin.mp3". Throws when there is no such file. May be called on any thread.
+    std::string asset(std::string_view path) const;
+
+private:
+    /// The files with their sizes and checksums, as JSON.
+    std::string listAssets();
+
+    struct Checked {
+        std::string change; ///< Size and time of the file whose checksum this is.
+        std::string checksum;
+    };
+    std::string _folder;
+    std::map<std::string, Checked> _checksums;
+};
+
+} // namespace backend

@@ -1,0 +1,111 @@
+#include "backend/Server.h"
+
+#include "base/Error.h"
+
+// The library was built with these, and its classes differ by them.
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
+#include <httplib.h>
+
+#include <mutex>
+#include <thread>
+
+namespace backend {
+
+namespace {
+
+/// As it is: the library would compress texts, which takes far longer than sending them within one machine.
+void send(httplib::Response& response, std::string body, const char* type)
+{
+    const std::size_t size = body.size();
+    response.set_content_provider(
+        size, type, [body = std::move(body)](std::size_t start, std::size_t length, httplib::DataSink& sink) {
+            return sink.write(body.data() + start, length);
+        });
+}
+
+void listenAlone(socket_t socket)
+{
+    // Restarts get their port back at once, but two backends never share one.
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
+} // namespace
+
+struct Server::Http {
+    Http(Services& s, const Content& c) : services(s), content(c)
+    {
+        server.new_task_queue = [] { return new httplib::ThreadPool(32); };
+        server.set_keep_alive_max_count(1); // An idle connection would keep a thread from its work.
+        server.set_tcp_nodelay(true);
+        server.set_payload_max_length(std::size_t(64) << 20);
+        server.set_socket_options(listenAlone);
+        server.Post(".*",
+            [this](
+                const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& readBody) {
+                std::string form;
+                readBody([&](const char* bytes, std::size_t count) {
+                    form.append(bytes, count);
+                    return true;
+                });
+                answer(request, form, response);
+            });
+        server.Get("/assets/.*", [this](const httplib::Request& request, httplib::Response& response) {
+            try {
+                send(response, content.asset(request.path.substr(1)), "application/octet-stream");
+            } catch (const base::Error&) {
+                response.status = 404;
+            }
+        });
+        server.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
+            const std::size_t mark = request.target.find('?');
+            answer(request, mark == request.target.npos ? "" : request.target.substr(mark + 1), response);
+        });
+    }
+
+    void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
+    {
+        const std::string address = "http://" + request.get_header_value("Host") + "/";
+        const std::lock_guard alone(mutex);
+        send(response, services.answer(request.path.substr(1), form, address), "application/json");
+    }
+
+    Services& services;
+    const Content& content;
+    std::mutex mutex;
+    httplib::Server server;
+    int port = 0;
+};
+
+Server::Server(Services& services, const Content& content, const std::string& host, int port)
+    : _http(std::make_unique<Http>(services, content))
+{
+    httplib::Server& server = _http->server;
+    _http->port = port == 0 ? server.bind_to_any_port(host) : server.bind_to_port(host, port) ? port : -1;
+    if (_http->port <= 0)
+        throw base::Error("Cannot listen at ", host, ":", port, ". Is there another backend already?");
+}
+
+Server::~Server() = default;
+
+int Server::port() const
+{
+    return _http->port;
+}
+
+void Server::run()
+{
+    if (!_http->server.listen_after_bind())
+        throw base::Error("The connection to the network has broken.");
+}
+
+void Server::stop()
+{
+    while (!_http->server.is_running()) // It would not notice while it is still starting.
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    _http->server.stop();
+}
+
+} // namespace backend

@@ -1,0 +1,254 @@
+#include "backend/PlayerStore.h"
+#include "base/Json.h"
+#include "corvex/Corvex.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/LocalBackend.h"
+
+#include <gmock/gmock.h>
+
+#include <csignal>
+#include <filesystem>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+using namespace zezuvuro;
+using testing::HasSubstr;
+
+namespace {
+
+/// A game and the backend that it started, over the real network.
+struct BackendTest : testing::Test {
+    BackendTest()
+    {
+        write("settings-en.json", R"({"language": "en", "staticData": {"tweakables": {"price": 5}}})");
+        write("newPlayer.json", R"({"isNew": true, "coins": 20})");
+        write("assets/sounds/tap.mp3", "tap");
+        runtime.provide<DialogUtil>(dialogs);
+        start();
+    }
+    void write(const std::string& file, const std::string& text) { device::writeFile(content + "/" + file, text); }
+    void start()
+    {
+        backend = nullptr;
+        backend = std::make_unique<LocalBackend>(device.folder + "/players", content);
+        backend->access().use();
+    }
+
+    /// The whole reply, or the text "error: …".
+    Value ask(const std::string& service, const Value& params = {}, double timestamp = Backend::now)
+    {
+        Value reply;
+        const auto onFailure = [&](const Response& response) { reply = "error: " + response.error().value_or("none"); };
+        Backend::instance()->request(service, params,
+            unowned([&](const Response& response) { reply = response.params(); }), unowned(onFailure), timestamp);
+        device.runUntil([&] { return !reply.isAbsent(); });
+        return reply;
+    }
+    /// As the game does at its start. Gives the saved record.
+    std::string load(const std::string& player = "me")
+    {
+        const Value reply = ask("service/getUserData",
+            Value::record({{"platform", "android"}, {"platformId", player}, {"multiplePromos", true}}));
+        if (!reply.isRecord())
+            return toText(reply);
+        Backend::instance()->setSessionKey(toText(reply["user"]["sessionKey"]));
+        return toJson(reply["user"]["userData"]);
+    }
+    Value save(const std::string& userData, double timestamp = 1000, const std::string& player = "me")
+    {
+        return ask("service/saveUserData",
+            Value::record({{"platform", "android"}, {"platformId", player}, {"userData", userData}}), timestamp);
+    }
+
+    device::TestDevice device;
+    const std::string content = device.folder + "/content";
+    Runtime runtime{&device};
+    const Ref<RecordedDialogs> dialogs = make<RecordedDialogs>();
+    std::unique_ptr<LocalBackend> backend;
+};
+
+TEST_F(BackendTest, keepsWhatAPlayerHas)
+{
+    EXPECT_EQ(load(), R"({"isNew":true,"coins":20})");
+    const std::string record = R"({"name":"Zoë & Co + 100 %25 🌱","list":[1,0.5,null,{}],"coins":1e+21})";
+    EXPECT_TRUE(save(record).isRecord());
+    EXPECT_EQ(load("someone else"), R"({"isNew":true,"coins":20})");
+    EXPECT_EQ(load(), record);
+
+    const std::string giftBoxSecret = Corvex::platformProperties().giftBoxSecret;
+    EXPECT_EQ(giftBoxSecret.size(), 32);
+    start();
+    EXPECT_EQ(load(), record);
+    EXPECT_EQ(Corvex::platformProperties().giftBoxSecret, giftBoxSecret);
+    for (const auto& file : std::filesystem::directory_iterator(device.folder + "/players"))
+        EXPECT_EQ(file.status().permissions() & std::filesystem::perms(077), std::filesystem::perms::none) << file;
+}
+
+TEST_F(BackendTest, showsAPlayersFarmToOthers)
+{
+    load("friend");
+    save(R"({"level":7})", 1000, "friend");
+    const Value farm =
+        ask("service/getFriendData", Value::record({{"friendPlatform", "android"}, {"friendPlatformId", "friend"}}));
+    EXPECT_EQ(toJson(farm["friendData"]["userData"]), R"({"level":7})");
+    EXPECT_FALSE(farm["friendData"].has("sessionKey"));
+}
+
+TEST_F(BackendTest, servesTheContentAsItIsRightNow)
+{
+    const Value settings = ask("service/getGameSettings", Value::record({{"language", "en"}}));
+    EXPECT_EQ(settings["staticData"]["tweakables"]["price"], Value(5));
+    EXPECT_GT(settings["zodavRolloverTime"].number(), settings["serverTime"].number());
+    ASSERT_EQ(settings["assets"].size(), 1);
+    const Value asset = settings["assets"][0];
+    EXPECT_EQ(asset["size"], Value(3));
+
+    std::string file;
+    device.http->send({.url = toText(settings["assetBaseUrl"]) + toText(asset["path"])},
+        unowned([&](device::HttpReply& reply) { file = reply.isComplete() ? reply.body : reply.error; }));
+    device.runUntil([&] { return !file.empty(); });
+    EXPECT_EQ(file, "tap");
+
+    write("settings-en.json", R"({"staticData": {"tweakables": {"price": 6}}})");
+    write("assets/sounds/tap.mp3", "TAP");
+    const Value changed = ask("service/getGameSettings", Value::record({{"language", "fr"}}));
+    EXPECT_EQ(changed["staticData"]["tweakables"]["price"], Value(6));
+    EXPECT_NE(changed["assets"][0]["checksum"], asset["checksum"]);
+}
+
+TEST_F(BackendTest, neverSendsFilesFromElsewhere)
+{
+    for (const std::string path : {"assets/../newPlayer.json", "assets/%2e%2e/newPlayer.json", "newPlayer.json",
+             "assets/sounds", "assets/nothing.png"}) {
+        device::HttpReply answer;
+        bool isThere = false;
+        device.http->send({.url = backend->access().address + path}, unowned([&](device::HttpReply& reply) {
+            answer = reply;
+            isThere = true;
+        }));
+        device.runUntil([&] { return isThere; });
+        EXPECT_THAT(answer.body, Not(HasSubstr("coins"))) << path;
+    }
+}
+
+TEST_F(BackendTest, asksNobodyToWaitForTheirDeletion)
+{
+    EXPECT_EQ(ask("service/getUserDeletionStatus")["status"], Value("STATUS_UNKNOWN"));
+}
+
+TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
+{
+    load();
+    const std::string record = R"({"coins":300})";
+    save(record);
+    for (const std::string broken : {"", "no JSON", "[1]", R"({"coins":3)"})
+        EXPECT_THAT(toText(save(broken)), HasSubstr("error: ")) << broken;
+    EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("unknown"));
+    EXPECT_THAT(
+        toText(ask("service/getFriendData", Value::record({{"friendPlatform", "x"}, {"friendPlatformId", "y"}}))),
+        HasSubstr("unknown"));
+    EXPECT_THAT(toText(ask("service/getUserData")), HasSubstr("is missing"));
+    EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", "../../x"}}))), HasSubstr("error: "));
+    EXPECT_THAT(toText(ask("service/openGachaChest")), HasSubstr("openGachaChest"));
+
+    const std::string secret = std::exchange(Corvex::platformProperties().backendSecret, "guessed");
+    EXPECT_THAT(toText(save("{}")), HasSubstr("signature"));
+    Corvex::platformProperties().backendSecret = secret;
+    EXPECT_EQ(load(), record);
+}
+
+TEST_F(BackendTest, savesOnlyForTheLastOneWhoLoaded)
+{
+    load();
+    const std::string session = Backend::instance()->sessionKey();
+    const Value player = Value::record({{"platform", "android"}, {"platformId", "me"}});
+    EXPECT_EQ(ask("service/getUserData", player)["user"]["sessionKey"], Value(session))
+        << "Looking for news is no new start.";
+    EXPECT_TRUE(save(R"({"coins":1})").isRecord());
+
+    load(); // On another device.
+    Backend::instance()->setSessionKey(session);
+    EXPECT_THAT(toText(save(R"({"coins":2})")), HasSubstr("somewhere else"));
+    ASSERT_EQ(dialogs->dialogs.size(), 1);
+    EXPECT_THAT(dialogs->dialogs[0].text, HasSubstr("somewhere else"));
+    EXPECT_EQ(load(), R"({"coins":1})");
+}
+
+TEST_F(BackendTest, theSaveThatWasSentLastStays)
+{
+    load();
+    int answers = 0;
+    const auto count = unowned([&](const Response&) { ++answers; });
+    for (int i = 20; i > 0; --i) // All at once, in the wrong order.
+        Backend::instance()->request("service/saveUserData",
+            Value::record(
+                {{"platform", "android"}, {"platformId", "me"}, {"userData", concat({"{\"save\":", i, "}"})}}),
+            count, {}, 1000 + i);
+    device.runUntil([&] { return answers == 20; });
+    EXPECT_EQ(load(), R"({"save":20})");
+}
+
+TEST_F(BackendTest, aFullDiskCostsOnlyTheNewRecord)
+{
+    load();
+    const std::string record = R"({"coins":300})";
+    save(record);
+
+    rlimit old{};
+    getrlimit(RLIMIT_FSIZE, &old);
+    const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{200'000, old.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    start(); // It inherits the limit.
+    setrlimit(RLIMIT_FSIZE, &old);
+    std::signal(SIGXFSZ, oldHandler);
+
+    load();
+    EXPECT_THAT(toText(save("{\"name\":\"" + std::string(300'000, 'x') + "\"}")), HasSubstr("error: "));
+    EXPECT_TRUE(save(record).isRecord()) << "What still fits is still saved.";
+    start();
+    EXPECT_EQ(load(), record);
+}
+
+TEST_F(BackendTest, endsWhenTheGameCrashes)
+{
+    int addresses[2];
+    ASSERT_EQ(pipe(addresses), 0);
+    const int game = fork();
+    if (game == 0) {
+        LocalBackend own(device.folder + "/players", content);
+        const std::string& address = own.access().address;
+        [[maybe_unused]] const auto written = ::write(addresses[1], address.data(), address.size());
+        ::kill(::getpid(), SIGKILL);
+    }
+    ::waitpid(game, nullptr, 0);
+    char address[100] = {};
+    ASSERT_GT(::read(addresses[0], address, sizeof address), 0);
+
+    std::string error;
+    while (error.find("onnect") == error.npos) {
+        bool isAnswered = false;
+        device.http->send({.url = std::string(address) + "assets/x"}, unowned([&](device::HttpReply& reply) {
+            error = reply.error;
+            isAnswered = true;
+        }));
+        device.runUntil([&] { return isAnswered; });
+    }
+}
+
+TEST(PlayerStore, keepsWhatWasSavedWhenTheProgramCrashes)
+{
+    device::TestDevice device;
+    const std::string file = device.folder + "/players.db";
+    const int backend = fork();
+    if (backend == 0) {
+        ::backend::PlayerStore players(file);
+        const int uid = players.findOrAdd("android", "me", "{}").uid;
+        players.save("android", "me", players.startSession(uid), 1000, "{\"coins\":5}");
+        ::kill(::getpid(), SIGKILL);
+    }
+    ::waitpid(backend, nullptr, 0);
+    EXPECT_EQ(::backend::PlayerStore(file).find("android", "me")->userData, "{\"coins\":5}");
+}
+
+} // namespace

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "base/Object.h"
+
+#include <string>
+#include <string_view>
+
+namespace zezuvuro {
+
+/// How a game gets into its backend. The secrets are never written to a log, a command line or an error.
+struct BackendAccess {
+    std::string address; ///< "http://127.0.0.1:8080/"
+    std::string backendSecret;
+    std::string giftBoxSecret;
+
+    /// From "access.json", which a backend keeps in its data folder.
+    static BackendAccess read(std::string_view json);
+    /// The game that is running plays there.
+    void use() const;
+};
+
+/// A backend for this game alone: a process on a free port that begins and ends with this object. It also ends when the
+/// game crashes. What it keeps and serves lies in two folders.
+class LocalBackend {
+public:
+    LocalBackend(const std::string& dataFolder, const std::string& contentFolder);
+    ~LocalBackend();
+    LocalBackend(const LocalBackend&) = delete;
+
+    /// Waits until the backend is there: start it early and ask late. Throws when it did not start.
+    const BackendAccess& access();
+
+private:
+    int _process = 0;
+    int _life = -1; // It ends when this closes.
+    int _output = -1;
+    BackendAccess _access;
+};
+
+} // namespace zezuvuro
