@@ -11,5 +11,6 @@ namespace corvex {
 void registerActionClasses(base::ClassRegistry& classes);
 void registerConditionClasses(base::ClassRegistry& classes);
 void registerUiClasses(base::ClassRegistry& classes);
+void registerWidgetClasses(base::ClassRegistry& classes);
 
 } // namespace corvex

@@ -16,6 +16,7 @@ void ObjectConstructor::registerClasses()
     registerConditionClasses(*this);
     stage::registerStageClasses(*this);
     registerUiClasses(*this);
+    registerWidgetClasses(*this);
 }
 
 std::string ObjectConstructor::savedName(const Object& object) const

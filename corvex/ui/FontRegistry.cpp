@@ -1,6 +1,7 @@
 #include "corvex/ui/FontRegistry.h"
 
 #include "base/Text.h"
+#include "stage/text/BitmapFont.h"
 #include "stage/text/OutlineFont.h"
 
 namespace corvex {
@@ -47,6 +48,15 @@ const Ref<stage::OutlineFont>& FontRegistry::outlineFont()
     if (!_outlineFont)
         _outlineFont = stage::OutlineFont::bundled();
     return _outlineFont;
+}
+
+Ref<stage::Font> FontRegistry::getFont(std::string_view family, int size)
+{
+    if (family == "mini" && !getBitmapFont(family))
+        registerBitmapFont(stage::BitmapFont::mini(), family);
+    if (Ref<stage::BitmapFont> font = getBitmapFont(family, size))
+        return font;
+    return outlineFont();
 }
 
 void FontRegistry::mapBitmapFontSize(std::string_view family, std::string_view font, int minSize, int maxSize)

@@ -8,6 +8,7 @@
 
 namespace stage {
 class BitmapFont;
+class Font;
 class OutlineFont;
 } // namespace stage
 
@@ -31,6 +32,8 @@ public:
 
     /// What draws the texts of families without a bitmap font.
     const Ref<stage::OutlineFont>& outlineFont();
+    /// What draws a text of this family and size: its bitmap font, or else the outline font. "mini" is always there.
+    Ref<stage::Font> getFont(std::string_view family, int size);
 
     /// Of sizes that are mapped twice, the first mapping counts.
     void mapBitmapFontSize(std::string_view family, std::string_view font, int minSize = 0, int maxSize = 2147483647);

@@ -105,11 +105,8 @@ void SpriteBase::setupFromLayout(const Value& itemDescriptor)
     };
 
     // The order counts: later keys work with what earlier ones have set.
-    if (Value asset = LayoutUtil::getValue(itemDescriptor, "asset"); !_image && truthy(asset)) {
-        std::string name = toText(asset);
-        takeAssetReference(name);
-        showImage(make<Image>(_assetReference->getTexture(name)));
-    }
+    if (Value asset = _readsAsset ? LayoutUtil::getValue(itemDescriptor, "asset") : Value(); !_image && truthy(asset))
+        showImage(make<Image>(takeTexture(toText(asset))));
     setTileUVs(flag("tileUVs", false));
     setX(std::floor(number("x", x())));
     setY(std::floor(number("y", y())));
@@ -352,6 +349,15 @@ void SpriteBase::takeAssetReference(const std::string& name)
     if (Ref<AssetReference> held = std::exchange(_assetReference, nullptr))
         held->decrementReference(AssetReference::Unused::keep);
     _assetReference = AssetManager::instance()->getAssetReference(name);
+}
+
+Ref<Texture> SpriteBase::takeTexture(const std::string& name)
+{
+    takeAssetReference(name);
+    Ref<Texture> texture = _assetReference->getTexture(name);
+    if (!texture)
+        throw Error("The asset \"", name, "\" is no picture.");
+    return texture;
 }
 
 void SpriteBase::showImage(const Ref<Image>& image)

@@ -13,6 +13,7 @@ class AnimatableList;
 class ColorFilter;
 class Image;
 class Quad;
+class Texture;
 } // namespace stage
 
 namespace corvex {
@@ -215,8 +216,13 @@ protected:
     void checkCulling();
     bool isCullable() const;
 
+    /// A picture for the sprite to show, held in place of what it held so far. Throws number 10000 when it is not
+    /// loaded.
+    Ref<Texture> takeTexture(const std::string& name);
+
     Ref<Image> _image;
     Ref<AssetReference> _assetReference; ///< The one that the sprite holds.
+    bool _readsAsset = true;             ///< False for a sprite whose picture does not come from the key "asset".
     bool _allowChildren = true;
     bool _snapToPixels = true;
     bool _initialized = false;

@@ -90,22 +90,7 @@ void Label::render(Painter& painter)
     update();
     _shown.render(painter, {});
     if (_hasBorder)
-        drawBorder(painter);
-}
-
-void Label::drawBorder(Painter& painter) const
-{
-    auto width = static_cast<float>(_width);
-    auto height = static_cast<float>(_height);
-    std::vector<Corner> corners;
-    auto addLine = [&corners](float left, float top, float right, float bottom) {
-        corners.insert(corners.end(), {{left, top}, {right, top}, {left, bottom}, {right, bottom}});
-    };
-    addLine(0, 0, width, 1);
-    addLine(width - 1, 1, width, height - 1);
-    addLine(0, height - 1, width, height);
-    addLine(0, 1, 1, height - 1);
-    painter.drawQuads(nullptr, corners, {_format.color});
+        drawFrame(painter, _width, _height, _format.color);
 }
 
 } // namespace stage

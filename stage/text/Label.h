@@ -34,7 +34,6 @@ public:
 private:
     void changed();
     void update();
-    void drawBorder(Painter& painter) const;
 
     double _width;
     double _height;

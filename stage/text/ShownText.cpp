@@ -36,6 +36,12 @@ void ShownText::set(Ref<Font> font, TextLayout layout, const TextFormat& format,
     }
 }
 
+Rectangle ShownText::bounds() const
+{
+    Ref<Mesh> letters = as<Mesh>(_shown);
+    return letters ? letters->getBounds(letters) : _layout.bounds;
+}
+
 void ShownText::render(Painter& painter, Point place)
 {
     Point offset = place;
@@ -66,6 +72,21 @@ void ShownText::drawPicture(double pixelsPerPoint)
     device::Image picture =
         as<OutlineFont>(_font)->draw(_layout, _format, width, height, pixelsPerPoint, {-_part.x, -_part.y});
     _shown = make<Image>(make<Texture>(std::move(picture), Texture::Options{.scale = pixelsPerPoint}));
+}
+
+void drawFrame(Painter& painter, double width, double height, Color color)
+{
+    std::vector<Corner> corners;
+    auto addLine = [&corners](double x, double y, double lineWidth, double lineHeight) {
+        auto left = static_cast<float>(x), top = static_cast<float>(y);
+        auto right = static_cast<float>(x + lineWidth), bottom = static_cast<float>(y + lineHeight);
+        corners.insert(corners.end(), {{left, top}, {right, top}, {left, bottom}, {right, bottom}});
+    };
+    addLine(0, 0, width, 1);
+    addLine(width - 1, 1, 1, height - 2);
+    addLine(0, height - 1, width, 1);
+    addLine(0, 1, 1, height - 2);
+    painter.drawQuads(nullptr, corners, {color});
 }
 
 } // namespace stage

@@ -19,6 +19,8 @@ public:
     /// `part` is the part of the layout that may be seen; only that much is drawn with an outline font.
     void set(Ref<Font> font, TextLayout layout, const TextFormat& format, const Rectangle& part);
     const TextLayout& layout() const { return _layout; }
+    /// Around the letters as they are drawn with a bitmap font; around the lines with an outline font.
+    Rectangle bounds() const;
     /// The layout's 0, 0 comes to `place` in the space of the object that is being drawn.
     void render(Painter& painter, Point place);
 
@@ -32,5 +34,8 @@ private:
     double _pixelsPerPoint = 0; // That the picture was drawn for.
     Ref<DisplayObject> _shown;
 };
+
+/// A thin line around a box of this size at 0, 0.
+void drawFrame(Painter& painter, double width, double height, Color color);
 
 } // namespace stage

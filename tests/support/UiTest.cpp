@@ -12,7 +12,7 @@
 
 namespace corvex {
 
-TestUi::TestUi()
+TestUi::TestUi(Graphics graphics) : HeadlessGame(graphics)
 {
     GameLoop::instance();
     ObjectConstructor::instance();
@@ -25,8 +25,8 @@ TestUi::TestUi()
 
 void TestUi::tick(double millis)
 {
-    machine.manualClock->advance(millis);
-    machine.timers->runDue();
+    device.manualClock->advance(millis);
+    device.timers->runDue();
 }
 
 void TestUi::tickFor(double seconds)
@@ -48,9 +48,16 @@ void TestUi::addLayouts(std::string_view json)
 
 Ref<SpriteBase> TestUi::build(std::string_view item)
 {
+    static const std::string classType = "\"classType\": \"";
     std::string json(item);
-    for (std::size_t at = 0; (at = json.find("\"Sprite\"", at)) != json.npos;)
-        json.replace(at, 8, "\"com.zezuzudedodoruvazu.corvex.ui.SpriteBase\"");
+    for (std::size_t at = 0; (at = json.find(classType, at)) != json.npos;) {
+        at += classType.size();
+        const std::string name = json.substr(at, json.find('"', at) - at);
+        if (name == "Sprite")
+            json.replace(at, name.size(), "com.zezuzudedodoruvazu.corvex.ui.SpriteBase");
+        else if (name.find('.') == name.npos)
+            json.insert(at, "com.zezuzudedodoruvazu.corvex.ui.widget.");
+    }
     addLayouts(concat({"{\"test\": {\"layout\": ", json, "}}"}));
     return as<SpriteBase>(LayoutManager::instance()->createLayout("test"));
 }

@@ -2,17 +2,17 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "stage/Stage.h"
+#include "tests/support/HeadlessGame.h"
 #include "tests/support/LogRecorder.h"
-#include "tests/support/TestDevice.h"
 
 #include <gtest/gtest.h>
 
 namespace corvex {
 
-/// A game that has just started, with its layers on an empty stage of 800 × 1280. For tests of sprites, layouts and
-/// screens; time stands still between the ticks.
-struct TestUi {
-    TestUi();
+/// A game that has just started, with its layers on an empty stage of 800 × 1280, and a player for it. For tests of
+/// sprites, layouts and screens.
+struct TestUi : HeadlessGame {
+    explicit TestUi(Graphics graphics = Graphics::none);
 
     void tick(double millis = 21);
     void tickFor(double seconds);
@@ -20,7 +20,8 @@ struct TestUi {
     static void addTexture(const std::string& name, int width, int height);
     /// {"name": {"layout": {…}}, …}
     static void addLayouts(std::string_view json);
-    /// Registers and builds a layout, whose root item this is. "Sprite" is short for the class of plain ones.
+    /// Registers and builds a layout, whose root item this is. Widgets need no package before their class, and "Sprite"
+    /// is short for the class of plain ones.
     Ref<SpriteBase> build(std::string_view item);
     void resize(int width, int height);
 
@@ -29,9 +30,7 @@ struct TestUi {
         Silence() { Debugger::enabled = false; }
         ~Silence() { Debugger::enabled = true; }
     } silence;
-    device::TestDevice machine;
-    Runtime runtime{&machine};
-    Ref<Stage> stage = make<Stage>();
+    Runtime runtime{&device};
     Ref<ScreenManager> screens;
 };
 

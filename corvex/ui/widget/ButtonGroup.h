@@ -1,0 +1,53 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+
+#include <string>
+#include <vector>
+
+namespace stage {
+class Stage;
+}
+
+namespace corvex {
+
+class ButtonBase;
+
+/// Buttons of which only one reacts at a time: while one is held, for three frames after it was let go, and while
+/// anyone holds a lock. That keeps a second tap from doing something while the first one still opens a screen.
+class ButtonGroup : public Object {
+public:
+    static constexpr int NUM_FRAMES_TO_BLOCK = 3;
+
+    /// Once; a button leaves by itself when it is disposed.
+    void addButton(const Ref<ButtonBase>& button);
+    void removeButton(const Ref<ButtonBase>& button);
+    /// Locks stay.
+    void removeAllButtons();
+
+    /// No button reacts before the lock of this name is gone. It is not counted: one removal is enough.
+    void addLock(const std::string& lockId = "");
+    void removeLock(const std::string& lockId = "");
+
+    // For the buttons, and for what behaves like one.
+
+    bool isBlockingInput(const Ref<ButtonBase>& sourceButton);
+    /// Does nothing while another one is held.
+    void setActiveButton(const Ref<ButtonBase>& button);
+    void removeActiveButton();
+
+protected:
+    void onDispose() override;
+
+private:
+    void onEnterFrame();
+    Ref<stage::Stage> findStage() const;
+
+    std::vector<WeakRef<ButtonBase>> _buttons;
+    WeakRef<ButtonBase> _activeButton;
+    std::vector<std::string> _manualLocks;
+    int _blockCount = 0; // Frames for which nobody reacts.
+    WeakRef<stage::Stage> _countingStage;
+};
+
+} // namespace corvex

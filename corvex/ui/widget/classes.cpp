@@ -1,0 +1,47 @@
+#include "corvex/classes.h"
+
+#include "base/ClassRegistry.h"
+#include "corvex/ui/widget/AnimatedNumber.h"
+#include "corvex/ui/widget/CompositeToggleButton.h"
+#include "corvex/ui/widget/LayoutStateButton.h"
+#include "corvex/ui/widget/NineSliceProgressBar.h"
+#include "corvex/ui/widget/ProgressBar.h"
+#include "corvex/ui/widget/TextInput.h"
+#include "corvex/ui/widget/ThreeSliceButton.h"
+#include "corvex/ui/widget/ThreeSliceProgressBar.h"
+#include "corvex/ui/widget/ToggleContainer.h"
+
+void corvex::registerWidgetClasses(base::ClassRegistry& classes)
+{
+    auto widget = classes.package("com.zezuzudedodoruvazu.corvex.ui.widget");
+    widget.add<ButtonBase, SpriteBase>("ButtonBase")
+        .member<&ButtonBase::enabled, &ButtonBase::setEnabled>("enabled")
+        .member<&ButtonBase::selected, &ButtonBase::setSelected>("selected")
+        .member<&ButtonBase::triggerPhase, &ButtonBase::setTriggerPhase>("triggerPhase")
+        .member<&ButtonBase::ignoreReleasePos>("ignoreReleasePos")
+        .member<&ButtonBase::stopTouchPropagation>("stopTouchPropagation");
+    widget.add<TextButtonBase, ButtonBase>("TextButtonBase");
+    widget.add<ThreeSliceButton, TextButtonBase>("ThreeSliceButton");
+    widget.add<ToggleButton, TextButtonBase>("ToggleButton").member<&ToggleButton::isOn>("isOn");
+    widget.add<CompositeToggleButton, ToggleButton>("CompositeToggleButton");
+    widget.add<ToggleContainer, SpriteBase>("ToggleContainer");
+    widget.add<LayoutStateButton, ButtonBase>("LayoutStateButton");
+
+    widget.add<TextField, SpriteBase>("TextField")
+        .member<&TextField::text, &TextField::setText>("text")
+        .member<&TextField::color, &TextField::setColor>("color")
+        .member<&TextField::fontSize, &TextField::setFontSize>("fontSize");
+    widget.add<AnimatedNumber, TextField>("AnimatedNumber")
+        .member<&AnimatedNumber::value, &AnimatedNumber::setValue>("value");
+    widget.add<TextInput, SpriteBase>("TextInput");
+
+    widget.add<NineSliceBorder, SpriteBase>("NineSliceBorder");
+    widget.add<ThreeSliceSprite, SpriteBase>("ThreeSliceSprite")
+        .member<&ThreeSliceSprite::color, &ThreeSliceSprite::setColor>("color");
+    widget.add<ProgressBar, SpriteBase>("ProgressBar")
+        .member<&ProgressBar::progress, &ProgressBar::setProgress>("progress");
+    widget.add<NineSliceProgressBar, NineSliceBorder>("NineSliceProgressBar")
+        .member<&NineSliceProgressBar::progress, &NineSliceProgressBar::setProgress>("progress");
+    widget.add<ThreeSliceProgressBar, ThreeSliceSprite>("ThreeSliceProgressBar")
+        .member<&ThreeSliceProgressBar::progress, &ThreeSliceProgressBar::setProgress>("progress");
+}
