@@ -6,6 +6,7 @@
 #include "corvex/Corvex.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/nativeDisplay/BasicDialog.h"
+#include "corvex/ui/nativeDisplay/StatsPanel.h"
 #include "stage/Display.h"
 
 namespace corvex {
@@ -31,6 +32,11 @@ void Engine::init(const Ref<Texture>&)
     display->listen(Display::activated, method<&Engine::onAppActivate>(this));
     display->listen(Display::deactivated, method<&Engine::onAppDeactivate>(this));
     globalEvents()->listen("resize", method<&Engine::onResize>(this));
+    if (properties.showStats) {
+        auto stats = make<StatsPanel>();
+        stats->setScale(2);
+        display->overlay()->addChild(stats);
+    }
     globalEvents()->listen(Events::CONTEXT_RELOADING_STARTED, method<&Engine::onContextReloadingStarted>(this));
     globalEvents()->listen(Events::CONTEXT_RELOADING_FINISHED, method<&Engine::onContextReloadingFinished>(this));
 }

@@ -1,8 +1,13 @@
 #include "corvex/Corvex.h"
 
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/core/LayoutManager.h"
+#include "corvex/core/ScreenManager.h"
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/parser/StaticDataJSONParser.h"
 #include "corvex/Engine.h"
 #include "corvex/ui/nativeDisplay/BasicDialog.h"
+#include "device/Image.h"
 #include "stage/Display.h"
 #include "tests/support/LogRecorder.h"
 #include "tests/support/TestDevice.h"
@@ -97,6 +102,35 @@ TEST_F(CorvexTest, getsFailuresAndLetsTheGameGoOn)
     device.run(100);
     EXPECT_EQ(root->failures, "oops");
     EXPECT_TRUE(hasGoneOn);
+}
+
+TEST(Corvex, opensAScreenFromItsFiles)
+{
+    device::TestDevice device(device::TestDevice::Graphics::real);
+    Runtime runtime(&device);
+    Corvex::properties().addContentScale(1, 800, "mobile", "hd");
+    Corvex::current()->start(make<Engine>());
+    device.resources->write("textures/mobile/red.png", device::encodePng({1, 1, {255, 0, 0, 255}}));
+    device.resources->write("welcome.layout", R"({"welcome": {
+        "layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "welcome",
+            "items": [{"classType": "com.zezuzudedodoruvazu.corvex.ui.SpriteBase", "id": "ground",
+                "asset": "textures/<platform>/red.atf", "scaleX": 800, "scaleY": 100}]}}})");
+
+    AssetManager::instance()->load(nullptr,
+        {StaticDataLocation{"welcome.layout", &StaticDataJSONParser::parse, {{"", staticDataClass<LayoutData>}}}},
+        {.onLoaded = unowned([] {
+            ScreenManager::instance()->pushScreen(
+                ScreenManager::SCREEN_LAYER_GAME, LayoutManager::instance()->createScreen("welcome"));
+        })});
+    device.runUntil([] { return ScreenManager::instance()->isScreenClassVisible<ScreenBase>(); });
+    device.run(1000);
+    const device::Image picture = Corvex::current()->display()->takePicture();
+    EXPECT_EQ(picture.pixels[0], 255);
+    EXPECT_EQ(picture.pixels[1], 0);
+
+    ScreenManager::instance()->popAllScreens();
+    device.run(1000);
+    EXPECT_FALSE(AssetManager::instance()->isAssetLoaded("textures/mobile/red.png"));
 }
 
 TEST_F(CorvexTest, restsInTheBackgroundIfToldTo)

@@ -196,6 +196,12 @@ Ref<TextureAtlas> AssetStore::getAtlas(std::string_view name) const
     return reference ? as<TextureAtlas>(reference->asset()) : nullptr;
 }
 
+int AssetStore::puppetCount() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(_references, [](const auto& entry) { return entry.first.ends_with(".pup"); }));
+}
+
 void AssetStore::addAsset(const std::string& name, const Ref<Object>& asset)
 {
     const std::string_view kind = kindOf(asset);

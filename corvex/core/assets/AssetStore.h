@@ -56,6 +56,7 @@ public:
     bool hasAtlas(std::string_view name) const { return getAtlas(name) != nullptr; }
     Ref<stage::TextureAtlas> getAtlas(std::string_view name) const;
     int atlasCount() const { return static_cast<int>(_atlases.size()); }
+    int puppetCount() const;
 
     Ref<device::Sound> getSound(std::string_view path) const;
 
