@@ -1,5 +1,6 @@
 #include "zezuvuro/data/static/GameDefinitions.h"
 
+#include "corvex/data/FontData.h"
 #include "zezuvuro/data/static/AchievementData.h"
 #include "zezuvuro/data/static/CharacterData.h"
 #include "zezuvuro/data/static/ContraptionData.h"
@@ -35,6 +36,7 @@ const std::vector<StaticDataAttributes>& GameDefinitions::sections()
 {
     static const std::vector<StaticDataAttributes> all = {
         {"tweakables", staticDataClass<TweakableData>},
+        {"fonts", staticDataClass<FontData>},
         {"Item", staticDataClass<ItemData>},
         {"Job", staticDataClass<JobData>},
         {"JobItemSettings", staticDataClass<JobItemSettingsData>},

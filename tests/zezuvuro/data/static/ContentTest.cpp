@@ -1,4 +1,5 @@
 #include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/FontData.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
 #include "zezuvuro/data/static/AchievementData.h"
 #include "zezuvuro/data/static/CharacterData.h"
@@ -354,6 +355,14 @@ TEST_F(ContentTest, everyNameResolves)
     each<PurchasableHardCurrencyData>("PurchasableHardCurrency", product);
     each<PurchasableSoftCurrencyData>("PurchasableSoftCurrency", product);
 
+    each<FontData>("fonts", [&](const FontData& data) {
+        for (const std::string& path : data.getAllFontAssetPaths()) {
+            std::string file = path;
+            file.replace(file.find("<platform>"), 10, "mobile");
+            needs(fs::exists(content / file), {file});
+        }
+    });
+
     auto poolEntries = [&](const Value& pool, std::string_view entriesAre) {
         for (const Value& entry : pool["entries"].items()) {
             link(entriesAre, toText(entry["id"]));
@@ -406,6 +415,7 @@ TEST_F(ContentTest, hasWhatTheGameNames)
             "disabledTutorialIds", "maxGrowOpFloors", "limitedTimeQuestAlarmTime", "maxActiveQuests", "startingCoins"})
         link<TweakableData>(name);
     link<PlantData>("mystery_seed");
+    link<FontData>("fontData");
     for (const char* key : {"clay", "gold"})
         link<PotData>(key);
     for (const char* key : {"zodav", "voriz"})
