@@ -104,33 +104,47 @@ TEST_F(CorvexTest, getsFailuresAndLetsTheGameGoOn)
     EXPECT_TRUE(hasGoneOn);
 }
 
-TEST(Corvex, opensAScreenFromItsFiles)
+TEST(Corvex, opensAScreenFromItsFilesAndLeavesNothingOfItBehind)
 {
     device::TestDevice device(device::TestDevice::Graphics::real);
     Runtime runtime(&device);
     Corvex::properties().addContentScale(1, 800, "mobile", "hd");
     Corvex::current()->start(make<Engine>());
+    const Ref<ScreenManager> screens = ScreenManager::instance();
     device.resources->write("textures/mobile/red.png", device::encodePng({1, 1, {255, 0, 0, 255}}));
     device.resources->write("welcome.layout", R"({"welcome": {
         "layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "welcome",
             "items": [{"classType": "com.zezuzudedodoruvazu.corvex.ui.SpriteBase", "id": "ground",
                 "asset": "textures/<platform>/red.atf", "scaleX": 800, "scaleY": 100}]}}})");
+    const AssetBundle layouts{
+        StaticDataLocation{"welcome.layout", &StaticDataJSONParser::parse, {{"", staticDataClass<LayoutData>}}}};
 
-    AssetManager::instance()->load(nullptr,
-        {StaticDataLocation{"welcome.layout", &StaticDataJSONParser::parse, {{"", staticDataClass<LayoutData>}}}},
-        {.onLoaded = unowned([] {
-            ScreenManager::instance()->pushScreen(
-                ScreenManager::SCREEN_LAYER_GAME, LayoutManager::instance()->createScreen("welcome"));
+    auto openAndClose = [&] {
+        AssetManager::instance()->initialize();
+        AssetManager::instance()->load(nullptr, layouts, {.onLoaded = unowned([&] {
+            screens->pushScreen(ScreenManager::SCREEN_LAYER_GAME, LayoutManager::instance()->createScreen("welcome"));
         })});
-    device.runUntil([] { return ScreenManager::instance()->isScreenClassVisible<ScreenBase>(); });
-    device.run(1000);
-    const device::Image picture = Corvex::current()->display()->takePicture();
-    EXPECT_EQ(picture.pixels[0], 255);
-    EXPECT_EQ(picture.pixels[1], 0);
+        device.runUntil([&] { return screens->isScreenClassVisible<ScreenBase>(); });
+        device.run(1000);
+        const device::Image picture = Corvex::current()->display()->takePicture();
+        EXPECT_EQ(picture.pixels[0], 255);
+        EXPECT_EQ(picture.pixels[1], 0);
 
-    ScreenManager::instance()->popAllScreens();
-    device.run(1000);
-    EXPECT_FALSE(AssetManager::instance()->isAssetLoaded("textures/mobile/red.png"));
+        screens->popAllScreens();
+        device.run(1000);
+        EXPECT_FALSE(AssetManager::instance()->isAssetLoaded("textures/mobile/red.png"));
+    };
+    auto restart = [&] {
+        screens->reset();
+        runtime.end(Life::untilFullRestart);
+        device.run(100);
+    };
+    openAndClose();
+    restart();
+    ObjectWatch watch;
+    openAndClose();
+    restart();
+    EXPECT_EQ(watch.report(), "");
 }
 
 TEST_F(CorvexTest, restsInTheBackgroundIfToldTo)
