@@ -32,11 +32,8 @@ void Engine::init(const Ref<Texture>&)
     display->listen(Display::activated, method<&Engine::onAppActivate>(this));
     display->listen(Display::deactivated, method<&Engine::onAppDeactivate>(this));
     globalEvents()->listen("resize", method<&Engine::onResize>(this));
-    if (properties.showStats) {
-        auto stats = make<StatsPanel>();
-        stats->setScale(2);
-        display->overlay()->addChild(stats);
-    }
+    if (properties.showStats)
+        display->overlay()->addChild(make<StatsPanel>(display));
     globalEvents()->listen(Events::CONTEXT_RELOADING_STARTED, method<&Engine::onContextReloadingStarted>(this));
     globalEvents()->listen(Events::CONTEXT_RELOADING_FINISHED, method<&Engine::onContextReloadingFinished>(this));
 }

@@ -8,19 +8,23 @@
 
 namespace stage {
 
+namespace {
+
+constexpr double panelWidth = 90;
+constexpr double margin = 3;
+
+} // namespace
+
 StatisticsPanel::StatisticsPanel(const Ref<Display>& display) : _display(display) {}
 
 void StatisticsPanel::onConstruct()
 {
-    constexpr double width = 90, height = 40, margin = 3;
-
     setTouchable(false);
     setScale(2);
-    auto ground = make<Quad>(width, height, 0x000000);
-    ground->setAlpha(0.6);
-    addChild(ground);
-    _label =
-        make<Label>(width - 2 * margin, height - 2 * margin, "", BitmapFont::mini(), BitmapFont::mini()->size(), white);
+    _ground = make<Quad>(panelWidth, 2 * margin, 0x000000);
+    _ground->setAlpha(0.6);
+    addChild(_ground);
+    _label = make<Label>(panelWidth - 2 * margin, unbounded, "", BitmapFont::mini(), BitmapFont::mini()->size(), white);
     TextFormat format = _label->format();
     format.horizontalAlign = HorizontalAlign::left;
     format.verticalAlign = VerticalAlign::top;
@@ -41,6 +45,7 @@ void StatisticsPanel::onFrame(Event& event)
     _frames = 0;
     _seconds = 0;
     _label->setText(text());
+    _ground->setUnscaledSize(panelWidth, _label->textBounds().height + 2 * margin);
 }
 
 std::string StatisticsPanel::text() const

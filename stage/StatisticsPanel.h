@@ -6,6 +6,7 @@ namespace stage {
 
 class Display;
 class Label;
+class Quad;
 
 /// Tells how well drawing goes: put it on the display's overlay. A game adds its own lines by overriding text().
 class StatisticsPanel : public Container {
@@ -21,6 +22,7 @@ private:
     void onFrame(Event& event);
 
     WeakRef<Display> _display;
+    Ref<Quad> _ground;
     Ref<Label> _label;
     int _frames = 0;
     double _seconds = 0;

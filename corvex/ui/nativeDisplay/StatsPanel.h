@@ -1,26 +1,16 @@
 #pragma once
 
-#include "stage/Container.h"
-
-namespace stage {
-class Label;
-}
+#include "stage/StatisticsPanel.h"
 
 namespace corvex {
 
-using namespace stage;
+/// For developers: what drawing costs, and how many atlases and puppets are loaded.
+class StatsPanel final : public stage::StatisticsPanel {
+public:
+    using StatisticsPanel::StatisticsPanel;
 
-/// For developers: frames per second, memory, and how many atlases and puppets are loaded. For the display's overlay.
-class StatsPanel final : public Container {
 protected:
-    void onConstruct() override;
-
-private:
-    void onFrame(double seconds);
-
-    Ref<Label> _text;
-    int _frames = 0;
-    double _seconds = 0;
+    std::string text() const override;
 };
 
 } // namespace corvex
