@@ -1,6 +1,7 @@
 #include "corvex/classes.h"
 
 #include "base/ClassRegistry.h"
+#include "corvex/ui/dialog/DialogBase.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/transition/Transitions.h"
 
@@ -17,6 +18,8 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
 
     auto screen = classes.package("com.zezuzudedodoruvazu.corvex.ui.screen");
     screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");
+
+    classes.package("com.zezuzudedodoruvazu.corvex.ui.dialog").add<DialogBase, ScreenBase>("DialogBase");
 
     auto transition = classes.package("com.zezuzudedodoruvazu.corvex.ui.transition");
     transition.describe<TransitionBase>("TransitionBase")

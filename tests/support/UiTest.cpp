@@ -7,10 +7,35 @@
 #include "corvex/Corvex.h"
 #include "corvex/data/LayoutData.h"
 #include "corvex/data/StaticDataManager.h"
+#include "corvex/utils/Localization.h"
 #include "device/Image.h"
 #include "stage/Texture.h"
 
+#include <filesystem>
+#include <fstream>
+
 namespace corvex {
+
+namespace {
+
+std::string readFile(const std::filesystem::path& path)
+{
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// Of all files with this ending, in the order of their names.
+std::vector<std::filesystem::path> findFiles(const std::string& folder, std::string_view extension)
+{
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.path().extension() == extension)
+            files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+} // namespace
 
 TestUi::TestUi(Graphics graphics) : HeadlessGame(graphics)
 {
@@ -67,6 +92,45 @@ void TestUi::resize(int width, int height)
     stage->setStageSize(width, height);
     Corvex::properties().setStageSize(width, height, width, height);
     globalEvents()->dispatch("resize");
+}
+
+std::vector<std::string> TestUi::openContent(const std::string& folder)
+{
+    device.resources = make<device::Folder>(folder);
+    Corvex::properties().addContentScale(1, 800, "mobile", "hd");
+    Corvex::properties().updateContentScale();
+
+    Value texts = Value::record();
+    for (const auto& file : findFiles(folder + "/texts/en", ".json"))
+        for (const auto& [id, text] : parseJson(readFile(file)).entries())
+            texts.set(id, text);
+    Localization::setDictionary(make<LocalizationData>("localization", Value::record({{"dictionary", texts}})));
+
+    std::vector<std::string> names;
+    for (const auto& file : findFiles(folder, ".layout"))
+        for (const std::string& name : StaticDataManager::instance()->addStaticData(
+                 parseJson(readFile(file)), {{"", staticDataClass<LayoutData>}}))
+            names.push_back(name);
+    return names;
+}
+
+Ref<DisplayObject> TestUi::load(const std::string& layout)
+{
+    bool isOver = false;
+    std::string failure;
+    LayoutManager::instance()->preload({layout},
+        {.onLoaded = unowned([&] { isOver = true; }),
+            .onError = unowned([&](const std::vector<device::FailedFile>& failed) {
+                isOver = true;
+                for (const device::FailedFile& file : failed)
+                    failure += file.id + ": " + file.error + " ";
+            })});
+    device.runUntil([&] { return isOver; });
+    if (!failure.empty())
+        throw Error("Layout \"", layout, "\": ", failure);
+    Ref<DisplayObject> root = LayoutManager::instance()->createLayout(layout);
+    LayoutManager::instance()->decrementLayoutReferences(layout);
+    return root;
 }
 
 } // namespace corvex

@@ -25,6 +25,11 @@ struct TestUi : HeadlessGame {
     Ref<SpriteBase> build(std::string_view item);
     void resize(int width, int height);
 
+    /// Takes layouts, texts and files from the project's content. Gives the names of all layouts.
+    std::vector<std::string> openContent(const std::string& folder);
+    /// Loads a layout with all that it needs, and builds it.
+    Ref<DisplayObject> load(const std::string& layout);
+
     /// Each item of each layout would be a line of the log.
     struct Silence {
         Silence() { Debugger::enabled = false; }
