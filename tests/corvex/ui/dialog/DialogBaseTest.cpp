@@ -16,9 +16,10 @@ struct DialogBaseTest : UiTest {
         dialog = as<DialogBase>(build(R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.dialog.DialogBase",
             "id": "dialog", "items": [
             {"classType": "com.zezuzudedodoruvazu.corvex.ui.widget.TextField", "id": "title"},
-            {"classType": "com.zezuzudedodoruvazu.corvex.ui.widget.TextButtonBase", "id": "btnYes", "upAsset": "button"},
+            {"classType": "com.zezuzudedodoruvazu.corvex.ui.widget.TextButtonBase", "id": "btnYes", "upAsset": "button",
+                "textHeight": 50},
             {"classType": "com.zezuzudedodoruvazu.corvex.ui.widget.TextButtonBase", "id": "btnNo", "upAsset": "button",
-                "x": 200}]})"));
+                "textHeight": 50, "x": 200}]})"));
         screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, dialog);
     }
     Callback<> answer(const char* text)
@@ -60,7 +61,7 @@ TEST_F(DialogBaseTest, leavesAlsoWhenTheAnswerFails)
     dialog->setup({.btnYesStringId = "Yes", .yesCallback = unowned([] { throw Error("no such item"); })});
     tap("btnYes");
     EXPECT_FALSE(isOpen());
-    EXPECT_TRUE(failures.has("no such item"));
+    EXPECT_EQ(failures.messages, std::vector<std::string>{"no such item"});
 }
 
 TEST_F(DialogBaseTest, holdsItsButtonsBackForAWhile)
