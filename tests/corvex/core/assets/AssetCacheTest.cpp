@@ -149,8 +149,13 @@ TEST_P(AssetCacheDownload, isNeverTakenForAGoodFile)
 
     server.answer("/bad.png", {.body = "new"});
     GameStart next(device);
+    fetchedPaths();
+    EXPECT_EQ(next.manager->getNewCacheItemsSize({listed("good.png"), listed("bad.png", "2")}), 10);
     EXPECT_EQ(update(next, {listed("good.png"), listed("bad.png", "2")}), "done");
     EXPECT_EQ(content(next, "bad.png"), "new");
+    EXPECT_EQ(content(next, "good.png"), "good");
+    EXPECT_THAT(fetchedPaths(), testing::ElementsAre("/bad.png?cb=2")); // It goes on where the first one has stopped.
+    EXPECT_FALSE(device.cache->has(VersionBasedCacher::TMP_DIR));
 }
 
 INSTANTIATE_TEST_SUITE_P(Replies, AssetCacheDownload,

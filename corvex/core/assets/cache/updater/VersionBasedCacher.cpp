@@ -2,10 +2,10 @@
 
 #include "corvex/core/GameLoop.h"
 #include "corvex/utils/Debugger.h"
+#include "device/Crypto.h"
 #include "device/Device.h"
 
 #include <filesystem>
-#include <numeric>
 #include <unordered_set>
 
 namespace corvex {
@@ -20,10 +20,26 @@ bool isSafe(const std::string& path)
         && std::none_of(name.begin(), name.end(), [](const auto& part) { return part == ".." || part == "."; });
 }
 
+/// Where a file waits for the others, in the cache folder. The version belongs to the name, so that a caching goes on
+/// where an interrupted one has stopped.
+std::string tmpNameOf(const CacheItem& item)
+{
+    return concat({VersionBasedCacher::TMP_DIR, item.path, ".", device::toHex(device::hmacSha1("", item.version))});
+}
+
+bool hasArrived(const CacheItem& item)
+{
+    return Runtime::current().device().cache->has(tmpNameOf(item));
+}
+
+/// Of those that have to be fetched.
 double sizeOf(const std::vector<CacheItem>& items)
 {
-    return std::accumulate(
-        items.begin(), items.end(), 0.0, [](double sum, const CacheItem& item) { return sum + item.size; });
+    double size = 0;
+    for (const CacheItem& item : items)
+        if (!hasArrived(item))
+            size += item.size;
+    return size;
 }
 
 std::string addressOf(const CacheItem& item)
@@ -68,21 +84,24 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
         return 0;
     }
     _callbacks = std::move(callbacks);
+    const double size = sizeOf(_items);
     device::Device& device = Runtime::current().device();
-    device.cache->remove(TMP_DIR);
-
     _loader = make<device::FileLoader>(device);
     _loader->progressed.listen(method<&VersionBasedCacher::onProgress>(this));
     _loader->failed.listen(method<&VersionBasedCacher::fail>(this));
     _loader->completed.listen(method<&VersionBasedCacher::store>(this));
     for (const CacheItem& item : _items)
-        _loader->add({.address = addressOf(item),
-            .id = item.path,
-            .kind = device::FileKind::bytes,
-            .weight = std::max(item.size, 1.0),
-            .saveTo = device.cache->address(TMP_DIR + item.path)});
-    _loader->start();
-    return sizeOf(_items);
+        if (!hasArrived(item))
+            _loader->add({.address = addressOf(item),
+                .id = item.path,
+                .kind = device::FileKind::bytes,
+                .weight = std::max(item.size, 1.0),
+                .saveTo = device.cache->address(tmpNameOf(item))});
+    if (_loader->size())
+        _loader->start();
+    else
+        store();
+    return size;
 }
 
 void VersionBasedCacher::onProgress(double progress)
@@ -100,7 +119,7 @@ void VersionBasedCacher::store()
         CacheItem item = _items.back();
         const std::string name = FILES_DIR + item.path;
         try {
-            device.cache->move(TMP_DIR + item.path, *device.storage, name);
+            device.cache->move(tmpNameOf(item), *device.storage, name);
             item.cachedPath = device.storage->address(name);
             item.size = device.storage->size(name);
         } catch (const Error& error) {
@@ -113,6 +132,7 @@ void VersionBasedCacher::store()
         GameLoop::instance()->queueForNextRunLoop(method<&VersionBasedCacher::store>(this));
         return;
     }
+    removeTmpFiles(); // Of versions that nobody lists any more.
     const Callback<> onComplete = _callbacks.onComplete;
     clear();
     if (onComplete)
@@ -124,13 +144,22 @@ void VersionBasedCacher::fail(const std::vector<device::FailedFile>& failed)
     for (const device::FailedFile& file : failed)
         Debugger::logWarning(this, "Could not download ", file.id, ": ", file.error);
     _loader->clear();
-    guard([] { Runtime::current().device().cache->remove(TMP_DIR); });
     if (const CacheCallbacks callbacks = std::exchange(_callbacks, {}); callbacks.onError)
         callbacks.onError(failed);
 }
 
+void VersionBasedCacher::removeTmpFiles()
+{
+    try {
+        Runtime::current().device().cache->remove(TMP_DIR);
+    } catch (const Error& error) {
+        Debugger::logWarning(this, error.message());
+    }
+}
+
 void VersionBasedCacher::uncache(const std::vector<CacheItem>& items)
 {
+    removeTmpFiles();
     for (const CacheItem& item : items) {
         if (isSafe(item.path))
             Runtime::current().device().storage->remove(FILES_DIR + item.path);

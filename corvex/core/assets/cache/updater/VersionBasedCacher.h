@@ -6,7 +6,8 @@ namespace corvex {
 
 /// Downloads the files that are not on the device in the listed version.
 ///
-/// They are kept only when all of them have arrived. After a failure it stays busy until clear(), so that nobody starts
+/// They replace the old ones only when all of them have arrived; the next caching goes on where an interrupted one has
+/// stopped. After a failure it stays busy until clear(), so that nobody starts
 /// another caching before the game has dealt with it.
 class VersionBasedCacher final : public ICacher {
 public:
@@ -28,6 +29,7 @@ private:
     std::vector<CacheItem> findNew(const std::vector<CacheItem>& items) const;
     void onProgress(double progress);
     void store();
+    void removeTmpFiles();
     void fail(const std::vector<device::FailedFile>& failed);
 
     Ref<CacheCatalog> _catalog;
