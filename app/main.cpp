@@ -1,5 +1,8 @@
 #include "app/DemoScene.h"
 
+#include "corvex/Corvex.h"
+#include "corvex/Engine.h"
+#include "corvex/utils/Debugger.h"
 #include "device/desktop/Desktop.h"
 #include "device/Image.h"
 
@@ -47,11 +50,16 @@ void play(const Options& options)
         settings.height = 1280;
     }
     device::Desktop device(settings);
-    const auto display = make<Display>(device.window, device.system);
-    device.frame.listen(method<&Display::nextFrame>(display));
-    display->stage()->setColor(0x8CC95A);
-    display->stage()->addChild(make<DemoScene>(device, display));
-    display->start();
+    corvex::Runtime runtime(&device);
+    corvex::CorvexProperties& properties = corvex::Corvex::properties();
+    properties.debugMode = true;
+    properties.debugVerbosity = corvex::Debugger::VERBOSITY_WARNING;
+    properties.bgColor = 0x8CC95A;
+    properties.addContentScale(1, 800, "mobile", "hd");
+    const Ref<Display>& display = corvex::Corvex::current()->display();
+    const auto engine = make<corvex::Engine>();
+    corvex::Corvex::current()->start(engine);
+    engine->addChildAt(make<DemoScene>(device, display), 0);
 
     const device::SteadyTime start = device.clock->steadyTime();
     while (!device.shouldQuit()) {
@@ -64,7 +72,6 @@ void play(const Options& options)
             throw Error("Cannot write the picture ", options.picture, ".");
         break;
     }
-    display->dispose();
 }
 
 } // namespace
