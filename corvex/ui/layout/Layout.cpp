@@ -164,7 +164,7 @@ Ref<DisplayObject> Layout::construct(const Value& item, const Ref<Container>& pa
         return nullptr;
     }
     try {
-        return as<DisplayObject>(ObjectConstructor::instance()->create(item));
+        return ObjectConstructor::instance()->create<DisplayObject>(item);
     } catch (const Error& error) {
         Debugger::logError(this, placeOf(parent, id), ": ", error.message());
         return nullptr;
@@ -200,14 +200,18 @@ void Layout::setUp(const Ref<DisplayObject>& object, const Value& item, const Re
             throw Error("Item: ", id, " does not allow child (items).");
         addItems(container, items, LayoutUtil::getStringValue(item, "style"));
     }
-    if (!sprite)
+    if (sprite) {
+        sprite->setTopLayout(this);
+        sprite->setLayout(nullptr);
+    }
+    if (!Corvex::properties().debugMode) {
+        if (sprite)
+            sprite->setupFromLayout(item);
         return;
-    sprite->setTopLayout(this);
-    sprite->setLayout(nullptr);
-    if (!Corvex::properties().debugMode)
-        return sprite->setupFromLayout(item);
+    }
     LayoutKeyWatch watch(item);
-    sprite->setupFromLayout(item);
+    if (sprite)
+        sprite->setupFromLayout(item);
     for (const std::string& key : watch.unreadKeys())
         if (!std::ranges::count(keysOfTheBuilder, key))
             Debugger::logWarning(

@@ -119,8 +119,9 @@ void TransitionHandler::onInComplete()
 
 void TransitionHandler::run(const Ref<TransitionBase>& transition, Callback<> onComplete)
 {
-    transition->start(std::move(onComplete));
-    if (_isHurried)
+    if (!guard([&] { transition->start(onComplete); }))
+        onComplete(); // What cannot be animated still comes and goes.
+    else if (_isHurried)
         transition->skipToEnd();
 }
 

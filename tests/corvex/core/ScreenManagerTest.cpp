@@ -162,6 +162,23 @@ TEST_F(ScreenManagerTest, goesOnWhenAHookFailsOrAScreenIsDisposedOnItsWay)
     EXPECT_TRUE(isShown(a));
 }
 
+TEST_F(ScreenManagerTest, swapsOnlyAScreenThatIsThere)
+{
+    LogRecorder log;
+    std::string heard;
+    auto swap = [&](const Ref<ScreenBase>& from) {
+        return screens->swapWithScreen(GAME, from, make<Told>("B"),
+            {.onAvailable = unowned([&](const Ref<ScreenBase>&) { heard += "available "; }),
+                .onUnavailable = unowned([&] { heard += "unavailable "; })});
+    };
+    Ref<Told> a = push("A");
+    EXPECT_FALSE(swap(make<Told>("other")));
+    EXPECT_EQ(screens->getCurrentScreen(GAME), a);
+    EXPECT_TRUE(swap(a));
+    EXPECT_EQ(heard, "unavailable available ");
+    EXPECT_TRUE(a->isDisposed());
+}
+
 TEST_F(ScreenManagerTest, tellsWhatIsOnTop)
 {
     std::string events;

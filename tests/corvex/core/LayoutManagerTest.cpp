@@ -1,0 +1,82 @@
+#include "corvex/core/LayoutManager.h"
+
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/StaticDataManager.h"
+#include "device/FileLoader.h"
+#include "tests/support/FailureRecorder.h"
+#include "tests/support/UiTest.h"
+
+using namespace corvex;
+
+namespace {
+
+struct LayoutManagerTest : UiTest {
+    LayoutManagerTest()
+    {
+        addLayouts(R"({
+            "plain": {"layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "plain"}},
+            "broken": {"assetArray": ["ui/missing.png"], "layoutArray": ["plain"], "layout": {
+                "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "broken"}}})");
+    }
+    static int holdersOf(const char* layout)
+    {
+        return StaticDataManager::instance()->getStaticData<LayoutData>(layout)->referenceCount();
+    }
+
+    Ref<LayoutManager> layouts = LayoutManager::instance();
+    LogRecorder log; // A missing file is an error line.
+};
+
+} // namespace
+
+TEST_F(LayoutManagerTest, letsGoOfEverythingWhenAPreloadFails)
+{
+    std::string outcome;
+    layouts->preload({"broken", "plain"},
+        {.onLoaded = unowned([&] { outcome = "loaded"; }),
+            .onError = unowned([&](const auto& failed) { outcome += failed.front().id; })});
+    EXPECT_EQ(holdersOf("plain"), 2);
+    device.runUntil([&] { return !outcome.empty(); });
+    EXPECT_EQ(outcome, "ui/missing.png");
+    EXPECT_EQ(holdersOf("broken"), 0);
+    EXPECT_EQ(holdersOf("plain"), 0);
+
+    layouts->preload({"plain"}, {.onLoaded = unowned([&] { outcome += " plain"; })});
+    EXPECT_EQ(outcome, "ui/missing.png plain") << "The failed one does not come back with others.";
+}
+
+TEST_F(LayoutManagerTest, reportsProgressWhileItLoadsAndAtOnceWhenNothingIsMissing)
+{
+    std::string story;
+    auto preload = [&] {
+        layouts->preload(
+            {"plain"}, {.onLoaded = unowned([&] { story += "loaded "; }), .onProgress = unowned([&](double progress) {
+                            story += concat({progress, " "});
+                        })});
+    };
+    preload();
+    preload();
+    EXPECT_EQ(story, "loaded 1 1 loaded ");
+}
+
+TEST_F(LayoutManagerTest, tellsWhoOpensAScreenThatItCannotBeLoaded)
+{
+    FailureRecorder failures;
+    bool isUnavailable = false;
+    screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, layouts->createScreen("broken"),
+        {.onUnavailable = unowned([&] { isUnavailable = true; })});
+    device.runUntil([&] { return isUnavailable; });
+    EXPECT_FALSE(screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG));
+    EXPECT_EQ(failures.messages, std::vector<std::string>{"Layout \"broken\": failed to load item: ui/missing.png"});
+}
+
+TEST_F(LayoutManagerTest, isNotCalledByLoadsThatOutliveIt)
+{
+    bool isCalled = false;
+    layouts->preload({"broken"},
+        {.onLoaded = unowned([&] { isCalled = true; }), .onError = unowned([&](const auto&) { isCalled = true; })});
+    layouts->dispose();
+    device.run(500);
+    EXPECT_FALSE(isCalled);
+    EXPECT_NE(LayoutManager::instance(), layouts);
+}
