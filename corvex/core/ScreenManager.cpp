@@ -306,10 +306,10 @@ Matrix ScreenManager::getTransformMatrixFromRoot(const DisplayObject& element) c
     return _root->getTransformationMatrix(&element);
 }
 
-device::Image ScreenManager::getScreenshotBitmapData(
-    Display& display, const Ref<DisplayObject>& object, std::optional<Rectangle> clip)
+device::Image ScreenManager::getScreenshotBitmapData(const Ref<DisplayObject>& object, std::optional<Rectangle> clip)
 {
-    Ref<Stage> stage = display.stage();
+    const Ref<Display> display = Corvex::current()->display();
+    const Ref<Stage> stage = display->stage();
     Ref<Container> parent = object ? object->parent() : nullptr;
     const int place = parent ? parent->getChildIndex(*object) : 0;
     auto ground = make<Quad>(stage->stageWidth(), stage->stageHeight(), 0);
@@ -317,7 +317,7 @@ device::Image ScreenManager::getScreenshotBitmapData(
         stage->addChild(ground);
         stage->addChild(object);
     }
-    device::Image picture = display.takePicture();
+    device::Image picture = display->takePicture();
     if (object) {
         ground->removeFromParent(Then::dispose);
         if (parent)

@@ -9,10 +9,6 @@
 namespace device {
 struct Image;
 }
-namespace stage {
-class Display;
-}
-
 namespace corvex {
 
 class ScreenLayer;
@@ -98,7 +94,7 @@ public:
     Matrix getTransformMatrixFromRoot(const DisplayObject& element) const;
     /// The whole stage, or a part of it in pixels. With an object it shows only that one, on black.
     device::Image getScreenshotBitmapData(
-        Display& display, const Ref<DisplayObject>& object = nullptr, std::optional<Rectangle> clip = {});
+        const Ref<DisplayObject>& object = nullptr, std::optional<Rectangle> clip = {});
 
     void update(double millis) override;
 

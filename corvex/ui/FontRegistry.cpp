@@ -4,6 +4,8 @@
 #include "stage/text/BitmapFont.h"
 #include "stage/text/OutlineFont.h"
 
+#include <algorithm>
+
 namespace corvex {
 
 namespace {
@@ -61,7 +63,10 @@ Ref<stage::Font> FontRegistry::getFont(std::string_view family, int size)
 
 void FontRegistry::mapBitmapFontSize(std::string_view family, std::string_view font, int minSize, int maxSize)
 {
-    _sizes[toLowerCase(family)].push_back({minSize, maxSize, std::string(font)});
+    std::vector<SizeRange>& ranges = _sizes[toLowerCase(family)];
+    SizeRange range{minSize, maxSize, std::string(font)};
+    if (std::ranges::find(ranges, range) == ranges.end()) // The settings bring the same ones again with each restart.
+        ranges.push_back(std::move(range));
 }
 
 void FontRegistry::mapCharacterMapping(std::string_view family, const Ref<CharacterMapping>& mapping)

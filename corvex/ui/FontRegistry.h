@@ -47,6 +47,7 @@ private:
         int min;
         int max;
         std::string font;
+        bool operator==(const SizeRange&) const = default;
     };
 
     std::unordered_map<std::string, Ref<stage::BitmapFont>> _fonts;

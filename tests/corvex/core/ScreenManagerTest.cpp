@@ -2,8 +2,10 @@
 
 #include "corvex/core/LayoutManager.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "corvex/Corvex.h"
 #include "corvex/data/LayoutData.h"
 #include "corvex/data/StaticDataManager.h"
+#include "corvex/Engine.h"
 #include "corvex/ui/screen/ProxyScreen.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/transition/Transitions.h"
@@ -244,6 +246,28 @@ TEST_F(ScreenManagerTest, hidesLayersUnderAScreenThatCoversThem)
     EXPECT_FALSE(screens->getLayer(GAME)->visible());
     full->dispose();
     EXPECT_TRUE(screens->getLayer(GAME)->visible());
+}
+
+TEST(ScreenManager, takesAPictureOfOneObjectAndPutsItBack)
+{
+    device::TestDevice device(device::TestDevice::Graphics::real);
+    Runtime runtime(&device);
+    Corvex::properties().addContentScale(1, 800, "mobile", "hd");
+    auto engine = make<Engine>();
+    Corvex::current()->start(engine);
+    auto around = make<SpriteBase>();
+    auto red = make<Quad>(100, 100, 0xFF0000);
+    around->addChild(red);
+    around->addChild(make<Quad>(800, 1280, 0x00FF00));
+    engine->addChild(around);
+
+    device::Image picture = ScreenManager::instance()->getScreenshotBitmapData(red, Rectangle{90, 50, 20, 10});
+    EXPECT_EQ(picture.width, 20);
+    EXPECT_EQ(picture.height, 10);
+    EXPECT_EQ(picture.pixels[0], 255) << "The object itself.";
+    EXPECT_EQ(picture.pixels[19 * 4], 0) << "Black beside it.";
+    EXPECT_EQ(picture.pixels[19 * 4 + 1], 0);
+    EXPECT_EQ(around->getChildIndex(*red), 0);
 }
 
 namespace {
