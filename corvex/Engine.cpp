@@ -4,6 +4,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
+#include "corvex/data/puppet/PuppetData.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/nativeDisplay/BasicDialog.h"
 #include "corvex/ui/nativeDisplay/StatsPanel.h"
@@ -22,6 +23,7 @@ void Engine::init(const Ref<Texture>&)
     ObjectConstructor::instance();
     const Ref<ScreenManager> screens = ScreenManager::instance();
     screens->init(this, properties.screenLayers, properties.excludedScreenLayersForVisibilityChecks);
+    PuppetData::registerFiles();
     AssetManager::instance()->initialize(properties.createMipMaps);
     GameLoop::instance()->addUpdateable(this);
     GameLoop::instance()->addUpdateable(screens);

@@ -27,6 +27,8 @@ struct Events {
     static constexpr std::string_view PUPPET_COMPLETED_ANIMATION_LOOP = "PUPPET_COMPLETED_ANIMATION_LOOP";
     static constexpr std::string_view PUPPET_COMPLETED_ANIMATION = "PUPPET_COMPLETED_ANIMATION";
     static constexpr std::string_view PUPPET_MARKER = "PUPPET_MARKER";
+    // The files of a puppet cannot be loaded: {error}.
+    static constexpr std::string_view PUPPET_LOAD_FAILED = "PUPPET_LOAD_FAILED";
 
     // The screen manager, for all: {layerName, screen} or {screen}.
     static constexpr std::string_view SCREEN_LAYER_REVEALED = "SCREEN_LAYER_REVEALED";

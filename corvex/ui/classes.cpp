@@ -2,8 +2,20 @@
 
 #include "base/ClassRegistry.h"
 #include "corvex/ui/dialog/DialogBase.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/transition/Transitions.h"
+
+namespace stage {
+
+/// Arguments of constructors in layouts.
+static void readValue(const Value& from, Point& into)
+{
+    into = corvex::LayoutUtil::readPoint(from);
+}
+
+} // namespace stage
 
 void corvex::registerUiClasses(base::ClassRegistry& classes)
 {
@@ -15,6 +27,9 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
         .member<&SpriteBase::snapToPixels, &SpriteBase::setSnapToPixels>("snapToPixels")
         .member<&SpriteBase::pivotXPercent, &SpriteBase::setPivotXPercent>("pivotXPercent")
         .member<&SpriteBase::pivotYPercent, &SpriteBase::setPivotYPercent>("pivotYPercent");
+
+    auto components = classes.package("com.zezuzudedodoruvazu.corvex.ui.puppeteer.components");
+    components.add<SpriteComponent, DisplayObject>("SpriteComponent");
 
     auto screen = classes.package("com.zezuzudedodoruvazu.corvex.ui.screen");
     screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");

@@ -6,6 +6,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/LayoutData.h"
+#include "corvex/data/puppet/PuppetData.h"
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/utils/Localization.h"
 #include "device/Image.h"
@@ -42,6 +43,7 @@ TestUi::TestUi(Graphics graphics) : HeadlessGame(graphics)
     GameLoop::instance();
     ObjectConstructor::instance();
     LayoutManager::instance();
+    PuppetData::registerFiles();
     AssetManager::instance()->initialize();
     screens = ScreenManager::instance();
     screens->init(stage, Corvex::properties().screenLayers);

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/LayoutStateButton.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
 #include "corvex/ui/widget/ProgressBar.h"
+#include "corvex/ui/widget/PuppetSprite.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "corvex/ui/widget/ThreeSliceButton.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
@@ -35,6 +36,7 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
         .member<&AnimatedNumber::value, &AnimatedNumber::setValue>("value");
     widget.add<TextInput, SpriteBase>("TextInput");
 
+    widget.add<PuppetSprite, SpriteBase>("PuppetSprite");
     widget.add<NineSliceBorder, SpriteBase>("NineSliceBorder");
     widget.add<ThreeSliceSprite, SpriteBase>("ThreeSliceSprite")
         .member<&ThreeSliceSprite::color, &ThreeSliceSprite::setColor>("color");

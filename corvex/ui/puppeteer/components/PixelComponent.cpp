@@ -1,0 +1,18 @@
+#include "corvex/ui/puppeteer/components/PixelComponent.h"
+
+#include "corvex/ui/puppeteer/components/frames.h"
+
+namespace corvex {
+
+void PixelComponent::applyFrame(const AnimationFrame* frame)
+{
+    const bool isShown = frame && !frame->hidden;
+    setVisible(isShown);
+    if (!isShown)
+        return;
+    setAlpha((frame->colorMultiplier >> 24) / 255.0);
+    setTransformationMatrix(placeAround({_side / 2, _side / 2}, frame->fullMatrix()));
+    setLayer(frame->layer);
+}
+
+} // namespace corvex

@@ -1,0 +1,362 @@
+#include "corvex/ui/puppeteer/Puppet.h"
+
+#include "corvex/data/StaticDataManager.h"
+#include "corvex/events/Events.h"
+#include "corvex/ui/puppeteer/components/ContainerComponent.h"
+#include "corvex/ui/puppeteer/components/SlavePuppetComponent.h"
+#include "corvex/ui/puppeteer/components/SpriteComponent.h"
+#include "corvex/ui/widget/PuppetSprite.h"
+#include "tests/support/PuppetFile.h"
+#include "tests/support/UiTest.h"
+
+using namespace corvex;
+
+namespace {
+
+constexpr double frame = 1000 / 30.0;
+
+struct PuppetTest : UiTest {
+    Ref<PuppetData> load(const PuppetFile& file) { return load(file.bytes()); }
+    Ref<PuppetData> load(const std::string& bytes)
+    {
+        auto data = make<PuppetData>(bytes, "test.pup");
+        StaticDataManager::instance()->addParsedStaticData(data);
+        return data;
+    }
+    /// Writes down what the puppet says, in short words.
+    void record(const Ref<Puppet>& puppet)
+    {
+        const auto write = [&](std::string_view type, std::string_view word, std::string_view key) {
+            puppet->listen(type, unowned([this, word, key](Event& event) {
+                story += concat({word, " ", toText(event.data()[key]), "; "});
+            }));
+        };
+        write(Events::PUPPET_STARTED_ANIMATION, "started", "animationName");
+        write(Events::PUPPET_COMPLETED_ANIMATION, "completed", "animationName");
+        write(Events::PUPPET_COMPLETED_ANIMATION_LOOP, "looped", "animationName");
+        write(Events::PUPPET_MARKER, "passed", "name");
+    }
+    PuppetCallbacks callbacks()
+    {
+        return {.onStart = unowned([this] { story += "onStart; "; }),
+            .onLoop = unowned([this] { story += "onLoop; "; }),
+            .onHold = unowned([this] { story += "onHold; "; }),
+            .onComplete = unowned([this] { story += "onComplete; "; })};
+    }
+    std::string takeStory() { return std::exchange(story, ""); }
+
+    std::string story;
+
+    /// Walks in place, and can wave: then its hand stands still at 50, 60.
+    const PuppetFile figure{
+        .key = "figure",
+        .animations = {{.name = "walk",
+                           .frameCount = 10,
+                           .tracks = {{"foot", {{.layer = 2}, {.frame = 5, .layer = 0}}}, {"hat", {{.layer = 1}}}},
+                           .markers = {{0, "never"}, {4, "step"}, {9, "step"}}},
+            {.name = "wave", .frameCount = 20, .tracks = {{"hand", {{.matrix = {1, 0, 0, 1, 50, 60}}}}, {"hat"}}},
+            {.name = "wait",
+                .frameCount = 40,
+                .tracks = {{"hat"}},
+                .markers = {{3, "@hold:5"}},
+                .loopStart = 5,
+                .loopEnd = 9},
+            {.name = "still", .frameCount = 1, .tracks = {{"hat"}}}},
+        .components = {{"hat"}, {"foot", PuppetFile::pixel}, {"hand"}},
+    };
+};
+
+} // namespace
+
+TEST_F(PuppetTest, playsALoopUntilSomethingIsQueuedAndThenRunsToTheEnd)
+{
+    auto puppet = make<Puppet>(load(figure));
+    record(puppet);
+    puppet->play("walk", callbacks());
+    EXPECT_EQ(takeStory(), "completed ; onStart; started walk; ");
+    puppet->update(100);
+    EXPECT_EQ(puppet->frame(), 3);
+    puppet->update(8 * frame);
+    EXPECT_EQ(puppet->frame(), 1) << "A tick that goes back to the start passes no markers.";
+    EXPECT_EQ(takeStory(), "onLoop; looped walk; ");
+
+    puppet->queue("wave", callbacks());
+    puppet->update(8.5 * frame);
+    EXPECT_EQ(takeStory(), "passed step; passed step; ");
+    puppet->update(frame);
+    EXPECT_EQ(takeStory(), "onComplete; completed walk; onStart; started wave; ");
+    EXPECT_EQ(puppet->currentAnimation(), "wave");
+    EXPECT_EQ(puppet->frame(), 0);
+}
+
+TEST_F(PuppetTest, whatPlaysOnceKeepsItsLastFrameAndGoesOnSayingSo)
+{
+    auto puppet = make<Puppet>(load(figure));
+    puppet->play("still", callbacks(), Puppet::Play::once);
+    record(puppet);
+    takeStory();
+    puppet->update(frame);
+    puppet->update(frame);
+    EXPECT_EQ(takeStory(), "onComplete; completed still; onComplete; completed still; ");
+}
+
+TEST_F(PuppetTest, loopsOnlyTheFramesOfItsLoopAndHoldsAtMarkers)
+{
+    auto puppet = make<Puppet>(load(figure), Callback<>(), "", 24);
+    puppet->play("wait", callbacks());
+    takeStory();
+    puppet->update(150);
+    EXPECT_EQ(puppet->frame(), 3);
+    puppet->update(200);
+    EXPECT_EQ(puppet->frame(), 3);
+    EXPECT_EQ(takeStory(), "onHold; ");
+    puppet->update(100);
+    takeStory();
+    puppet->update(250);
+    EXPECT_EQ(puppet->frame(), 9);
+    puppet->setFrame(1000);
+    puppet->update(0);
+    EXPECT_EQ(puppet->frame(), 5);
+    EXPECT_EQ(puppet->loopStart(), 5);
+}
+
+TEST_F(PuppetTest, aLoopWithoutALengthEndsWell)
+{
+    PuppetFile odd{.key = "odd", .animations = {{.name = "backwards", .loopStart = 8, .loopEnd = 3}, {"empty", 0}}};
+    auto puppet = make<Puppet>(load(odd));
+    puppet->setFrame(40);
+    puppet->update(0);
+    EXPECT_EQ(puppet->frame(), 8);
+    puppet->play("empty");
+    puppet->update(1e6);
+    EXPECT_EQ(puppet->frame(), 0);
+}
+
+TEST_F(PuppetTest, mayBeDisposedByAnyoneItTells)
+{
+    const auto events = {Events::PUPPET_STARTED_ANIMATION, Events::PUPPET_COMPLETED_ANIMATION,
+        Events::PUPPET_COMPLETED_ANIMATION_LOOP, Events::PUPPET_MARKER};
+    const Ref<PuppetData> data = load(figure);
+    for (const std::string_view type : events) {
+        auto puppet = make<Puppet>(data);
+        int told = 0;
+        puppet->listen(type, unowned([&](Event&) {
+            ++told;
+            puppet->dispose();
+        }));
+        puppet->play("walk");
+        for (int i = 0; i < 15; ++i)
+            puppet->update(frame);
+        EXPECT_EQ(told, 1) << type;
+        EXPECT_FALSE(puppet->puppetReady());
+    }
+    for (const auto member :
+        {&PuppetCallbacks::onStart, &PuppetCallbacks::onLoop, &PuppetCallbacks::onHold, &PuppetCallbacks::onComplete}) {
+        auto puppet = make<Puppet>(data);
+        int told = 0;
+        PuppetCallbacks callbacks;
+        callbacks.*member = unowned([&] {
+            ++told;
+            puppet->dispose();
+        });
+        puppet->play("wait", callbacks);
+        for (int i = 0; i < 20; ++i)
+            puppet->update(frame);
+        puppet->queue("walk");
+        for (int i = 0; i < 50; ++i)
+            puppet->update(frame);
+        EXPECT_EQ(told, 1);
+        EXPECT_EQ(puppet->getComponent("hat"), nullptr);
+    }
+}
+
+TEST_F(PuppetTest, partsKeepWhatTheGamePutIntoThemWhateverPlays)
+{
+    auto puppet = make<Puppet>(load(figure), Callback<>(), "wave");
+    puppet->play("wave");
+    const auto hand = puppet->getComponent<ContainerComponent>("hand");
+    auto bread = make<SpriteBase>();
+    hand->addChild(bread);
+    EXPECT_EQ(hand->position(), (Point{50, 60}));
+
+    puppet->play("walk");
+    EXPECT_FALSE(hand->parent());
+    EXPECT_TRUE(puppet->getComponent("foot")) << "Built when it is needed.";
+    puppet->play("wave");
+    EXPECT_EQ(puppet->getComponent("hand"), hand);
+    EXPECT_EQ(bread->parent(), hand);
+    EXPECT_TRUE(hand->visible());
+
+    puppet->play("walk");
+    puppet->finalize();
+    EXPECT_TRUE(hand->isDisposed());
+    puppet->play("wave");
+    EXPECT_NE(puppet->getComponent("hand"), hand);
+    EXPECT_TRUE(puppet->getComponent("hand")->visible());
+
+    const Ref<DisplayObject> hidden = puppet->getComponent("foot");
+    puppet->dispose();
+    EXPECT_TRUE(hidden->isDisposed()) << "Also those that are not shown.";
+}
+
+TEST_F(PuppetTest, drawsHigherLayersInFrontAndTheGamesOwnOnTop)
+{
+    auto puppet = make<Puppet>(load(figure));
+    auto own = make<SpriteBase>();
+    puppet->addChild(own);
+    const auto order = [&] {
+        return concat({puppet->getChildIndex(*puppet->getComponent("hat")),
+            puppet->getChildIndex(*puppet->getComponent("foot")), puppet->getChildIndex(*own)});
+    };
+    EXPECT_EQ(order(), "012");
+    puppet->update(6 * frame);
+    EXPECT_EQ(order(), "102");
+}
+
+TEST_F(PuppetTest, replacedPartsShowEvenInAStillPicture)
+{
+    auto puppet = make<Puppet>(load(figure));
+    puppet->play("still");
+    puppet->update(frame);
+    const Ref<DisplayObject> old = puppet->getComponent("hat");
+    auto cap = make<ContainerComponent>();
+    puppet->replaceComponent("hat", cap);
+    EXPECT_TRUE(old->isDisposed());
+    EXPECT_FALSE(cap->visible());
+    puppet->update(frame);
+    EXPECT_TRUE(cap->visible());
+    puppet->removeComponent("hat");
+    EXPECT_TRUE(cap->isDisposed());
+    puppet->update(frame);
+}
+
+TEST_F(PuppetTest, aPuppetInAPuppetShowsTheFrameItIsTold)
+{
+    load(figure);
+    const PuppetFile bus{.key = "bus",
+        .animations = {{.name = "drive",
+            .tracks = {{"driver", {{.colorMultiplier = 0x80FFFFFF, .userData = 7}, {.frame = 5, .hidden = true}}}}}},
+        .components = {{"driver", PuppetFile::slavePuppet, "figure"}}};
+    auto puppet = make<Puppet>(load(bus));
+    const auto driver = puppet->getComponent<SlavePuppetComponent>("driver");
+    EXPECT_EQ(driver->frame(), 7);
+    EXPECT_NEAR(driver->alpha(), 0.5, 0.01);
+    puppet->update(frame);
+    EXPECT_EQ(driver->frame(), 7);
+    puppet->update(5 * frame);
+    EXPECT_FALSE(driver->visible());
+}
+
+TEST_F(PuppetTest, aRingOfPuppetsEndsWithAnEmptyPart)
+{
+    const auto holding = [](const std::string& key, const std::string& other) {
+        return PuppetFile{.key = key,
+            .animations = {{.name = "be", .tracks = {{"inner"}}}},
+            .components = {{"inner", PuppetFile::slavePuppet, other}}};
+    };
+    load(holding("egg", "hen"));
+    LogRecorder log;
+    auto puppet = make<Puppet>(load(holding("hen", "egg")));
+    EXPECT_TRUE(log.has("The puppet \"hen\" cannot hold itself: left out in \"egg\"."));
+    EXPECT_TRUE(puppet->getComponent<Puppet>("inner")->getComponent<ContainerComponent>("inner"));
+}
+
+TEST_F(PuppetTest, framesPlaceAndColourAPictureAndLeaveItsTint)
+{
+    addTexture("coin", 100, 40);
+    auto sprite = make<SpriteComponent>(AssetManager::instance()->getTexture("coin"), Point{0.5, 0.5});
+    AnimationFrame keyframe{.layer = 3, .hidden = false, .matrix = SharedMatrix::of({1, 0, 0, 1, 10, 20})};
+    keyframe.colorMultiplier = 0x80FF0000;
+    keyframe.colorOffset = 0x00102030;
+    sprite->setColor(0x00FF00);
+    sprite->applyFrame(&keyframe);
+    EXPECT_EQ(sprite->bounds(), (Rectangle{-40, 0, 100, 40}));
+    EXPECT_EQ(sprite->color(), 0x00FF00u);
+    EXPECT_EQ(sprite->colorMultiplier(), 0x80FF0000);
+    EXPECT_EQ(sprite->colorOffset(), 0x102030u);
+
+    keyframe.hidden = true;
+    keyframe.layer = 9;
+    sprite->applyFrame(&keyframe);
+    EXPECT_FALSE(sprite->visible());
+    EXPECT_EQ(sprite->layer(), 3);
+}
+
+TEST_F(PuppetTest, tintsTheWholeScreenWhereverItStands)
+{
+    const PuppetFile flash{.key = "flash",
+        .animations = {{.name = "red", .tracks = {{"tint", {{.colorMultiplier = 0, .colorOffset = 0x80FF0000}}}}}},
+        .components = {{"tint", PuppetFile::screenTint}}};
+    auto puppet = make<Puppet>(load(flash));
+    puppet->setX(300);
+    puppet->setScale(0.5);
+    stage->addChild(puppet);
+    puppet->update(frame);
+    EXPECT_EQ(puppet->getBounds(nullptr), (Rectangle{0, 0, 800, 1280}));
+}
+
+TEST_F(PuppetTest, aLayoutShowsAFrameOfAnAnimation)
+{
+    load(figure);
+    const Ref<SpriteBase> root = build(
+        R"({"id": "root", "classType": "Sprite", "items": [{"id": "walker", "puppetDataName": "figure", "anim": "wave", "frame": 7,
+            "classType": "PuppetSprite"}]})");
+    const Ref<Puppet> puppet = root->requireLayoutItem<PuppetSprite>("walker")->puppet();
+    EXPECT_EQ(puppet->currentAnimation(), "wave");
+    EXPECT_EQ(puppet->frame(), 7);
+}
+
+// Loading
+
+namespace {
+
+struct PuppetLoadTest : PuppetTest {
+    PuppetLoadTest()
+    {
+        device.resources->write("parts.png", device::encodePng({64, 32, std::vector<std::uint8_t>(8192)}));
+        device.resources->write("parts.xml",
+            "<TextureAtlas imagePath='parts.png'><SubTexture name='hat' x='0' y='0' width='8' height='8'/>"
+            "</TextureAtlas>");
+        pictured.components[0] = {"hat", PuppetFile::sprite, "hat"};
+        pictured.requiredFiles = {"parts.xml", "parts.png"};
+    }
+
+    PuppetFile pictured = figure;
+};
+
+} // namespace
+
+TEST_F(PuppetLoadTest, startsWhatWasAskedForWhenItsPicturesAreThere)
+{
+    bool isTold = false;
+    auto puppet = make<Puppet>(load(pictured), Callback<>(unowned([&] { isTold = true; })));
+    auto other = make<Puppet>(PuppetData::getPuppetData("figure"));
+    record(puppet);
+    EXPECT_EQ(puppet->currentAnimation(), "walk");
+    puppet->play("wave");
+    EXPECT_EQ(puppet->currentAnimation(), "wave");
+    EXPECT_FALSE(puppet->puppetReady());
+    EXPECT_EQ(takeStory(), "");
+
+    other->dispose(); // Its load is not that of the first one.
+    device.runUntil([&] { return isTold; });
+    EXPECT_EQ(takeStory(), "started wave; ");
+    EXPECT_EQ(puppet->getComponent<SpriteComponent>("hat")->texture()->width(), 8);
+
+    EXPECT_TRUE(AssetManager::instance()->hasAtlas("parts.png"));
+    puppet->dispose();
+    EXPECT_FALSE(AssetManager::instance()->hasAtlas("parts.png")) << "The last puppet takes its pictures with it.";
+}
+
+TEST_F(PuppetLoadTest, saysWhenItsFilesCannotBeLoaded)
+{
+    pictured.requiredFiles = {"lost.png"};
+    LogRecorder log;
+    auto puppet = make<Puppet>(load(pictured));
+    std::string error;
+    puppet->listen(Events::PUPPET_LOAD_FAILED, unowned([&](Event& event) { error = toText(event.data()["error"]); }));
+    device.runUntil([&] { return !error.empty(); });
+    EXPECT_TRUE(error.starts_with("The puppet \"figure\" cannot be shown. lost.png: ")) << error;
+    EXPECT_EQ(puppet->loadError(), error);
+    EXPECT_TRUE(log.has(error));
+}
