@@ -26,6 +26,8 @@ struct PlatformProperties : Object {
     std::string newVersionUrl; ///< The app's page in the store; empty where there is none.
     std::string clientVersion;
     std::string environment; ///< "debug", "dev", "stage" or "prod".
+    /// With aids for developers.
+    bool isDevelopment() const { return environment == "debug" || environment == "dev"; }
     std::string locale;
 
     std::string socialPlatformName;

@@ -61,13 +61,17 @@ std::string Asset::extension() const
 
 void AssetManager::initialize(bool createMipmaps)
 {
-    const double factor = Corvex::properties().scaleFactor();
-    _scaleFactor = factor > 0 ? factor : 1;
     _hasMipmaps = createMipmaps;
     _isInitialized = true;
     forgetCleanedPaths();
     if (!Corvex::properties().gpuHandleLostContext && Corvex::properties().reloadTexturesAfterContextLost)
         _textureReloader = make<TextureReloader>();
+}
+
+double AssetManager::scaleFactor()
+{
+    const double factor = Corvex::properties().scaleFactor();
+    return factor > 0 ? factor : 1; // Not a number before the first choice.
 }
 
 Asset AssetManager::makeAsset(const AssetBundleItem& item) const
@@ -193,7 +197,7 @@ void AssetManager::handleLoadedAsset(const Asset& asset, const AssetContent& con
 
 Ref<Texture> AssetManager::makeTexture(device::Image image) const
 {
-    return make<Texture>(std::move(image), Texture::Options{_scaleFactor, _hasMipmaps});
+    return make<Texture>(std::move(image), Texture::Options{scaleFactor(), _hasMipmaps});
 }
 
 void AssetManager::addStaticData(const Asset& asset, std::string_view bytes)

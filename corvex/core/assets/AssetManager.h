@@ -47,9 +47,8 @@ public:
     /// The files on the device, and their downloads.
     const Ref<AssetCacheManager>& cacheManager() const { return _cacheManager; }
 
-    /// Pixels for each point of the textures that are loaded from now on.
-    double scaleFactor() const { return _scaleFactor; }
-    void setScaleFactor(double factor) { _scaleFactor = factor; }
+    /// Pixels for each point of the textures that are loaded now: what the chosen content scale says.
+    static double scaleFactor();
 
 protected:
     void onUnloaded(const AssetReference& reference) override;
@@ -89,7 +88,6 @@ private:
     bool _isLoading = false;
     std::vector<Description> _descriptions; // In the order in which they came.
 
-    double _scaleFactor = 1;
     bool _isInitialized = false;
     bool _hasMipmaps = false;
 };

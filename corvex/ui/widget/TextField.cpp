@@ -1,6 +1,7 @@
 #include "corvex/ui/widget/TextField.h"
 
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/Corvex.h"
 #include "corvex/ui/FontRegistry.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/Localization.h"
@@ -18,7 +19,7 @@ constexpr double outlineMargin = 2;
 
 double forContentScale(double length)
 {
-    return toInt32(length / AssetManager::instance()->scaleFactor());
+    return toInt32(length / AssetManager::scaleFactor());
 }
 
 } // namespace
@@ -44,6 +45,8 @@ void TextField::setup(double width, double height, std::string_view content, con
     _format.leading = forContentScale(fontLeading);
     _format.monospacing = forContentScale(fontMonospacing);
     _format.letterSpacing = fontKerningValue;
+    if (Corvex::platformProperties().isDevelopment())
+        _format.overflowColor = 0xFF00FF; // Texts that do not fit their box catch the eye.
     chooseFont();
     setWidth(width);
     setHeight(height);

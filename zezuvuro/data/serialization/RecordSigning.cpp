@@ -40,8 +40,7 @@ std::string sign(std::initializer_list<TextPart> texts)
 
 bool signsInsteadOfChecking()
 {
-    const std::string& environment = Corvex::platformProperties().environment;
-    return environment == "debug" || environment == "dev";
+    return Corvex::platformProperties().isDevelopment();
 }
 
 } // namespace zezuvuro

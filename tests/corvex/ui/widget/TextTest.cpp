@@ -2,6 +2,7 @@
 #include "corvex/ui/widget/TextInput.h"
 
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/Corvex.h"
 #include "corvex/data/LocalizationData.h"
 #include "corvex/ui/FontRegistry.h"
 #include "corvex/utils/Localization.h"
@@ -79,7 +80,8 @@ TEST_F(TextTest, keepsASoundStateWhenItIsToldNonsense)
     EXPECT_EQ(field->hAlign(), "left");
     EXPECT_THROW(show<TextField>(R"("classType": "TextField", "items": [])"), Error);
 
-    AssetManager::instance()->setScaleFactor(0.5);
+    Corvex::properties().addContentScale(0.5, 480, "mobileSD", "sd");
+    Corvex::properties().updateContentScale();
     field->setLeading(5);
     EXPECT_EQ(field->leading(), 10);
 }
