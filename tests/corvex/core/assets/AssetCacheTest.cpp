@@ -142,7 +142,9 @@ TEST_P(AssetCacheDownload, isNeverTakenForAGoodFile)
     GameStart game(device);
     EXPECT_EQ(update(game, {listed("bad.png")}), "done");
 
-    server.answer("/bad.png", GetParam().reply);
+    LocalServer::Reply reply = GetParam().reply;
+    reply.delaySeconds = 0.1; // The good file comes first.
+    server.answer("/bad.png", reply);
     EXPECT_EQ(update(game, {listed("good.png"), listed("bad.png", "2")}), "bad.png");
     EXPECT_EQ(content(game, "bad.png"), "old");
     EXPECT_THROW(game.manager->getNewCacheItemsSize({}), Error); // Until the game has dealt with it.
