@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
 
 #include <algorithm>
 
@@ -13,6 +14,13 @@ void addTo(std::vector<Ref<IAnalyticLogger>>& loggers, const Ref<IAnalyticLogger
 {
     if (logger && !std::ranges::count(loggers, logger))
         loggers.push_back(logger);
+}
+
+/// No failure of a logger reaches the one who reports something, nor the other loggers.
+template <class Call> void tell(std::vector<Ref<IAnalyticLogger>> loggers, Call call)
+{
+    for (const Ref<IAnalyticLogger>& logger : loggers)
+        guard([&] { call(*logger); });
 }
 
 } // namespace
@@ -37,23 +45,38 @@ void AnalyticsManager::removeErrorLogger(const Ref<IAnalyticLogger>& logger)
     std::erase(_errorLoggers, logger);
 }
 
-void AnalyticsManager::sendBatchAnalytic(const std::vector<Ref<QuentaEvent>>& events)
+bool AnalyticsManager::isForErrorLoggers(const Ref<QuentaEvent>& event) const
 {
-    std::vector<Ref<QuentaEvent>> forAll, forErrorLoggers;
-    for (const Ref<QuentaEvent>& event : events) {
+    return !_errorLoggers.empty() && as<QuentaErrorEvent>(event);
+}
+
+void AnalyticsManager::sendAnalytic(const Ref<QuentaEvent>& event)
+{
+    event->setUser(_userStats);
+    tell(isForErrorLoggers(event) ? _errorLoggers : _loggers, [&](IAnalyticLogger& logger) { logger.logEvent(event); });
+    event->setUser(nullptr);
+}
+
+void AnalyticsManager::sendSimple(std::string_view name, const Value& members)
+{
+    sendAnalytic(make<SimpleQuentaEvent>(name, members));
+}
+
+void AnalyticsManager::sendBatchAnalytic(std::vector<Ref<QuentaEvent>>& events)
+{
+    const std::vector<Ref<QuentaEvent>> all = events;
+    std::vector<Ref<QuentaEvent>> errors;
+    std::ranges::copy_if(all.rbegin(), all.rend(), std::back_inserter(errors),
+        [this](const Ref<QuentaEvent>& event) { return isForErrorLoggers(event); });
+    std::erase_if(events, [this](const Ref<QuentaEvent>& event) { return isForErrorLoggers(event); });
+
+    for (const Ref<QuentaEvent>& event : all)
         event->setUser(_userStats);
-        (!_errorLoggers.empty() && as<QuentaErrorEvent>(event) ? forErrorLoggers : forAll).push_back(event);
-    }
-    // No failure of a logger reaches the one who reports something.
-    auto send = [](auto loggers, const std::vector<Ref<QuentaEvent>>& some) {
-        for (const Ref<IAnalyticLogger>& logger : loggers)
-            guard([&] { some.size() == 1 ? logger->logEvent(some[0]) : logger->batchLogEvents(some); });
-    };
-    if (!forErrorLoggers.empty())
-        send(_errorLoggers, forErrorLoggers);
-    if (!forAll.empty())
-        send(_loggers, forAll);
-    for (const Ref<QuentaEvent>& event : events)
+    if (!errors.empty())
+        tell(_errorLoggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(errors); });
+    if (!events.empty())
+        tell(_loggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(events); });
+    for (const Ref<QuentaEvent>& event : all)
         event->setUser(nullptr);
 }
 

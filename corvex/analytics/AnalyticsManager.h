@@ -8,9 +8,11 @@ namespace corvex {
 /// Sends events on to one service.
 class IAnalyticLogger : public Object {
 public:
+    using EventList = std::vector<Ref<QuentaEvent>>;
+
     virtual void logEvent(const Ref<QuentaEvent>& event) = 0;
     /// Events that belong together.
-    virtual void batchLogEvents(const std::vector<Ref<QuentaEvent>>& events)
+    virtual void batchLogEvents(const EventList& events)
     {
         for (const Ref<QuentaEvent>& event : events)
             logEvent(event);
@@ -29,6 +31,10 @@ public:
         _userStats = user.get();
     }
 
+    /// Unix time in seconds; -1 while no session is started. The event that begins a session sets it, the game ends it.
+    double sessionStartTime = -1;
+    bool sessionStarted() const { return sessionStartTime != -1; }
+
     /// Adding one twice is adding it once.
     void addLogger(const Ref<IAnalyticLogger>& logger);
     void removeLogger(const Ref<IAnalyticLogger>& logger);
@@ -36,11 +42,15 @@ public:
     void addErrorLogger(const Ref<IAnalyticLogger>& logger);
     void removeErrorLogger(const Ref<IAnalyticLogger>& logger);
 
-    void sendAnalytic(const Ref<QuentaEvent>& event) { sendBatchAnalytic({event}); }
-    /// In one go, for loggers that can.
-    void sendBatchAnalytic(const std::vector<Ref<QuentaEvent>>& events);
+    void sendAnalytic(const Ref<QuentaEvent>& event);
+    /// An event of any name with any members.
+    void sendSimple(std::string_view name, const Value& members = Value::record());
+    /// Events that belong together. What goes to the error loggers is taken off the list, and reaches them last first.
+    void sendBatchAnalytic(std::vector<Ref<QuentaEvent>>& events);
 
 private:
+    bool isForErrorLoggers(const Ref<QuentaEvent>& event) const;
+
     std::vector<Ref<IAnalyticLogger>> _loggers;
     std::vector<Ref<IAnalyticLogger>> _errorLoggers;
     Ref<Object> _user;

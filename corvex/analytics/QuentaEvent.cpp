@@ -1,6 +1,6 @@
 #include "corvex/analytics/QuentaEvent.h"
 
-#include "base/Text.h"
+#include <cmath>
 
 namespace corvex {
 
@@ -11,10 +11,11 @@ QuentaEvent::QuentaEvent(std::string_view eventName, std::initializer_list<Value
 
 Value QuentaEvent::makeEntry(const CurrencyEntry& entry)
 {
-    return Value::record({{"currencyName", entry.currency}, {"amount", toInt32(entry.amount)}, {"source", entry.source},
-        {"subsource", entry.subSource}, {"itemType", entry.itemType}, {"itemSubtype", entry.itemSubType},
-        {"itemName", entry.itemName}, {"itemAmount", entry.itemAmount}, {"itemCount", entry.itemCount},
-        {"currencyBalance", toInt32(entry.balance)}, {"itemDisplayName", entry.displayName.value_or(entry.itemName)}});
+    return Value::record({{"currencyName", entry.currency}, {"amount", std::trunc(entry.amount)},
+        {"source", entry.source}, {"subsource", entry.subSource}, {"itemType", entry.itemType},
+        {"itemSubtype", entry.itemSubType}, {"itemName", entry.itemName}, {"itemAmount", entry.itemAmount},
+        {"itemCount", entry.itemCount}, {"currencyBalance", std::trunc(entry.balance)},
+        {"itemDisplayName", entry.displayName.value_or(entry.itemName)}});
 }
 
 void QuentaEvent::addEntry(std::string_view list, const Value& entry)

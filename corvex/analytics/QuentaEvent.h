@@ -36,6 +36,11 @@ public:
     Audience audience() const { return _audience; }
     void setUser(const IAnalyticsUser* user) { _user = user; }
 
+    /// When it happened, in Unix milliseconds, and its place in the cache: set by a logger's cache. -1 means that it is
+    /// being sent, and that no cache has it.
+    double timestamp = -1;
+    double cacheId = -1;
+
     /// What the player got, or gave away for something.
     struct CurrencyEntry {
         std::string_view currency = {};
@@ -53,7 +58,7 @@ public:
     void addCurrencyIn(const CurrencyEntry& entry) { addEntry("currencyIn", makeEntry(entry)); }
     void addCurrencyOut(const CurrencyEntry& entry) { addEntry("currencyOut", makeEntry(entry)); }
 
-    /// Built at the first read. All loggers share it, so what one adds the next ones see.
+    /// Built at the first read and shared by all loggers. Who wants to change it works on a copy.
     Value eventData();
 
 protected:

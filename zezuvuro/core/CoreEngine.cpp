@@ -76,8 +76,8 @@ void CoreEngine::logFirstActionAfterTutorial(std::string_view action, bool clear
     if (!player || player->analyticState == PlayerInfo::ANALYTIC_STATE_NONE)
         return;
     const bool isReload = player->analyticState == PlayerInfo::ANALYTIC_STATE_FIRST_ACTION_PENDING_RELOAD;
-    sendAnalytic(make<SimpleQuentaEvent>(
-        "post_tutorial_first_action", std::initializer_list<Value::Entry>{{"action", action}, {"reload", isReload}}));
+    AnalyticsManager::instance()->sendSimple(
+        "post_tutorial_first_action", Value::record({{"action", action}, {"reload", isReload}}));
     if (clearStatus)
         player->analyticState = PlayerInfo::ANALYTIC_STATE_NONE;
 }

@@ -28,7 +28,7 @@ void PlayerProgress::setLevel(int newLevel)
     auto update = make<PlayerInfoUpdateEventData>();
     update->levelChanged = true;
     announce(update);
-    sendAnalytic(make<SimpleQuentaEvent>("level_up", std::initializer_list<Value::Entry>{{"level", newLevel}}));
+    AnalyticsManager::instance()->sendSimple("level_up", Value::record({{"level", newLevel}}));
 }
 
 void PlayerProgress::addExperience(double amount, std::string_view source)
