@@ -9,6 +9,9 @@
 #include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/VehicleData.h"
 
 namespace zezuvuro {
 
@@ -75,8 +78,24 @@ public:
     void maintenanceDialog() override { errorDialog("maintenance"); }
     void serverErrorDialog(std::string_view message) override { errorDialog(message); }
     void showGiftBoxOverflowDialog(std::string_view store) override { errorDialog(store); }
+    bool canShowChest() override { return canShowChests; }
+    void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool)> onReady) override
+    {
+        chests.push_back({opened, onReady});
+    }
+    void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) override
+    {
+        dialogs.push_back({"vehicleExpiryDialog", Value::list({vehicle->assetName, coins, experience}), {}});
+    }
 
     std::vector<Dialog> dialogs;
+
+    struct Chest {
+        OpenedChest opened;
+        Callback<void(bool isShown)> onReady;
+    };
+    std::vector<Chest> chests;
+    bool canShowChests = true;
 };
 
 /// The smallest game in which a player lives: a few definitions of each kind, a clock that is moved by hand, and a

@@ -129,6 +129,21 @@ const std::string_view SmallWorld::content = R"JSON({
 },
 "Vehicle": {"1": {"type": "van", "assetName": "van", "jobTime": 60},
     "2": {"type": "rental", "assetName": "scooter", "jobTime": 30, "rentalTime": 3600, "coinMultiplier": 2}},
+"GachaChest": {"trunk": {"art": "trunk", "unlockLevel": 2}},
+"GachaChestTeaserCategory": {"card": {"type": "card_0", "order": 2, "layout": "cards"},
+    "coins": {"type": "coins", "order": 1, "layout": "items"}, "stash": {"type": "stash", "order": 3, "layout": "items"},
+    "storage": {"type": "storage", "order": 4, "layout": "items"}},
+"PurchasableHardCurrency": {
+    "plantpot.gold": {"category": "goldenPot"}, "plantpot.gold.1": {"category": "goldenPot", "productId": "gold2"}},
+"PurchasableSoftCurrency": {
+    "trunks": {"category": "gachaChest", "itemId": "trunk", "quantity": 3, "cost": 5, "currency": "zizazuvi",
+        "contents": [{"type": "gachaChest", "item": "trunk", "quantity": 1}]},
+    "freeTrunk": {"category": "gachaChest", "itemId": "trunk", "cost": 0, "currency": "coins",
+        "contents": [{"type": "gachaChest", "item": "trunk", "quantity": 1}],
+        "additionalData": {"freeClaimInterval": 3600, "freeClaimTimerKey": "free", "maxLevel": 4}},
+    "otherFreeTrunk": {"category": "", "itemId": "trunk", "cost": 0, "currency": "coins",
+        "additionalData": {"freeClaimInterval": 3600, "freeClaimTimerKey": "free"}}
+},
 "DispensarySettings": {"1": {"minLevel": 1, "maxLevel": 99, "npcTime": 3600}},
 "SpiderMiteRule": {
     "home": {"intervalMin": 60, "intervalMax": 60, "intervalThreshold": 3, "intervalGainMin": 30, "intervalGainMax": 30,

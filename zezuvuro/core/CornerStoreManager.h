@@ -2,7 +2,6 @@
 
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/KeptState.h"
-#include "zezuvuro/core/NotBuilt.h"
 
 #include <string_view>
 
@@ -16,7 +15,8 @@ public:
     static constexpr Life life = Life::process;
     static Ref<CornerStoreManager> instance() { return Runtime::current().service<CornerStoreManager>(); }
 
-    bool isItemInStore(std::string_view /*productKey*/) { notBuilt(); }
+    /// Nothing is, before there is a store.
+    virtual bool isItemInStore(std::string_view /*productKey*/) const { return false; }
 };
 
 } // namespace zezuvuro

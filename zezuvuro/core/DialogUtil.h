@@ -11,6 +11,10 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+class ConsolidatedAwards;
+struct GachaChestData;
+struct VehicleData;
+
 /// The dialogs that any part of the game may open. Titles, messages and buttons are ids of texts; `inserts` is a record
 /// of what goes into the message.
 class DialogUtil : public Object {
@@ -46,6 +50,28 @@ public:
     /// Tells that a reward went to the gift box, since this was full: "storage", "stash", "decoration", "slacker" or
     /// "worker". Others show nothing.
     virtual void showGiftBoxOverflowDialog(std::string_view /*store*/) { notBuilt(); }
+
+    /// Whether what is on screen lets a chest open over it: the farm, the grow room, the store, the gift box, or a
+    /// dialog about chests.
+    virtual bool canShowChest() { return false; }
+    struct OpenedChest {
+        Ref<GachaChestData> chest;
+        Ref<ConsolidatedAwards> awards; ///< Granted already.
+        std::string productKey;         ///< "" for one that was not bought.
+        Callback<void(std::string_view productKey)> buyAgain;
+    };
+    /// Shows them one by one and then together; with that dialog it lifts the block on level-ups. Tells once whether
+    /// the dialog is there.
+    virtual void gachaChestAwardDialog(const OpenedChest& /*opened*/, Callback<void(bool isShown)> /*onReady*/)
+    {
+        notBuilt();
+    }
+
+    /// The rental is over; what its jobs paid.
+    virtual void vehicleExpiryDialog(const Ref<VehicleData>& /*vehicle*/, int /*coins*/, int /*experience*/)
+    {
+        notBuilt();
+    }
 };
 
 } // namespace zezuvuro

@@ -42,6 +42,8 @@ public:
     Ref<PurchasableItemData> getItemByProductKey(std::string_view productKey) const;
 
     int getPurchaseCount(std::string_view /*productKey*/) { notBuilt(); }
+    /// Whether the player has bought a promotion as often as it is offered.
+    bool isPromoExhausted(std::string_view /*productKey*/) { notBuilt(); }
     bool isStarterPackBought() { notBuilt(); }
     Ref<PurchasableItemData> getStarterPack() { notBuilt(); }
 

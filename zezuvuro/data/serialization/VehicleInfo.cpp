@@ -1,6 +1,18 @@
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Fields.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -9,84 +21,168 @@ VehicleInfo::VehicleInfo()
 {
 }
 
-void VehicleInfo::rentVehicle(int)
+Ref<VehicleData> VehicleInfo::currentVehicle() const
 {
-    notBuilt();
+    Ref<VehicleData> vehicle = VehicleData::getVehicleById(_currentVehicleId);
+    return vehicle ? vehicle : VehicleData::getVehicleById(vanId);
 }
 
-void VehicleInfo::extendVehicleRental(int, int, int)
+// Rentals
+
+void VehicleInfo::rentVehicle(int vehicleId)
 {
-    notBuilt();
+    if (!VehicleData::getVehicleById(vehicleId))
+        throw Error("There is no vehicle ", vehicleId, " to rent.");
+    _queuedVehicleId = vehicleId;
+    flagForSave();
+    if (_isBusy)
+        globalEvents()->dispatch(Events::FORCE_JOB_COMPLETE); // With the job's end, updateVehicle() is called.
+    else
+        updateVehicle();
 }
 
 void VehicleInfo::updateVehicle()
 {
-    notBuilt();
-}
+    if (_queuedVehicleId <= 0 || _isBusy)
+        return;
+    Ref<VehicleData> previous = currentVehicle();
+    const int coins = std::exchange(coinTally, 0), experience = std::exchange(expTally, 0);
+    _currentVehicleId = std::exchange(_queuedVehicleId, noVehicle);
+    Ref<VehicleData> current = currentVehicle();
+    const bool isRental = current->type == "rental";
+    if (isRental)
+        _currentRental->setCountdownInSeconds(current->rentalTime);
+    incrementHistory(_currentVehicleId);
+    flagForSave();
 
-void VehicleInfo::activateCountdown()
-{
-    notBuilt();
-}
-
-void VehicleInfo::upgradeVehicle()
-{
-    notBuilt();
-}
-
-bool VehicleInfo::isUpgradingVan() const
-{
-    notBuilt();
-}
-
-void VehicleInfo::grantVehicle(int, int)
-{
-    notBuilt();
-}
-
-void VehicleInfo::incrementStock(int, int)
-{
-    notBuilt();
-}
-
-void VehicleInfo::decrementStock(int)
-{
-    notBuilt();
-}
-
-int VehicleInfo::getStockCount(int) const
-{
-    notBuilt();
-}
-
-bool VehicleInfo::hasAnyStock() const
-{
-    notBuilt();
-}
-
-void VehicleInfo::incrementHistory(int)
-{
-    notBuilt();
-}
-
-bool VehicleInfo::isFreeVehicleAvalible() const
-{
-    notBuilt();
-}
-
-Value VehicleInfo::serialize() const
-{
-    notBuilt();
-}
-
-void VehicleInfo::deserialize(const Value&)
-{
-    notBuilt();
+    sendAnalytic(
+        make<QuentaActionEvent>(isRental ? "rentalBegin" : "rentalEnd", (isRental ? current : previous)->assetName));
+    globalEvents()->dispatch(Events::VEHICLE_CHANGED, Value::record({{"id", _currentVehicleId}}));
+    if (!isRental)
+        DialogUtil::instance()->vehicleExpiryDialog(previous, coins, experience);
 }
 
 void VehicleInfo::onRentalFinished()
 {
-    notBuilt();
+    if (_queuedVehicleId == noVehicle) // Another rental may wait for the same job to end.
+        _queuedVehicleId = vanId;
+    flagForSave();
+    updateVehicle();
+}
+
+void VehicleInfo::extendVehicleRental(int /*vehicleId*/, int coins, int experience)
+{
+    constexpr double halfAnHour = 1800;
+    if (_currentRental->finished()) {
+        _currentRental->setCountdownInSeconds(halfAnHour);
+        coinTally = coins;
+        expTally = experience;
+    } else {
+        _currentRental->setEndTimeInSeconds(_currentRental->endTimeInSeconds() + halfAnHour);
+    }
+    flagForSave();
+}
+
+void VehicleInfo::activateCountdown()
+{
+    _currentRental->activate();
+}
+
+// The van
+
+void VehicleInfo::upgradeVehicle()
+{
+    ++_vehicleLevel;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->vehicleLevelChanged = true;
+    announce(update);
+    sendAnalytic(make<UpgradeEvent>("jobBoard", _vehicleLevel));
+}
+
+bool VehicleInfo::isUpgradingVan() const
+{
+    return CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*make<UpgradeBuildingIdentifier>("vehicle"));
+}
+
+// Stock and history
+
+void VehicleInfo::grantVehicle(int vehicleId, int quantity)
+{
+    if (wasHardCurrencyGaragePurchase && quantity == 1 && _currentVehicleId == vanId && _queuedVehicleId == noVehicle) {
+        wasHardCurrencyGaragePurchase = false;
+        rentVehicle(vehicleId);
+    } else {
+        incrementStock(vehicleId, quantity);
+    }
+}
+
+void VehicleInfo::incrementStock(int vehicleId, int quantity)
+{
+    if (quantity <= 0)
+        throw Error("VehicleInfo.incrementStock: Trying to increment a negative value of ", quantity, ".");
+    if (vehicleId == vanId)
+        return;
+    _history[vehicleId].stock += quantity;
+    flagForSave();
+    globalEvents()->dispatch(Events::VEHICLE_STOCK_ADDED);
+}
+
+void VehicleInfo::decrementStock(int vehicleId)
+{
+    if (!hasStock(vehicleId))
+        return;
+    --_history[vehicleId].stock;
+    flagForSave();
+}
+
+int VehicleInfo::getStockCount(int vehicleId) const
+{
+    auto found = _history.find(vehicleId);
+    return found == _history.end() ? 0 : found->second.stock;
+}
+
+bool VehicleInfo::hasAnyStock() const
+{
+    return std::ranges::any_of(
+        allDefinitions<VehicleData>(), [&](const Ref<VehicleData>& vehicle) { return hasStock(vehicle->id); });
+}
+
+void VehicleInfo::incrementHistory(int vehicleId)
+{
+    if (vehicleId != vanId)
+        ++_history[vehicleId].rentals;
+}
+
+bool VehicleInfo::isFreeVehicleAvalible() const
+{
+    return isRentalHistoryEmpty() && VehicleData::getFreeVehicleData() && !isUpgradingVan();
+}
+
+// The saved record
+
+Value VehicleInfo::serialize() const
+{
+    Value record = writeFields(*this);
+    Value history = Value::list();
+    for (const auto& [id, counts] : _history)
+        history.push(Value::record({{"rentals", counts.rentals}, {"stock", counts.stock}, {"id", id}}));
+    record.set("vehicleHistory", history);
+    return record;
+}
+
+void VehicleInfo::deserialize(const Value& saved)
+{
+    readFields(*this, saved);
+    _vehicleLevel = std::max(_vehicleLevel, 1);
+    for (const Value& counts : saved["vehicleHistory"].items())
+        _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};
+}
+
+void VehicleInfo::onDispose()
+{
+    _isBusy = false;
+    Object::onDispose();
 }
 
 } // namespace zezuvuro

@@ -17,7 +17,8 @@ public:
     VehicleInfo();
 
     int currentVehicleId() const { return _currentVehicleId; }
-    Ref<VehicleData> currentVehicle() const { return VehicleData::getVehicleById(_currentVehicleId); }
+    /// The van for a rental that the definitions do not know any more.
+    Ref<VehicleData> currentVehicle() const;
     int queuedVehicleId() const { return _queuedVehicleId; }
 
     /// Starts the rental now, or queues it while the vehicle is out on a job.
@@ -59,6 +60,20 @@ public:
 
     Value serialize() const;
     void deserialize(const Value& saved);
+
+    static void eachField(auto& self, auto&& field)
+    {
+        field("vehicleLevel", self._vehicleLevel);
+        field("currentVehicle", self._currentVehicleId);
+        field("currentRental", *self._currentRental);
+        field("queuedVehicle", self._queuedVehicleId);
+        field("vehicleBusy", self._isBusy);
+        field("coinTally", self.coinTally);
+        field("expTally", self.expTally);
+    }
+
+protected:
+    void onDispose() override;
 
 private:
     struct History {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Fields.h"
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 
 #include <vector>
@@ -38,7 +39,16 @@ public:
     Value serialize() const;
     void deserialize(const Value& saved);
 
+    static void eachField(auto& self, auto&& field)
+    {
+        field("upgradeLevel", self._upgradeLevel);
+        field("adCooldown", *self._adCooldown);
+        field("slotUnlockByZizazuviLevel", self._slotUnlockByZizazuviLevel);
+        field("slotUnlockByFriendsLevel", self._slotUnlockByFriendsLevel);
+    }
+
 private:
+    Ref<DispensarySlotInfo> appendSlot();
     void onSlotChanged();
     void onSlotSoldToNpc(Event& event);
 

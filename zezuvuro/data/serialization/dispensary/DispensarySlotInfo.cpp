@@ -1,8 +1,28 @@
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/core/GameLoop.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/DispensarySettingsData.h"
+#include "zezuvuro/data/static/ItemData.h"
+
+#include <limits>
 
 namespace zezuvuro {
+
+namespace {
+
+constexpr int secondsPerDay = 86400;
+
+/// A visited farm's record is not ours to save.
+void flagOwnForSave()
+{
+    if (!CoreEngine::isVisiting())
+        flagForSave();
+}
+
+} // namespace
 
 DispensarySlotInfo::DispensarySlotInfo()
     : _npcSaleTime(own(make<Countdown>(method<&DispensarySlotInfo::onNpcSaleTimeFinished>(this))))
@@ -11,52 +31,104 @@ DispensarySlotInfo::DispensarySlotInfo()
 
 bool DispensarySlotInfo::isMaterial() const
 {
-    notBuilt();
+    return ItemData::hasMaterialData(_itemId);
 }
 
 bool DispensarySlotInfo::isPlant() const
 {
-    notBuilt();
+    return ItemData::hasProductData(_itemId);
 }
 
 bool DispensarySlotInfo::isItemUnlocked() const
 {
-    notBuilt();
+    return ItemData::isUnlocked(_itemId);
 }
 
-void DispensarySlotInfo::addSaleItem(std::string_view, int, int, bool, bool, bool)
+void DispensarySlotInfo::addSaleItem(
+    std::string_view newItemId, int newQuantity, int newPrice, bool isAdvertised, bool enableNpcSale, bool isGuaranteed)
 {
-    notBuilt();
+    Ref<ItemData> item = ItemData::getItemData(newItemId);
+    if (!item)
+        throw Error("There is no item \"", newItemId, "\" to sell.");
+    _itemId = newItemId;
+    _quantity = newQuantity;
+    setPrice(newPrice);
+    _unlockLevel = item->unlockLevel;
+    _isAdvertised = isAdvertised;
+    _isGuaranteed = isGuaranteed;
+    int secondsToSale = std::numeric_limits<int>::max();
+    if (enableNpcSale)
+        secondsToSale =
+            DispensarySettingsData::getDispensarySettingsForLevel(CoreEngine::playerInfo()->level())->npcTime;
+    _npcSaleTime->setCountdownInSeconds(secondsToSale);
+    flagForSave();
+    dispatch(CHANGED);
 }
 
-void DispensarySlotInfo::sellTo(std::string_view, std::string_view, std::string_view)
+void DispensarySlotInfo::sellTo(std::string_view id, std::string_view name, std::string_view pic)
 {
-    notBuilt();
+    _soldTo = Buyer{std::string(id), std::string(name), std::string(pic)};
+    flagOwnForSave();
+    dispatch(CHANGED);
 }
 
 void DispensarySlotInfo::reset()
 {
-    notBuilt();
+    _npcSaleTime->stop();
+    _itemId.clear();
+    _quantity = 0;
+    setPrice(0);
+    _isAdvertised = false;
+    _adId = 0;
+    _soldTo.reset();
 }
 
 void DispensarySlotInfo::removeSaleItem()
 {
-    notBuilt();
-}
-
-Value DispensarySlotInfo::serialize() const
-{
-    notBuilt();
-}
-
-void DispensarySlotInfo::deserialize(const Value&)
-{
-    notBuilt();
+    reset();
+    flagOwnForSave();
+    dispatch(CHANGED);
 }
 
 void DispensarySlotInfo::onNpcSaleTimeFinished()
 {
-    notBuilt();
+    if (!sold())
+        GameLoop::instance()->queueForNextRunLoop(method<&DispensarySlotInfo::tellOfNpcSale>(this));
+}
+
+void DispensarySlotInfo::tellOfNpcSale()
+{
+    if (!isDisposed())
+        dispatch(SOLD_TO_NPC);
+}
+
+Value DispensarySlotInfo::serialize() const
+{
+    return Value::record({{"itemId", _itemId.empty() ? Value(nullptr) : Value(_itemId)}, {"quantity", _quantity},
+        {"price", price()}, {"saleEndTime", _npcSaleTime->serialize()}, {"advertised", _isAdvertised},
+        {"soldTo",
+            _soldTo ? Value::record({{"id", _soldTo->id}, {"name", _soldTo->name}, {"pic", _soldTo->pic}})
+                    : Value(nullptr)},
+        {"adId", _adId}});
+}
+
+void DispensarySlotInfo::deserialize(const Value& saved)
+{
+    _itemId = toText(saved["itemId"]);
+    _quantity = toInt(saved["quantity"]);
+    setPrice(toInt(saved["price"]));
+    _isAdvertised = truthy(saved["advertised"]);
+    _adId = toInt(saved["adId"]);
+    if (const Value buyer = saved["soldTo"]; buyer.isRecord())
+        _soldTo = Buyer{toText(buyer["id"]), toText(buyer["name"]), toText(buyer["pic"])};
+    if (Ref<ItemData> item = ItemData::getItemData(_itemId))
+        _unlockLevel = item->unlockLevel;
+
+    const Value end = saved["saleEndTime"];
+    if (end.isNothing() || end == Value(-1))
+        _npcSaleTime->setCountdownInSeconds(secondsPerDay); // Whatever lost its end is sold after a day.
+    else
+        _npcSaleTime->deserialize(end);
 }
 
 } // namespace zezuvuro

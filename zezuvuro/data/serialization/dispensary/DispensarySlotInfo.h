@@ -62,6 +62,7 @@ public:
 
 private:
     void onNpcSaleTimeFinished();
+    void tellOfNpcSale();
 
     std::string _itemId;
     int _quantity = 0;

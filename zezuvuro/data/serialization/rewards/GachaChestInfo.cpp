@@ -1,73 +1,291 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/events/Events.h"
+#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/CornerStoreManager.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/HudLink.h"
 #include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+
+#include <algorithm>
+#include <limits>
 
 namespace zezuvuro {
 
-void GachaChestInfo::addPendingGachaChestFromStore(const Ref<PurchasableItemData>&)
+namespace {
+
+Value setting(const PurchasableItemData& item, std::string_view key)
 {
-    notBuilt();
+    const Value& settings = item.clientData->additionalData;
+    return settings.isRecord() ? settings[key] : Value();
 }
 
-void GachaChestInfo::addPendingGachaChests(std::string_view, int)
+/// Seconds; 0 for a chest that is never free.
+double freeClaimInterval(const PurchasableItemData& item)
 {
-    notBuilt();
+    const Value seconds = setting(item, "freeClaimInterval");
+    return seconds.isNothing() ? 0 : toNumber(seconds);
+}
+
+std::string timerKey(const PurchasableItemData& item)
+{
+    const std::string shared = toText(setting(item, "freeClaimTimerKey"));
+    return shared.empty() ? item.getKey() : shared;
+}
+
+bool isInLevelRange(const PurchasableItemData& item, const GachaChestData& chest)
+{
+    const Value maxLevel = setting(item, "maxLevel");
+    const int level = CoreEngine::playerInfo()->level();
+    return level >= std::max(chest.unlockLevel, item.clientData->unlockLevel)
+        && level <= (maxLevel.isNothing() ? std::numeric_limits<int>::max() : toInt(maxLevel));
+}
+
+} // namespace
+
+void GachaChestInfo::onConstruct()
+{
+    globalEvents()->listen(
+        corvex::Events::SCREEN_LAYER_REVEALED, method<&GachaChestInfo::claimPendingGachaChests>(this));
+}
+
+// Chests that the player is owed
+
+void GachaChestInfo::addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item)
+{
+    addPendingGachaChests(item->clientData->itemId, item->clientData->quantity, item->getKey());
+}
+
+void GachaChestInfo::addPendingGachaChests(std::string_view chestId, int quantity, std::string_view productId)
+{
+    for (int i = 0; i < quantity; ++i)
+        _pendingChests.push_back({std::string(chestId), std::string(productId), ""});
+    signPendingChests();
+    flagForSave();
+    claimPendingGachaChests();
+}
+
+/// The number of chests is part of it, so every change signs all of them anew.
+std::string GachaChestInfo::createSignature(const PendingChest& chest) const
+{
+    return sign({chest.chestId, chest.productId.empty() ? "null" : chest.productId, _pendingChests.size()});
+}
+
+void GachaChestInfo::signPendingChests()
+{
+    for (PendingChest& chest : _pendingChests)
+        chest.hash = createSignature(chest);
 }
 
 void GachaChestInfo::claimPendingGachaChests()
 {
-    notBuilt();
+    if (std::exchange(_isNextClaimSkipped, false))
+        return;
+    if (_pendingChests.empty() || _isClaimInProgress || !DialogUtil::instance()->canShowChest())
+        return;
+    Ref<SaveManager> saves = SaveManager::instance();
+    Backend::instance()->request("service/openGachaChest",
+        Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()},
+            {"userLevel", CoreEngine::playerInfo()->level()}, {"gachaChestId", _pendingChests.front().chestId}}),
+        method<&GachaChestInfo::onChestOpened>(this), method<&GachaChestInfo::onChestFailed>(this));
+    _isClaimInProgress = true;
+    dispatch(EVENT_GACHA_CLAIM_STARTED);
+}
+
+void GachaChestInfo::onChestOpened(const Response& response)
+{
+    const Value rewards = response.params.isRecord() ? response.params["rewards"] : Value();
+    if (!rewards.isList()) {
+        onChestFailed();
+        return;
+    }
+    if (isDisposed())
+        return;
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->setLevelBlocked(true); // Until the player has seen it all.
+    const PendingChest chest = _pendingChests.front();
+    auto awards = make<ConsolidatedAwards>(rewards);
+    {
+        SaveManager::Operation operation;
+        _pendingChests.erase(_pendingChests.begin());
+        signPendingChests();
+        for (const Ref<AwardData>& award : awards->getAwards())
+            guard([&] { grant(award, chest.chestId); });
+        flagForSave();
+    }
+
+    Callback<void(bool)> onReady{this, [this, player](bool isShown) {
+                                     if (!isShown)
+                                         player->setLevelBlocked(false);
+                                     completeClaim(true);
+                                 }};
+    const bool wasAsked = guard([&] {
+        DialogUtil::instance()->gachaChestAwardDialog({GachaChestData::getGachaChestData(chest.chestId), awards,
+                                                          chest.productId, method<&GachaChestInfo::buyAgain>(this)},
+            onReady);
+    });
+    if (!wasAsked)
+        onReady(false);
+}
+
+void GachaChestInfo::grant(const Ref<AwardData>& award, std::string_view chestId)
+{
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const std::string type = award->type();
+    const bool isFull = (type == "storage" && !player->hasRoomInStorage(award->quantity()))
+        || (type == "stash" && !player->hasRoomInStash(award->quantity()));
+    if (isFull && _fullInventory != "storage")
+        _fullInventory = type;
+    const bool isForGiftBox = isFull || award->isAnyOfType({"mysteryBox", "worker", "slacker", "decoration"});
+    player->award(award, PlayerInfo::SOURCE_GACHA_CHEST, chestId, {}, isForGiftBox);
+}
+
+void GachaChestInfo::onChestFailed()
+{
+    if (isDisposed())
+        return;
+    guard([] {
+        DialogUtil::instance()->oneButtonConfirmation(
+            "DIALOG_FATAL_ERROR_TITLE", "DIALOG_NO_GACHA_CHEST_CONTENT", {}, "Close");
+    });
+    _isNextClaimSkipped = true;
+    completeClaim(false);
+}
+
+void GachaChestInfo::completeClaim(bool isSuccess)
+{
+    // Still in progress meanwhile: listeners close dialogs, and that asks for the next chest.
+    guard([&] { dispatch(EVENT_GACHA_CLAIM_COMPLETE, Value::record({{"success", isSuccess}})); });
+    _isClaimInProgress = false;
 }
 
 void GachaChestInfo::showInventoryFullDialog()
 {
-    notBuilt();
+    if (!_fullInventory.empty() && _pendingChests.empty() && !_isClaimInProgress)
+        DialogUtil::instance()->showGiftBoxOverflowDialog(std::exchange(_fullInventory, ""));
 }
 
-bool GachaChestInfo::isFreeGachaChest(const Ref<PurchasableItemData>&) const
+void GachaChestInfo::buyAgain(std::string_view productKey)
 {
-    notBuilt();
+    Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+    Ref<PurchasableItemData> item = store->getItemByProductKey(productKey);
+    if (item->clientData->category == "promoPack" && store->isPromoExhausted(productKey))
+        DialogUtil::instance()->oneButtonConfirmation(
+            "STORE_PURCHASE_PROMO_EXHAUSTED_TITLE", "STORE_PURCHASE_PROMO_EXHAUSTED_CONTENT", {}, "OKAY");
+    else
+        store->startPurchaseFlow(item, {}); // What was bought comes back as a pending chest.
 }
 
-bool GachaChestInfo::canClaimFreeGachaChest(const Ref<PurchasableItemData>&) const
+// Free chests
+
+bool GachaChestInfo::isFreeGachaChest(const Ref<PurchasableItemData>& item) const
 {
-    notBuilt();
+    return freeClaimInterval(*item) > 0;
 }
 
-void GachaChestInfo::claimFreeGachaChest(const Ref<PurchasableItemData>&)
+bool GachaChestInfo::canClaimFreeGachaChest(const Ref<PurchasableItemData>& item) const
 {
-    notBuilt();
+    Ref<Countdown> wait = findCountdown(*item);
+    return isFreeGachaChest(item) && (!wait || wait->finished());
 }
 
-Ref<Countdown> GachaChestInfo::getGachaChestCountdown(const Ref<PurchasableItemData>&)
+void GachaChestInfo::claimFreeGachaChest(const Ref<PurchasableItemData>& item)
 {
-    notBuilt();
+    if (!isFreeGachaChest(item))
+        return;
+    getGachaChestCountdown(item)->setCountdownInSeconds(freeClaimInterval(*item));
+    flagForSave();
+    HudLink::instance()->updateStoreButton();
+}
+
+Ref<Countdown> GachaChestInfo::getGachaChestCountdown(const Ref<PurchasableItemData>& item)
+{
+    if (!isFreeGachaChest(item))
+        return nullptr;
+    Ref<Countdown> wait = findCountdown(*item);
+    if (!wait) {
+        wait = makeCountdown();
+        _claimTimes.set(timerKey(*item), wait);
+    }
+    return wait;
+}
+
+Ref<Countdown> GachaChestInfo::findCountdown(const PurchasableItemData& item) const
+{
+    const Ref<Countdown>* wait = _claimTimes.find(timerKey(item));
+    return wait ? *wait : nullptr;
+}
+
+Ref<Countdown> GachaChestInfo::makeCountdown()
+{
+    return own(make<Countdown>([] { HudLink::instance()->updateStoreButton(); }));
 }
 
 bool GachaChestInfo::isAnyFreeChestAvailable() const
 {
-    notBuilt();
+    auto isAvailable = [&](const Ref<PurchasableItemData>& item) {
+        const std::vector<Ref<AwardData>> contents = item->clientData->contents();
+        Ref<GachaChestData> chest = contents.empty() ? nullptr : GachaChestData::getGachaChestData(contents[0]->item);
+        return chest && CornerStoreManager::instance()->isItemInStore(item->getKey()) && isInLevelRange(*item, *chest)
+            && canClaimFreeGachaChest(item);
+    };
+    return std::ranges::any_of(PurchasableItemManager::instance()->getCategoryItems("gachaChest"), isAvailable);
 }
 
-void GachaChestInfo::reduceGachaChestCountdownTime(const Ref<PurchasableItemData>&, double, int, int)
+void GachaChestInfo::reduceGachaChestCountdownTime(
+    const Ref<PurchasableItemData>& item, double fraction, int minimumSeconds, int maximumSeconds)
 {
-    notBuilt();
+    Ref<Countdown> wait = findCountdown(*item);
+    if (!isFreeGachaChest(item) || !wait || wait->finished())
+        return;
+    int reduction = std::max(toInt32(freeClaimInterval(*item) * fraction), minimumSeconds);
+    if (maximumSeconds > 0)
+        reduction = std::min(reduction, maximumSeconds);
+    wait->setCountdownInSeconds(std::max(0, toInt32(wait->timeLeftInSeconds() - reduction)));
 }
 
 void GachaChestInfo::resetFreeChestIntervals()
 {
-    notBuilt();
+    for (const auto& [key, wait] : _claimTimes.entries())
+        wait->fastForward();
 }
+
+// The saved record
 
 Value GachaChestInfo::serialize() const
 {
-    notBuilt();
+    Value claimTimes = Value::record();
+    for (const auto& [key, wait] : _claimTimes.entries())
+        claimTimes.set(key, wait->serialize());
+    Value chests = Value::list();
+    for (const PendingChest& chest : _pendingChests)
+        chests.push(Value::record({{"chestId", chest.chestId},
+            {"productId", chest.productId.empty() ? Value(nullptr) : Value(chest.productId)}, {"hash", chest.hash}}));
+    return Value::record({{"claimTimes", claimTimes}, {"pendingChests", chests}});
 }
 
-void GachaChestInfo::deserialize(const Value&)
+void GachaChestInfo::deserialize(const Value& saved)
 {
-    notBuilt();
+    for (const auto& [key, end] : saved["claimTimes"].entries()) {
+        Ref<Countdown> wait = makeCountdown();
+        wait->deserialize(end);
+        _claimTimes.set(key, wait);
+    }
+    for (const Value& chest : saved["pendingChests"].items())
+        _pendingChests.push_back({toText(chest["chestId"]), toText(chest["productId"]), toText(chest["hash"])});
+    std::vector<PendingChest> genuine;
+    std::ranges::copy_if(_pendingChests, std::back_inserter(genuine),
+        [&](const PendingChest& chest) { return chest.hash == createSignature(chest); });
+    if (genuine.size() < _pendingChests.size()) {
+        _pendingChests = genuine;
+        signPendingChests();
+    }
 }
 
 } // namespace zezuvuro

@@ -7,7 +7,9 @@
 
 namespace zezuvuro {
 
-class PurchasableItemData;
+struct AwardData;
+struct PurchasableItemData;
+struct Response;
 
 /// Chests that the player is owed, and the waits for free ones. The backend draws what is in a chest. They are opened
 /// one at a time, when a screen is on top that suits it, so they survive a restart. Their list is signed.
@@ -18,7 +20,7 @@ public:
     static constexpr std::string_view EVENT_GACHA_CLAIM_COMPLETE = "GACHA_CLAIM_COMPLETE"; ///< {success}
 
     void addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item);
-    void addPendingGachaChests(std::string_view chestId, int quantity);
+    void addPendingGachaChests(std::string_view chestId, int quantity, std::string_view productId = "");
     /// Opens the next one, if it can be.
     void claimPendingGachaChests();
     /// Tells that rewards of a chest went to the gift box, if any did.
@@ -37,6 +39,9 @@ public:
     Value serialize() const;
     void deserialize(const Value& saved);
 
+protected:
+    void onConstruct() override;
+
 private:
     struct PendingChest {
         std::string chestId;
@@ -44,12 +49,22 @@ private:
         std::string hash;
     };
 
+    std::string createSignature(const PendingChest& chest) const;
+    void signPendingChests();
+    void onChestOpened(const Response& response);
+    void onChestFailed();
+    void grant(const Ref<AwardData>& award, std::string_view chestId);
+    void completeClaim(bool isSuccess);
+    void buyAgain(std::string_view productKey);
+
+    Ref<Countdown> makeCountdown();
+    Ref<Countdown> findCountdown(const PurchasableItemData& item) const;
+
     OrderedMap<Ref<Countdown>> _claimTimes;
     std::vector<PendingChest> _pendingChests;
     bool _isClaimInProgress = false;
     bool _isNextClaimSkipped = false; // Closing the dialog after a failure must not ask again at once.
     std::string _fullInventory;       // "stash" or "storage", when a chest did not fit.
-    Ref<PurchasableItemData> _buyAgainItem;
 };
 
 } // namespace zezuvuro

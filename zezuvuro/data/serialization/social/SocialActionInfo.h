@@ -26,7 +26,8 @@ public:
 
     void addHelpRequest(const Value& /*request*/) { notBuilt(); }
     void offerToHelpWithPlant(const Value& /*request*/, const Ref<PlayerInfo>& /*helpedFriend*/) { notBuilt(); }
-    void sellItemToNpc(int /*slotIndex*/) { notBuilt(); }
+    /// An own sale that nobody took finds a buyer, unless the backend knows of one meanwhile.
+    void sellItemToNpc(int slotIndex);
     /// From a reply; nothing when there are none.
     void loadPendingActions(const Value& pendingActions)
     {

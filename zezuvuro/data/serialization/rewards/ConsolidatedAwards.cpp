@@ -1,0 +1,67 @@
+#include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
+
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/ItemData.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+/// The item tells more than the backend's type, which may be missing or out of date.
+std::string typeOf(const Value& reward, const std::string& item)
+{
+    if (item == "coins" || item == "zizazuvi")
+        return "currency";
+    if (item == "guano")
+        return "guano";
+    if (item == "xp")
+        return "experience";
+    if (ItemData::hasMaterialData(item))
+        return "storage";
+    if (ItemData::hasProductData(item))
+        return "stash";
+    return toText(reward["type"]);
+}
+
+/// Coins and zizazuvi have categories of their own, and cards may have one for each rarity.
+bool belongsTo(const AwardData& award, std::string_view category)
+{
+    const std::string type = award.type();
+    if (type == "currency")
+        return category == award.item;
+    if (type == "card" && category.starts_with("card_"))
+        if (Ref<GizmoData> gizmo = GizmoData::getGizmoById(award.item))
+            return category == concat({"card_", gizmo->rarity});
+    return category == type;
+}
+
+} // namespace
+
+ConsolidatedAwards::ConsolidatedAwards(const Value& rewards)
+{
+    std::vector<Ref<AwardData>> all;
+    for (const Value& reward : rewards.items()) {
+        const std::string item = toText(reward["item"]);
+        const int quantity = toInt(reward["quantity"]);
+        auto known = std::ranges::find_if(all, [&](const Ref<AwardData>& award) { return award->item == item; });
+        if (known != all.end())
+            (*known)->setQuantity((*known)->quantity() + quantity);
+        else
+            all.push_back(make<AwardData>(typeOf(reward, item), item, quantity));
+    }
+    for (const auto& category : GachaChestTeaserCategoryData::getSortedCategoryTypes())
+        std::erase_if(all, [&](const Ref<AwardData>& award) {
+            const bool isNext = belongsTo(*award, category->type);
+            if (isNext)
+                _awards.push_back(award);
+            return isNext;
+        });
+    for (const Ref<AwardData>& award : all)
+        Debugger::logWarning(this, "No chest gives ", award->item, ": \"", award->type(), "\" has no category.");
+}
+
+} // namespace zezuvuro
