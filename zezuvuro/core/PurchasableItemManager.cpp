@@ -13,6 +13,12 @@ template <class Data> void addItems(std::vector<Ref<PurchasableItemData>>& items
 
 } // namespace
 
+const std::string& PurchasableItemData::productId() const
+{
+    Ref<PurchasableHardCurrencyData> data = as<PurchasableHardCurrencyData>(clientData);
+    return data ? data->productId : getKey();
+}
+
 std::vector<Ref<PurchasableItemData>> PurchasableItemManager::getCategoryItems(std::string_view category) const
 {
     std::vector<Ref<PurchasableItemData>> items;

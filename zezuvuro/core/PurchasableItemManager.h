@@ -18,6 +18,8 @@ struct PurchasableItemData : Object {
     explicit PurchasableItemData(Ref<PurchasableData> data) : clientData(std::move(data)) {}
 
     const std::string& getKey() const { return clientData->key(); }
+    /// Its id in the platform's store; the key of what is sold for coins or zizazuvi.
+    const std::string& productId() const;
 
     const Ref<PurchasableData> clientData;
 };

@@ -33,6 +33,8 @@ struct TweakableData : StaticData {
     static bool getSettingsDialogClearCacheEnabled() { return flagOr("settingsDialogClearCacheEnabled", false); }
     static bool getEnablePlayerScreenCaching() { return flagOr("enablePlayerScreenCaching", true); }
     static bool getLocalizationEnabled() { return flagOr("localizationEnabled", false); }
+    static bool getSplitWorkerFilesEnabled() { return flagOr("splitWorkerFilesEnabled", false); }
+    static bool getSplitDecorationFilesEnabled() { return flagOr("splitDecorationFilesEnabled", false); }
 
     // Daily rewards and offers.
     static bool getDailyRewardsIsAvailable() { return flagOr("showDailyRewards", false); }
@@ -40,6 +42,8 @@ struct TweakableData : StaticData {
     static int getStarterPackDailyEnabled() { return intOr("starterPackDailyEnabled", 0); }
     static int getStarterPackRaccoonEnabled() { return intOr("starterPackRaccoonEnabled", 0); }
     static int getStarterPackLevelUpEnabled() { return intOr("starterPackLevelUpEnabled", 0); }
+    static bool getMailListEnabled() { return flagOr("mailListEnabled", false); }
+    static double getMailListCooldownDays() { return numberOr("mailListCooldown", 0); }
 
     // News and links.
     static std::string getAmazonImageBasePath() { return textOr("amazonImageBasePath", ""); }

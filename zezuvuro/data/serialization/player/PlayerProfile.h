@@ -24,8 +24,6 @@ public:
     // Identity. The own player's has to be loaded before the record: signatures depend on it.
     /// From a reply's "user", or "friendData" for a visited farm.
     void loadIdentityInfo(const Value& identity);
-    /// From a reply's "demographics".
-    void loadDemographicInfo(const Value& demographics);
     /// 0 is Zodav.
     int internalId() const { return _internalId; }
     const std::string& firstName() const { return _firstName; }

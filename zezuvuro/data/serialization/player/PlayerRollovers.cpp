@@ -1,10 +1,24 @@
 #include "zezuvuro/data/serialization/player/PlayerRollovers.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/Corvex.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
+
+namespace {
+
+constexpr int secondsPerDay = 86400;
+
+/// On the game clock; not a number when the settings do not tell.
+double secondsTo(std::string_view setting)
+{
+    return (toNumber(Corvex::properties().gameSettings[setting]) - CoreEngine::currentTime().millis) / 1000;
+}
+
+} // namespace
 
 PlayerRollovers::PlayerRollovers(PlayerInfo& player) : PlayerPart(player) {}
 
@@ -34,47 +48,86 @@ void PlayerRollovers::setMailListStatus(std::string_view status)
 
 void PlayerRollovers::startMailListCountdown()
 {
-    notBuilt();
-}
-
-void PlayerRollovers::refreshStarterPackTrigger()
-{
-    notBuilt();
-}
-
-void PlayerRollovers::setCrossPromoTimeLeft(double)
-{
-    notBuilt();
-}
-
-void PlayerRollovers::setCrossPromoFinishCallback(WeakCallback<>)
-{
-    notBuilt();
-}
-
-int PlayerRollovers::secondsToRollover(std::string_view)
-{
-    notBuilt();
-}
-
-void PlayerRollovers::save(Value&) const
-{
-    notBuilt();
-}
-
-void PlayerRollovers::restore(const Value&, const RestoreContext&)
-{
-    notBuilt();
-}
-
-void PlayerRollovers::refreshMysterySeeds()
-{
-    notBuilt();
+    int seconds = toInt32(secondsTo("mailListRolloverTime"));
+    if (seconds <= 0)
+        seconds += toInt32(TweakableData::getMailListCooldownDays() * secondsPerDay);
+    if (seconds <= 0)
+        return;
+    _mailListRefresh->setCountdownInSeconds(seconds);
+    flagForSave();
 }
 
 void PlayerRollovers::checkMailList()
 {
-    notBuilt();
+    if (TweakableData::getMailListEnabled() && _mailListStatus.empty()
+        && player().level() >= TweakableData::getTweakableAsInt("mailListMinLevel"))
+        setMailListStatus(MAIL_STATUS_SHOW);
+    else
+        startMailListCountdown();
+}
+
+void PlayerRollovers::refreshStarterPackTrigger()
+{
+    _starterPackDailyRefresh->setCountdownInSeconds(secondsToRollover("starterPackRolloverTime"));
+    _canShowDailyStarterPack |= TweakableData::getStarterPackDailyEnabled() == 1;
+    flagForSave();
+}
+
+void PlayerRollovers::refreshMysterySeeds()
+{
+    _mysterySeedsRefresh->setCountdownInSeconds(secondsToRollover("zodavRolloverTime"));
+    dailyMysterySeedsPurchased = 0;
+    videoAdViews = 0;
+    flagForSave();
+}
+
+int PlayerRollovers::secondsToRollover(std::string_view setting)
+{
+    const int seconds = toInt32(secondsTo(setting));
+    return seconds > 0 ? seconds : secondsPerDay + seconds % secondsPerDay;
+}
+
+void PlayerRollovers::setCrossPromoTimeLeft(double seconds)
+{
+    _crossPromoCountdown->setCountdownInSeconds(seconds);
+}
+
+void PlayerRollovers::setCrossPromoFinishCallback(WeakCallback<> callback)
+{
+    _crossPromoCountdown->setFinishCallback(std::move(callback));
+}
+
+void PlayerRollovers::save(Value& record) const
+{
+    record.set("mailStatus", _mailListStatus.empty() ? Value(nullptr) : Value(_mailListStatus));
+    record.set("dailyMysterySeedsPurchased", dailyMysterySeedsPurchased);
+    record.set("videoAdViews", videoAdViews);
+    record.set("starterPackDailyRefresh", _starterPackDailyRefresh->serialize());
+    record.set("mysterySeedsRefresh", _mysterySeedsRefresh->serialize());
+    record.set("mailListRefresh", _mailListRefresh->serialize());
+    record.set("crossPromo", Value::record({{"countdown", _crossPromoCountdown->serialize()}}));
+}
+
+void PlayerRollovers::restore(const Value& saved, const RestoreContext& context)
+{
+    if (const Value crossPromo = saved["crossPromo"]; crossPromo.isRecord())
+        _crossPromoCountdown->deserialize(crossPromo["countdown"]);
+    if (!context.isOwn)
+        return;
+    _mailListStatus = toText(saved["mailStatus"]);
+    dailyMysterySeedsPurchased = toInt(saved["dailyMysterySeedsPurchased"]);
+    videoAdViews = toInt(saved["videoAdViews"]);
+
+    // What has no end starts its day now. The newsletter has none while its status says all.
+    auto restoreOrEnd = [&](std::string_view key, const Ref<Countdown>& countdown, bool mayHaveNoEnd = false) {
+        const Value end = saved[key];
+        countdown->deserialize(end);
+        if (countdown->finished() && !(mayHaveNoEnd && toNumber(end) == -1))
+            countdown->setCountdownInMillis(0);
+    };
+    restoreOrEnd("starterPackDailyRefresh", _starterPackDailyRefresh);
+    restoreOrEnd("mysterySeedsRefresh", _mysterySeedsRefresh);
+    restoreOrEnd("mailListRefresh", _mailListRefresh, true);
 }
 
 } // namespace zezuvuro

@@ -36,7 +36,8 @@ public:
     void setCrossPromoFinishCallback(WeakCallback<> callback);
     bool isCrossPromoCountdownFinished() const { return _crossPromoCountdown->finished(); }
 
-    /// Seconds to a moment of the settings, like "zodavRolloverTime": always more than 0 and at most a day.
+    /// Seconds to a moment of the settings, like "zodavRolloverTime"; once that has passed, to the same time of the
+    /// next day. A day when the settings do not tell.
     static int secondsToRollover(std::string_view setting);
 
 protected:
