@@ -6,6 +6,7 @@
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -98,6 +99,18 @@ public:
     bool canShowChests = true;
 };
 
+/// Messages that would wait to be shown, in their order.
+class RecordedMessages : public MessageManager {
+public:
+    void appendMessages(const Value& messages, bool, bool) override
+    {
+        for (const auto& [id, message] : messages.entries())
+            queued.push_back(message);
+    }
+
+    std::vector<Value> queued;
+};
+
 /// The smallest game in which a player lives: a few definitions of each kind, a clock that is moved by hand, and a
 /// record of all that leaves the state. The player plays, is at level 1 and has nothing but a grow room with one plot:
 ///
@@ -141,6 +154,7 @@ private:
 public:
     const Ref<RecordedBackend> backend = make<RecordedBackend>();
     const Ref<RecordedDialogs> dialogs = make<RecordedDialogs>();
+    const Ref<RecordedMessages> messages = make<RecordedMessages>();
     Ref<PlayerInfo> player;
 };
 

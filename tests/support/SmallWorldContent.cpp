@@ -129,6 +129,16 @@ const std::string_view SmallWorld::content = R"JSON({
 },
 "Vehicle": {"1": {"type": "van", "assetName": "van", "jobTime": 60},
     "2": {"type": "rental", "assetName": "scooter", "jobTime": 30, "rentalTime": 3600, "coinMultiplier": 2}},
+"MysteryBoxPool": {
+    "surprise": {"title": "surprise", "style": "FFFFFF", "entries": [{"id": "money"}]},
+    "dailyReward_1-6": {"title": "daily", "style": "FFFFFF", "entries": [{"id": "money"}]},
+    "dailyReward_7": {"title": "daily", "style": "FFFFFF", "entries": [{"id": "treasure"}]}
+},
+"MysteryBoxRewardPool": {"money": {"jackpot": "coins", "entries": [{"id": "coins"}]},
+    "treasure": {"entries": [{"id": "zizazuvi"}]}},
+"MysteryBoxReward": {
+    "coins": {"type": "currency", "item": "coins", "minQuantity": 2, "maxQuantity": 2, "levelModifier": 1},
+    "zizazuvi": {"type": "currency", "item": "zizazuvi", "minQuantity": 5, "maxQuantity": 5}},
 "GachaChest": {"trunk": {"art": "trunk", "unlockLevel": 2}},
 "GachaChestTeaserCategory": {"card": {"type": "card_0", "order": 2, "layout": "cards"},
     "coins": {"type": "coins", "order": 1, "layout": "items"}, "stash": {"type": "stash", "order": 3, "layout": "items"},

@@ -34,7 +34,7 @@ public:
     static constexpr std::string_view IRONSOURCE = "ironSource";
 
     /// A record of messages by their ids. Ids that are queued already are left out.
-    void appendMessages(const Value& messages, bool displayMessage = false, bool showTutorialMessage = false);
+    virtual void appendMessages(const Value& messages, bool displayMessage = false, bool showTutorialMessage = false);
     void displayMessages(bool showTutorialMessage = false);
     /// From now on messages may be shown.
     void activate();

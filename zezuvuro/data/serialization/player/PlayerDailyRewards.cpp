@@ -1,10 +1,27 @@
 #include "zezuvuro/data/serialization/player/PlayerDailyRewards.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Json.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "device/Device.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/MessageManager.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
+#include <cmath>
+
 namespace zezuvuro {
+
+namespace {
+
+constexpr double secondsPerDay = 86400;
+
+} // namespace
 
 void PlayerDailyRewards::setUp()
 {
@@ -17,37 +34,122 @@ void PlayerDailyRewards::setUp()
 
 void PlayerDailyRewards::updateLastDailyRewardReceivedTime()
 {
-    notBuilt();
+    _lastReceivedSeconds = adjustedNow();
+    flagForSave();
 }
 
-void PlayerDailyRewards::setCurrentDateAdjustment(int)
+void PlayerDailyRewards::setCurrentDateAdjustment(int seconds)
 {
-    notBuilt();
+    _currentDateAdjustment = seconds;
+    flagForSave();
 }
 
-bool PlayerDailyRewards::checkDailyRewards(bool, bool)
+double PlayerDailyRewards::adjustedNow() const
 {
-    notBuilt();
+    return std::floor(CoreEngine::currentTime().seconds()) + _currentDateAdjustment;
 }
 
-void PlayerDailyRewards::showDailyRewards(bool)
+double PlayerDailyRewards::startOfRewardDay() const
 {
-    notBuilt();
+    const GameTime now = CoreEngine::currentTime();
+    const int offsetMinutes = Runtime::current().device().clock->utcOffsetMinutes({now.millis});
+    const double secondsSinceMidnight = std::fmod(std::floor(now.seconds()) + 60 * offsetMinutes, secondsPerDay);
+    const double today = adjustedNow() - secondsSinceMidnight + _resetSecondsOfDay;
+    return _resetSecondsOfDay > secondsSinceMidnight ? today - secondsPerDay : today;
+}
+
+bool PlayerDailyRewards::checkDailyRewards(bool isTutorialTriggered, bool showImmediately)
+{
+    auto startAnew = [this](std::string_view reason) {
+        sendAnalytic(make<QuentaActionEvent>("dailyRewards", reason));
+        resetDailyRewards();
+    };
+    if (!TweakableData::getDailyRewardsIsAvailable())
+        return false;
+    if (isTutorialTriggered) {
+        startAnew("tutorial-trigger");
+        showDailyRewards(showImmediately);
+        return false;
+    }
+    const double start = startOfRewardDay();
+    if (start <= _lastReceivedSeconds)
+        return false;
+    if (start - secondsPerDay > _lastReceivedSeconds) {
+        startAnew("reset-missed-day");
+    } else if (_dailyRewardPosition > NUMBER_OF_DAILY_REWARDS) {
+        startAnew("reset-next-week");
+    } else if (_dailyRewardChain.size() < NUMBER_OF_DAILY_REWARDS) {
+        sendAnalytic(make<QuentaErrorEvent>("badDailyRewardData", toJson(serializeChain()), "dailyRewards"));
+        resetDailyRewards();
+    }
+    showDailyRewards(showImmediately);
+    return !_dailyRewardChain.empty();
+}
+
+void PlayerDailyRewards::showDailyRewards(bool showImmediately)
+{
+    if (_dailyRewardChain.empty())
+        return; // It could not be drawn. The next check tries again.
+    const Value message = Value::record(
+        {{"type", MessageManager::DAILYREWARD}, {"priority", 4}, {"messageId", MessageManager::DAILYREWARD}});
+    MessageManager::instance()->appendMessages(
+        Value::record({{MessageManager::DAILYREWARD, message}}), showImmediately);
 }
 
 void PlayerDailyRewards::resetDailyRewards()
 {
-    notBuilt();
+    _dailyRewardPosition = 1;
+    _dailyRewardChain.clear();
+    std::vector<Ref<AwardData>> chain;
+    const bool isDrawn = guard([&] {
+        for (int day = 1; day <= NUMBER_OF_DAILY_REWARDS; ++day)
+            chain.push_back(player().mysteryBox()->getMysteryBoxReward(
+                day < NUMBER_OF_DAILY_REWARDS ? "dailyReward_1-6" : "dailyReward_7"));
+    });
+    if (isDrawn)
+        _dailyRewardChain = chain;
+    _lastReceivedSeconds = 0;
+    _resetSecondsOfDay = TweakableData::getTweakableAsInt("dailyRewardResetSeconds");
+    flagForSave();
 }
 
-void PlayerDailyRewards::save(Value&) const
+// The saved record
+
+Value PlayerDailyRewards::serializeChain() const
 {
-    notBuilt();
+    Value chain = Value::list();
+    for (const Ref<AwardData>& award : _dailyRewardChain)
+        chain.push(Value::record({{"item", award->item}, {"type", award->type()}, {"quantity", award->quantity()}}));
+    return chain;
 }
 
-void PlayerDailyRewards::restore(const Value&, const RestoreContext&)
+void PlayerDailyRewards::save(Value& record) const
 {
-    notBuilt();
+    record.set("dailyRewardChain", serializeChain());
+    record.set("dailyRewardPosition", _dailyRewardPosition);
+    record.set("nextRewardTime", _resetSecondsOfDay);
+    record.set("lastDailyRewardReceivedTime", _lastReceivedSeconds);
+    record.set("currentDateAdjustment", _currentDateAdjustment);
+}
+
+void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& context)
+{
+    _dailyRewardChain.clear();
+    for (const Value& award : saved["dailyRewardChain"].items())
+        if (award.isRecord())
+            _dailyRewardChain.push_back(
+                make<AwardData>(toText(award["type"]), toText(award["item"]), toInt(award["quantity"])));
+
+    auto orIfZero = [&](std::string_view key, int otherwise) {
+        const int number = toInt(saved[key]);
+        return number != 0 ? number : otherwise;
+    };
+    _dailyRewardPosition = orIfZero("dailyRewardPosition", _dailyRewardPosition);
+    _resetSecondsOfDay = orIfZero("nextRewardTime", _resetSecondsOfDay);
+    _currentDateAdjustment = orIfZero("currentDateAdjustment", _currentDateAdjustment);
+    _lastReceivedSeconds = numberOrZero(saved["lastDailyRewardReceivedTime"]);
+    if (context.isOwn && _dailyRewardChain.empty())
+        resetDailyRewards();
 }
 
 } // namespace zezuvuro

@@ -28,16 +28,22 @@ public:
     /// Offers the reward of a new day; gives whether there was one. A tutorial always gets a new chain, and false.
     bool checkDailyRewards(bool isTutorialTriggered = false, bool showImmediately = false);
     void showDailyRewards(bool showImmediately);
-    /// A new chain.
+    /// A new chain. It stays empty when the draw fails, and no dialog comes that day.
     void resetDailyRewards();
 
 protected:
     using PlayerPart::PlayerPart;
     void setUp();
     void save(Value& record) const;
+    /// Draws a chain where none is saved, so the mystery boxes' counts have to be there by then.
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
+    double adjustedNow() const;
+    /// Adjusted as well.
+    double startOfRewardDay() const;
+    Value serializeChain() const;
+
     std::vector<Ref<AwardData>> _dailyRewardChain;
     int _dailyRewardPosition = 1;
     double _lastReceivedSeconds = 0;

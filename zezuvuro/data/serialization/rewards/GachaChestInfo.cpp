@@ -100,7 +100,7 @@ void GachaChestInfo::claimPendingGachaChests()
 
 void GachaChestInfo::onChestOpened(const Response& response)
 {
-    const Value rewards = response.params.isRecord() ? response.params["rewards"] : Value();
+    const Value rewards = response.params().isRecord() ? response.params()["rewards"] : Value();
     if (!rewards.isList()) {
         onChestFailed();
         return;

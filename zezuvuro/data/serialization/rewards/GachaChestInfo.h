@@ -5,11 +5,14 @@
 
 #include <vector>
 
+namespace corvex {
+class Response;
+}
+
 namespace zezuvuro {
 
 struct AwardData;
 struct PurchasableItemData;
-struct Response;
 
 /// Chests that the player is owed, and the waits for free ones. The backend draws what is in a chest. They are opened
 /// one at a time, when a screen is on top that suits it, so they survive a restart. Their list is signed.

@@ -33,7 +33,7 @@ void SocialActionInfo::sellItemToNpc(int slotIndex)
         Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()}}),
         {this,
             [this, sell](const Response& response) {
-                loadPendingActions(response.params["pendingActions"]);
+                loadPendingActions(response.params()["pendingActions"]);
                 sell();
             }},
         {this, [this, sell](const Response&) {

@@ -1,0 +1,129 @@
+#include "base/Json.h"
+#include "tests/support/SmallWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace zezuvuro;
+using testing::ElementsAre;
+
+namespace {
+
+// The clock starts at noon, and reward days begin at ten.
+constexpr double hours = 3600, days = 24 * hours;
+
+struct PlayerDailyRewardsTest : testing::Test {
+    void claim()
+    {
+        player.updateLastDailyRewardReceivedTime();
+        player.incrementDailyRewardPosition();
+    }
+    /// Why chains were drawn anew.
+    std::vector<std::string> reasons()
+    {
+        std::vector<std::string> all;
+        for (const Value& action : world.sent("action"))
+            all.push_back(toText(action["source"]));
+        world.forget();
+        return all;
+    }
+
+    SmallWorld world;
+    PlayerInfo& player = *world.player;
+};
+
+struct SavedDailyRewards : PlayerDailyRewards {
+    explicit SavedDailyRewards(PlayerInfo& player) : PlayerDailyRewards(player) { setUp(); }
+    using PlayerDailyRewards::restore;
+    using PlayerDailyRewards::save;
+};
+
+} // namespace
+
+TEST_F(PlayerDailyRewardsTest, eachDayInARowBringsTheNextReward)
+{
+    for (int day = 1; day <= 7; ++day) {
+        EXPECT_TRUE(player.checkDailyRewards());
+        EXPECT_EQ(player.dailyRewardPosition(), day);
+        claim();
+        EXPECT_FALSE(player.checkDailyRewards());
+        world.pass(1 * days);
+    }
+    EXPECT_THAT(reasons(), ElementsAre("reset-missed-day"));
+    EXPECT_EQ(player.dailyRewardChain().size(), 7U);
+    EXPECT_EQ(player.dailyRewardChain()[6]->item, "zizazuvi");
+    ASSERT_EQ(world.messages->queued.size(), 7U);
+    EXPECT_EQ(world.messages->queued[0]["type"], Value("dailyReward"));
+
+    EXPECT_TRUE(player.checkDailyRewards());
+    EXPECT_EQ(player.dailyRewardPosition(), 1);
+    EXPECT_THAT(reasons(), ElementsAre("reset-next-week"));
+}
+
+TEST_F(PlayerDailyRewardsTest, aDayBeginsAtItsTimeOnTheClockOfTheDevice)
+{
+    player.checkDailyRewards();
+    claim(); // At noon.
+    world.pass(21.5 * hours);
+    EXPECT_FALSE(player.checkDailyRewards()) << "It is half past nine.";
+    claim();
+    world.pass(1 * hours);
+    EXPECT_TRUE(player.checkDailyRewards());
+    EXPECT_EQ(player.dailyRewardPosition(), 3) << "Both claims were in the day before.";
+
+    auto clock = as<device::ManualClock>(Runtime::current().device().clock);
+    clock->offsetMinutes = -60;
+    EXPECT_FALSE(player.checkDailyRewards()) << "Further west it is still half past nine.";
+    clock->offsetMinutes = 0;
+    world.pass(1 * days);
+    player.checkDailyRewards();
+    EXPECT_EQ(player.dailyRewardPosition(), 1) << "A day without a claim.";
+}
+
+TEST_F(PlayerDailyRewardsTest, theTutorialAlwaysShowsANewChain)
+{
+    player.checkDailyRewards();
+    claim();
+    EXPECT_FALSE(player.checkDailyRewards(true, true));
+    EXPECT_EQ(player.dailyRewardPosition(), 1);
+    EXPECT_EQ(world.messages->queued.size(), 2U);
+
+    world.define(R"({"tweakables": {"showDailyRewards": false}})");
+    EXPECT_FALSE(player.checkDailyRewards(true, true));
+    EXPECT_EQ(world.messages->queued.size(), 2U);
+}
+
+TEST_F(PlayerDailyRewardsTest, isSavedAndMendsWhatIsMissing)
+{
+    SavedDailyRewards rewards(player);
+    rewards.restore(parseJson(R"({"dailyRewardPosition": 0, "dailyRewardChain": []})"), {});
+    EXPECT_EQ(rewards.dailyRewardChain().size(), 7U);
+    EXPECT_EQ(rewards.dailyRewardPosition(), 1);
+
+    rewards.updateLastDailyRewardReceivedTime();
+    rewards.incrementDailyRewardPosition();
+    Value saved = Value::record(), again = Value::record();
+    rewards.save(saved);
+    SavedDailyRewards loaded(player);
+    loaded.restore(saved, {});
+    loaded.save(again);
+    EXPECT_EQ(toJson(again), toJson(saved));
+
+    saved["dailyRewardChain"].removeAt(0);
+    loaded.restore(saved, {});
+    world.pass(1 * days);
+    EXPECT_TRUE(loaded.checkDailyRewards());
+    EXPECT_EQ(loaded.dailyRewardChain().size(), 7U);
+    EXPECT_EQ(world.sent("error").at(0)["reason"], Value("badDailyRewardData"));
+}
+
+TEST_F(PlayerDailyRewardsTest, aChainThatCannotBeDrawnCostsOneDialogAndNotTheGame)
+{
+    struct : FailureReporter {
+        void onFailure(const Error& error) override { messages += error.message(); }
+        std::string messages;
+    } failures;
+    world.define(R"({"MysteryBoxPool": {"dailyReward_7": {"title": "", "style": "", "entries": []}}})");
+    EXPECT_FALSE(player.checkDailyRewards());
+    EXPECT_TRUE(world.messages->queued.empty());
+    EXPECT_EQ(failures.messages, "No MysteryBoxPool entries available");
+}

@@ -1,0 +1,74 @@
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
+#include "base/Json.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+struct MysteryBoxInfoTest : testing::Test {
+    std::string failureOf(std::string_view boxId)
+    {
+        try {
+            boxes->getMysteryBoxReward(boxId);
+        } catch (const Error& error) {
+            return error.message();
+        }
+        return "";
+    }
+
+    SmallWorld world;
+    Ref<MysteryBoxInfo> boxes = world.player->mysteryBox();
+};
+
+} // namespace
+
+TEST_F(MysteryBoxInfoTest, aDrawIsCountedAndGrantsNothing)
+{
+    world.player->setLevel(5);
+    world.pass(7.5);
+    Ref<AwardData> award = boxes->openMysteryBox("surprise", "purchase");
+    EXPECT_EQ(award->item, "coins");
+    EXPECT_EQ(award->quantity(), 10) << "2 for each level.";
+    EXPECT_TRUE(award->isJackpot);
+    EXPECT_EQ(world.player->coins(), 0);
+    EXPECT_EQ(world.sent("crateReward").at(0)["crateName"], Value("surprise"));
+
+    boxes->getMysteryBoxReward("surprise");
+    EXPECT_EQ(boxes->rewards.find("coins")->count, 2);
+    EXPECT_EQ(boxes->rewards.find("coins")->time, CoreEngine::currentTime().seconds());
+
+    const Value saved = boxes->serialize();
+    auto loaded = make<MysteryBoxInfo>();
+    loaded->deserialize(saved);
+    EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
+}
+
+TEST_F(MysteryBoxInfoTest, tellsWhatIsWrongWithABox)
+{
+    world.define(R"({
+        "MysteryBoxPool": {"empty": {"title": "", "style": "", "entries": []},
+            "lost": {"title": "", "style": "", "entries": [{"id": "nowhere"}]},
+            "heldBack": {"title": "", "style": "", "entries": [{"id": "heldBack"}]},
+            "unknown": {"title": "", "style": "", "entries": [{"id": "unknown"}]}},
+        "MysteryBoxRewardPool": {"heldBack": {"entries": [{"id": "coins", "weight": 0}]},
+            "unknown": {"entries": [{"id": "unicorn"}]}}})");
+    for (auto [box, failure] :
+        std::map<std::string, std::string>{{"none", "MysteryBoxPoolData data for type: none does not exist"},
+            {"empty", "No MysteryBoxPool entries available"},
+            {"lost", "MysteryBoxRewardPoolData data for id: nowhere does not exist"},
+            {"heldBack",
+                "No MysteryBoxRewardPool entries available - type = heldBack mysteryBoxRewardPoolData.key = heldBack "
+                "mysteryBoxId = heldBack"},
+            {"unknown", "MysteryBoxRewardData for id: unicorn does not exist"}})
+        EXPECT_EQ(failureOf(box), failure);
+    EXPECT_TRUE(boxes->rewards.isEmpty());
+}
+
+TEST_F(MysteryBoxInfoTest, anAwardedBoxIsOpenedAtOnce)
+{
+    make<ItemObject>("surprise", 2)->award("collectGizmo", "");
+    EXPECT_EQ(world.player->coins(), 4);
+    EXPECT_TRUE(world.player->giftItems().empty());
+}
