@@ -5,6 +5,8 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
+
 namespace stage {
 
 Container::~Container()
@@ -169,6 +171,17 @@ void Container::sortChildren(const Order& order)
     }
     if (sorted.size() == _children.size())
         _children = std::move(sorted);
+}
+
+void Container::arrangeChildren(std::span<const int> places)
+{
+    std::vector<Ref<DisplayObject>> arranged;
+    arranged.reserve(places.size());
+    for (const int place : places)
+        arranged.push_back(std::move(_children[static_cast<std::size_t>(checked(place))]));
+    if (arranged.size() != _children.size() || std::ranges::count(arranged, nullptr))
+        throw ArgumentError("Each of the children needs one place.");
+    _children = std::move(arranged);
 }
 
 Rectangle Container::getBounds(const Space& space) const

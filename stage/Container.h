@@ -3,6 +3,7 @@
 #include "stage/DisplayObject.h"
 
 #include <functional>
+#include <span>
 #include <vector>
 
 namespace stage {
@@ -43,6 +44,8 @@ public:
     void render(Painter& painter) override;
 
 protected:
+    /// Puts the own children into another order. `places` tells, from the bottom up, where each of them is now.
+    void arrangeChildren(std::span<const int> places);
     void onDispose() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "base/ClassRegistry.h"
 #include "corvex/ui/dialog/DialogBase.h"
+#include "corvex/ui/isometric/IsometricGrid.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/screen/ScreenBase.h"
@@ -30,6 +31,12 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
 
     auto components = classes.package("com.zezuzudedodoruvazu.corvex.ui.puppeteer.components");
     components.add<SpriteComponent, DisplayObject>("SpriteComponent");
+
+    auto isometric = classes.package("com.zezuzudedodoruvazu.corvex.ui.isometric");
+    isometric.add<IsometricTile, SpriteBase>("IsometricTile");
+    isometric.add<IsometricGrid, SpriteBase>("IsometricGrid");
+    // Games derive their own placements, and add them to the registry as such.
+    classes.package("com.zezuzudedodoruvazu.corvex.data.isometric").add<IsometricTileInfo>("IsometricTileInfo");
 
     auto screen = classes.package("com.zezuzudedodoruvazu.corvex.ui.screen");
     screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");

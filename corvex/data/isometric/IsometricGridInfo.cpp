@@ -1,7 +1,6 @@
 #include "corvex/data/isometric/IsometricGridInfo.h"
 
 #include "base/Convert.h"
-#include "base/Error.h"
 #include "corvex/core/ObjectConstructor.h"
 
 namespace corvex {
@@ -16,17 +15,17 @@ Value IsometricGridInfo::serialize() const
 
 void IsometricGridInfo::deserialize(const Value& saved)
 {
+    std::vector<Ref<IsometricTileInfo>> tiles;
     for (const Value& record : saved.items())
-        _tileList.push_back(readTileInfo(record));
+        tiles.push_back(readTileInfo(record));
+    _tileList.insert(_tileList.end(), tiles.begin(), tiles.end());
 }
 
 Ref<IsometricTileInfo> IsometricGridInfo::readTileInfo(const Value& saved) const
 {
     Ref<IsometricTileInfo> tile = saved.has("classType")
-        ? ObjectConstructor::instance()->createFromName<IsometricTileInfo>(toText(saved["classType"]))
+        ? ObjectConstructor::instance()->createFromForeignName<IsometricTileInfo>(toText(saved["classType"]))
         : makeTileInfo();
-    if (!tile)
-        throw Error("No class for the map item ", toText(saved["staticDataKey"]), ": ", toText(saved["classType"]));
     tile->deserialize(saved);
     return tile;
 }

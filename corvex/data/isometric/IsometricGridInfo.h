@@ -13,7 +13,8 @@ public:
     const std::vector<Ref<IsometricTileInfo>>& tileList() const { return _tileList; }
 
     virtual Value serialize() const;
-    /// Adds the records of a saved list. One whose class is unknown ends the reading with an Error.
+    /// Adds the records of a saved list: all of them, or none when one cannot be read and an Error ends the reading.
+    /// What was to be read must not be saved over then.
     virtual void deserialize(const Value& saved);
 
 protected:

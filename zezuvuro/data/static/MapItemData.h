@@ -1,12 +1,13 @@
 #pragma once
 
+#include "corvex/data/isometric/IsometricTileData.h"
 #include "zezuvuro/data/static/Definition.h"
 
 namespace zezuvuro {
 
 /// What can stand on the farm's map. The key is a building's name, or that of an obstacle, decoration, gizmo or worker.
-struct MapItemData : Definition {
-    using Definition::Definition;
+struct MapItemData : IsometricTileData, private DataReader {
+    MapItemData(std::string key, const Value& data) : IsometricTileData(std::move(key), data), DataReader(data) {}
 
     /// "building", "obstacle", "decoration", "critter", "worker", "slacker", "cowSlacker" or "gizmo".
     const std::string type = textOrThrow("type");
@@ -15,15 +16,15 @@ struct MapItemData : Definition {
     /// Player level from which it can be used.
     const int unlockLevel = intOr("unlockLevel", 0);
 
-    // Cells that it covers.
-    int rowWidth() const { return _rowWidth; }
-    int columnWidth() const { return _columnWidth; }
-    bool movable() const { return _movable; }
-    bool testIntersection() const { return _testIntersection; }
-    bool flippable() const { return _flippable; }
-    /// The layout that builds the tile. Dispensary and storage change theirs with the level that the farm on screen
-    /// has.
+    int rowWidth() const override { return _rowWidth; }
+    int columnWidth() const override { return _columnWidth; }
+    bool movable() const override { return _movable; }
+    bool testIntersection() const override { return _testIntersection; }
+    bool flippable() const override { return _flippable; }
+    /// Dispensary and storage change their layouts with the level that the farm on screen has.
     std::string layout(int dispensaryLevel, int storageLevel) const;
+    /// At their first levels.
+    std::string layout() const override { return layout(1, 1); }
 
     static Ref<MapItemData> getMapItemByKey(std::string_view key) { return findDefinition<MapItemData>(key); }
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "stage/Geometry.h"
+
+#include "base/Object.h"
+
+#include <vector>
+
+namespace corvex {
+
+class IsometricTile;
+
+/// One rectangle of cells in which tiles may stand, and those that do. The grid fills it.
+class BoundedSection : public base::Object {
+public:
+    explicit BoundedSection(const stage::Rectangle& bounds) : _bounds(bounds) {}
+
+    const stage::Rectangle& bounds() const { return _bounds; }
+
+    // Tiles that have moved or gone since may still be listed.
+    std::vector<base::WeakRef<IsometricTile>> tiles;     ///< Wholly inside.
+    std::vector<base::WeakRef<IsometricTile>> edgeTiles; ///< Partly.
+
+private:
+    stage::Rectangle _bounds;
+};
+
+} // namespace corvex
