@@ -1,5 +1,8 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/LayoutManager.h"
+#include "corvex/ui/FontRegistry.h"
+#include "corvex/ui/widget/TextField.h"
+#include "stage/text/BitmapFont.h"
 #include "tests/support/UiTest.h"
 
 #include <benchmark/benchmark.h>
@@ -70,5 +73,24 @@ void screen_tick(benchmark::State& state)
         ui.screens->update(21);
 }
 BENCHMARK(screen_tick)->Unit(benchmark::kMillisecond);
+
+/// A screen full of labels of which one counts down: only that one is laid out anew.
+void label_change(benchmark::State& state)
+{
+    BenchmarkUi ui;
+    FontRegistry::instance()->registerBitmapFont(BitmapFont::mini(), "mini");
+    std::vector<Ref<TextField>> labels;
+    for (int i = 0; i < state.range(0); ++i) {
+        labels.push_back(make<TextField>());
+        labels.back()->setup(200, 40, "1h 23m 45s", "mini", 16);
+    }
+    int seconds = 0;
+    for (auto _ : state) {
+        labels.front()->setText(concat({"1h 23m ", ++seconds % 60, "s"}));
+        for (const Ref<TextField>& label : labels)
+            benchmark::DoNotOptimize(label->textBounds());
+    }
+}
+BENCHMARK(label_change)->Arg(1)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 } // namespace

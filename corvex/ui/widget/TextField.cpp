@@ -222,6 +222,7 @@ void TextField::layOut() const
     _shown.set(_font, std::move(layout), _format, part);
 
     const Rectangle letters = _shown.bounds();
+    _textBounds = {letters.x + _margin, letters.y + _margin, letters.width, letters.height};
     const bool isOutline = _margin > 0;
     if (growsInWidth() && isOutline)
         _boxWidth = std::ceil(letters.width + 5);
@@ -236,8 +237,7 @@ void TextField::layOut() const
 Rectangle TextField::textBounds() const
 {
     layOut();
-    Rectangle letters = _shown.bounds();
-    return {letters.x + _margin, letters.y + _margin, letters.width, letters.height};
+    return _textBounds;
 }
 
 Rectangle TextField::getBounds(const Space& space) const

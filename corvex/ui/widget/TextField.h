@@ -106,6 +106,7 @@ private:
     mutable bool _isStale = true;
     mutable double _boxWidth = 0;
     mutable double _boxHeight = 0;
+    mutable Rectangle _textBounds;
     mutable ShownText _shown;
 };
 
