@@ -42,50 +42,64 @@ std::string identity(const Player& player, const std::string& sessionKey = "")
 std::string Services::answer(std::string_view path, std::string_view form, const std::string& address)
 {
     try {
-        return find(path, SignedForm(form, _players.secrets().backend), address);
+        const SignedForm checked(form, _players.secrets().backend);
+        return (this->*find(path))({checked, address});
     } catch (const std::exception& error) {
         std::cerr << path << ": " << error.what() << std::endl;
         return refusal(error);
     }
 }
 
-std::string Services::find(std::string_view path, const SignedForm& form, const std::string& address)
+Services::Service Services::find(std::string_view path)
 {
-    if (path == "service/getGameSettings")
-        return _content.settings(form.textOr("language", "en"), address);
-    if (path == "service/getUserDeletionStatus")
-        return R"({"status":"STATUS_UNKNOWN"})"; // Nobody has asked to be deleted.
-    if (path == "service/getUserData")
-        return getUserData(form);
-    if (path == "service/getFriendData")
-        return getFriendData(form);
-    if (path == "service/saveUserData")
-        return saveUserData(form);
-    throw Error("This backend cannot do \"", path, "\" yet.");
+    static const std::map<std::string_view, Service> services = {
+        {"service/getGameSettings", &Services::getGameSettings},
+        {"service/getUserDeletionStatus", &Services::getUserDeletionStatus},
+        {"service/getUserData", &Services::getUserData},
+        {"service/getFriendData", &Services::getFriendData},
+        {"service/saveUserData", &Services::saveUserData},
+    };
+    const auto place = services.find(path);
+    if (place == services.end())
+        throw Error("This backend cannot do \"", path, "\" yet.");
+    return place->second;
 }
 
-std::string Services::getUserData(const SignedForm& form)
+std::string Services::getGameSettings(const Call& call)
 {
+    return _content.settings(call.form.textOr("language", "en"), call.address);
+}
+
+std::string Services::getUserDeletionStatus(const Call&)
+{
+    return R"({"status":"STATUS_UNKNOWN"})"; // Nobody has asked to be deleted.
+}
+
+std::string Services::getUserData(const Call& call)
+{
+    const SignedForm& form = call.form;
     const Player player = _players.findOrAdd(form["platform"], form["platformId"], _content.newPlayer());
     std::string session = _players.sessionKey(player.uid);
     // A game that only looks for news goes on with the session that it has.
-    const bool isStarting = form.has("multiplePromos") || form.textOr("sessionKey", "") != session;
-    if (isStarting)
+    const bool isPlaying = !session.empty() && form.textOr("sessionKey", "") == session;
+    if (!isPlaying || form.has("multiplePromos"))
         session = _players.startSession(player.uid);
     return R"({"user":)" + identity(player, session)
         + R"(,"demographics":{},"pendingActions":{},"messages":{},"mvp":false})";
 }
 
-std::string Services::getFriendData(const SignedForm& form)
+std::string Services::getFriendData(const Call& call)
 {
+    const SignedForm& form = call.form;
     const auto found = _players.find(form["friendPlatform"], form["friendPlatformId"]);
     if (!found)
         throw Error("This player is unknown here.");
     return R"({"friendData":)" + identity(*found) + R"(,"pendingActions":{}})";
 }
 
-std::string Services::saveUserData(const SignedForm& form)
+std::string Services::saveUserData(const Call& call)
 {
+    const SignedForm& form = call.form;
     const std::string& userData = form["userData"];
     if (!base::parseJson(userData).isRecord())
         throw Error("The player's record is none.");

@@ -16,11 +16,19 @@ public:
     std::string answer(std::string_view path, std::string_view form, const std::string& address);
 
 private:
-    std::string find(std::string_view path, const SignedForm& form, const std::string& address);
+    struct Call {
+        const SignedForm& form;
+        const std::string& address;
+    };
+    using Service = std::string (Services::*)(const Call& call);
+    /// Every service stands in this list.
+    static Service find(std::string_view path);
 
-    std::string getUserData(const SignedForm& form);
-    std::string getFriendData(const SignedForm& form);
-    std::string saveUserData(const SignedForm& form);
+    std::string getGameSettings(const Call& call);
+    std::string getUserDeletionStatus(const Call& call);
+    std::string getUserData(const Call& call);
+    std::string getFriendData(const Call& call);
+    std::string saveUserData(const Call& call);
 
     PlayerStore& _players;
     Content& _content;

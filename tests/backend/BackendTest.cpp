@@ -225,15 +225,16 @@ TEST_F(BackendTest, endsWhenTheGameCrashes)
     char address[100] = {};
     ASSERT_GT(::read(addresses[0], address, sizeof address), 0);
 
-    std::string error;
-    while (error.find("onnect") == error.npos) {
+    bool isGone = false;
+    for (int tries = 0; !isGone && tries < 1000; ++tries) {
         bool isAnswered = false;
         device.http->send({.url = std::string(address) + "assets/x"}, unowned([&](device::HttpReply& reply) {
-            error = reply.error;
+            isGone = reply.status == 0;
             isAnswered = true;
         }));
         device.runUntil([&] { return isAnswered; });
     }
+    EXPECT_TRUE(isGone);
 }
 
 TEST(PlayerStore, keepsWhatWasSavedWhenTheProgramCrashes)
