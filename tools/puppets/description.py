@@ -1,0 +1,201 @@
+"""Reads descriptions of puppets. content/puppets/README.md tells what they may say."""
+import math
+import re
+from dataclasses import dataclass, field, replace
+from pathlib import Path
+
+VIEWS = {"front": (14, 28, 140), "map": (30, 45, 100 / math.sqrt(2))}  # Degrees from above and around; points for a unit.
+
+
+class Problem(Exception):
+    """Something in a description that its author has to change."""
+
+    def __init__(self, line, text):
+        super().__init__(f"{line.file}:{line.number}: {text}" if line else text)
+
+
+@dataclass(eq=False)
+class Line:
+    file: str
+    number: int
+    indent: int
+    text: str
+
+
+@dataclass(eq=False)
+class Part:
+    """Something that moves as one piece. Places are in the space of the model."""
+    name: str
+    line: Line
+    kind: str = "picture"  # or "node", an empty place, or "shadow", that of the whole figure.
+    parent: str = ""
+    joint: tuple = (0, 0, 0)  # About which it turns.
+    at: tuple = (0, 0, 0)     # Where the model's origin lies.
+    target: str = ""          # A limb reaches from its joint to that of this part.
+    loose: float = 0          # How much it lags behind and swings.
+    extra: bool = False       # Only seen in animations that name it.
+    number: int = 0           # Of a row of parts.
+    model: list = field(default_factory=list)
+
+    @property
+    def place(self):
+        return tuple(a + b for a, b in zip(self.joint, self.at))
+
+
+@dataclass(eq=False)
+class Animation:
+    name: str
+    line: Line
+    frames: int
+    lines: list
+
+
+@dataclass(eq=False)
+class Figure:
+    name: str
+    values: dict = field(default_factory=dict)
+    shapes: list = field(default_factory=list)
+    parts: dict = field(default_factory=dict)
+    animations: dict = field(default_factory=dict)
+    view: tuple = VIEWS["front"]
+    output: str = ""  # Below the folder of the animations, without ".pup".
+    prefix: str = ""
+
+
+def number(text, line, names):
+    """What an expression without blanks amounts to."""
+    known = {k: getattr(math, k) for k in ("sin", "cos", "pi", "sqrt")} | {"abs": abs, "min": min, "max": max} | names
+    try:
+        return float(eval(text, {"__builtins__": {}}, known))
+    except Exception as error:
+        raise Problem(line, f'"{text}" is no number: {error}') from None
+
+
+def read_lines(path, shown):
+    lines = []
+    for count, raw in enumerate(path.read_text().splitlines(), 1):
+        text = re.sub(r"(^|\s)#.*", "", raw).rstrip()
+        if "\t" in raw:
+            raise Problem(Line(shown, count, 0, ""), "Indent with blanks, not with tabs.")
+        if text:
+            lines.append(Line(shown, count, len(text) - len(text.lstrip()), text.strip()))
+    return lines
+
+
+def read(folder, name, asked_by=None, chain=()):
+    """The figure of one description, with all that it takes over from others."""
+    path = folder / f"{name}.puppet"
+    if not path.is_file():
+        raise Problem(asked_by, f'There is no description "{name}".')
+    if name in chain:
+        raise Problem(asked_by, f'"{name}" cannot be like itself.')
+    figure = Figure(name)
+    lines = read_lines(path, f"{folder.name}/{path.name}")
+    while lines:
+        line = lines.pop(0)
+        if line.indent:
+            raise Problem(line, "This line belongs to nothing: it is indented.")
+        block = []
+        while lines and lines[0].indent:
+            block.append(lines.pop(0))
+        words = line.text.split()
+        if words[0] == "like":
+            if len(words) != 2:
+                raise Problem(line, "like NAME")
+            figure = replace(read(folder, words[1], line, (*chain, name)), name=name, output="", prefix="")
+        elif words[0] == "file":
+            if len(words) not in (2, 4) or (len(words) == 4 and words[2] != "as"):
+                raise Problem(line, "file PATH, or file PATH as PREFIX")
+            figure.output, figure.prefix = words[1], words[3] + "_" if len(words) == 4 else ""
+        elif words[0] == "view":
+            if len(words) not in (2, 3) or words[1] not in VIEWS:
+                raise Problem(line, f"view {' or '.join(VIEWS)}, and perhaps how many times as large")
+            above, around, scale = VIEWS[words[1]]
+            figure.view = (above, around, scale * (number(words[2], line, {}) if len(words) == 3 else 1))
+        elif words[0] == "shapes":
+            figure.shapes = figure.shapes + block
+        elif words[0] in ("part", "node", "shadow"):
+            add_parts(figure, line, words, block)
+        elif words[0] == "animation":
+            if len(words) != 3:
+                raise Problem(line, "animation NAME FRAMES")
+            frames = int(number(words[2], line, {}))
+            if not 0 < frames < 65535:
+                raise Problem(line, "An animation has at least one frame.")
+            figure.animations[words[1]] = Animation(words[1], line, frames, block)
+        elif len(words) == 3 and words[1] == "=":
+            figure.values[words[0]] = value(words[2])
+        else:
+            raise Problem(line, f'Nothing begins with "{words[0]}".')
+    for part in figure.parts.values():
+        for other in (part.parent, part.target):
+            if other and other not in figure.parts:
+                raise Problem(part.line, f'There is no part "{other}".')
+    return figure
+
+
+def value(text):
+    try:
+        return float(text)
+    except ValueError:
+        return text
+
+
+def add_parts(figure, line, words, block):
+    """part NAME, or part NAME[1-30] for a row of them, in which expressions know their number as i."""
+    if len(words) < 2:
+        raise Problem(line, f"{words[0]} NAME")
+    row = re.fullmatch(r"([A-Za-z_]\w*)(?:\[(\d+)-(\d+)\])?", words[1])
+    if not row:
+        raise Problem(line, f'"{words[1]}" is no name.')
+    numbers = range(int(row[2]), int(row[3]) + 1) if row[2] else [0]
+    made = {}
+    for i in numbers:
+        part = Part(row[1] + (str(i) if row[2] else ""), line, number=i, model=block)
+        part.kind = {"part": "picture"}.get(words[0], words[0])
+        names = {k: v for k, v in figure.values.items() if isinstance(v, float)} | {"i": i}
+        rest = words[2:]
+        under = ""
+
+        def take(count):
+            if len(rest) < count:
+                raise Problem(line, f'"{word}" needs {count} more.')
+            return [rest.pop(0) for _ in range(count)]
+
+        while rest:
+            word = rest.pop(0)
+            if word == "on":
+                part.parent, = take(1)
+            elif word == "joint":
+                part.joint = tuple(number(text, line, names) for text in take(3))
+            elif word == "at":
+                part.at = tuple(number(text, line, names) for text in take(3))
+            elif word == "to":
+                part.target, = take(1)
+            elif word == "loose":
+                part.loose = number(take(1)[0], line, names)
+            elif word == "under":
+                under, = take(1)
+            elif word == "extra":
+                part.extra = True
+            else:
+                raise Problem(line, f'"{word}" is nothing that a part has.')
+        if under and under not in figure.parts:
+            raise Problem(line, f'There is no part "{under}".')
+        made[part.name] = part
+    if words[0] == "part" and not block:
+        raise Problem(line, "A part needs its model: indented lines below it.")
+    if not under:
+        figure.parts = {**figure.parts, **made}  # One that is there already keeps its place.
+        return
+    parts = {}
+    for name, part in figure.parts.items():
+        if name == under:
+            parts |= made
+        if name not in made:
+            parts[name] = part
+    figure.parts = parts
+
+
+def read_all(folder):
+    return [read(folder, path.stem) for path in sorted(Path(folder).glob("*.puppet"))]
