@@ -194,7 +194,6 @@ void SpriteBase::buildConstraints(const Value& itemDescriptor)
     };
     auto sizeTo = [&](SpriteProperty property, double fraction) {
         const bool isHorizontal = property == SpriteProperty::width;
-        constraints.push_back(make<FixedConstraint>(property, 0));
         Of size = _useScreenSpace ? (isHorizontal ? Of::stageWidth : Of::stageHeight)
                                   : (isHorizontal ? Of::parentWidth : Of::parentHeight);
         constraints.push_back(make<PercentConstraint>(property, fraction, size));

@@ -4,6 +4,7 @@
 #include "corvex/ui/dialog/DialogBase.h"
 #include "corvex/ui/isometric/IsometricGrid.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/nativeDisplay/NativeProgressBar.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/transition/Transitions.h"
@@ -42,6 +43,10 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
     screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");
 
     classes.package("com.zezuzudedodoruvazu.corvex.ui.dialog").add<DialogBase, ScreenBase>("DialogBase");
+
+    auto nativeDisplay = classes.package("com.zezuzudedodoruvazu.corvex.ui.nativeDisplay");
+    nativeDisplay.add<NativeProgressBar, SpriteBase>("NativeProgressBar")
+        .member<&NativeProgressBar::progress, &NativeProgressBar::setProgress>("progress");
 
     auto transition = classes.package("com.zezuzudedodoruvazu.corvex.ui.transition");
     transition.describe<TransitionBase>("TransitionBase")

@@ -52,7 +52,11 @@ void OffsetConstraint::apply(SpriteBase& item)
 
 void PercentConstraint::apply(SpriteBase& item)
 {
-    add(item, _property, toInt32(_fraction * measure(item)));
+    const double part = toInt32(_fraction * measure(item));
+    if (_property == SpriteProperty::width || _property == SpriteProperty::height)
+        set(item, _property, part);
+    else
+        add(item, _property, part);
 }
 
 double PercentConstraint::measure(const SpriteBase& item) const

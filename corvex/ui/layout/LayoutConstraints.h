@@ -42,7 +42,8 @@ private:
     std::int32_t _offset;
 };
 
-/// Adds a part of the fixed bounds of the sprite's parent, or of the stage.
+/// Takes a part of the fixed bounds of the sprite's parent, or of the stage. A place moves on by it, a size becomes it:
+/// strips that cannot be shorter than their ends, and sprites whose children reach out, have no size to start from.
 class PercentConstraint : public ILayoutConstraint {
 public:
     enum class Of { parentX, parentY, parentWidth, parentHeight, stageWidth, stageHeight };

@@ -1,7 +1,9 @@
+#include "corvex/Corvex.h"
 #include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
 #include "corvex/ui/widget/ProgressBar.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
+#include "stage/Display.h"
 #include "stage/Image.h"
 #include "tests/support/UiTest.h"
 
@@ -73,6 +75,15 @@ TEST_F(SlicesTest, aStripIsNeverShorterThanItsEnds)
     strip->setWidth(300);
     strip->setScale(1);
     EXPECT_EQ(strip->width(), 300);
+}
+
+TEST_F(SlicesTest, aStripTakesItsPartOfTheParent)
+{
+    addTexture("ground", 400, 60);
+    Ref<SpriteBase> parent = build(R"({"classType": "Sprite", "id": "parent", "asset": "ground", "items": [
+        {"classType": "ThreeSliceSprite", "id": "strip", "sliceAsset": "strip", "sliceStart": 20, "percentWidth": 50}]})");
+    stage->addChild(parent);
+    EXPECT_EQ(parent->getLayoutItem("strip")->width(), 200);
 }
 
 TEST_F(SlicesTest, aStripOfPiecesFillsTheRoomBetweenItsEnds)
@@ -152,4 +163,19 @@ TEST_F(SlicesTest, aMaskedBarUncoversItsPicture)
     bar->setProgress(0.5);
     EXPECT_TRUE(bar->visible());
     EXPECT_EQ(bar->mask()->bounds(), (Rectangle{50, 0, 50, 40}));
+}
+
+TEST_F(SlicesTest, aNativeBarLiesOverTheStageUntilItIsDisposed)
+{
+    Ref<SpriteBase> bar = build(R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.nativeDisplay.NativeProgressBar",
+        "id": "bar", "x": 30, "y": 40, "width": 200, "height": 30, "padding": 5, "cornerRadius": 8,
+        "backgroundColor": "#000000", "barColor": "#FFCB45"})");
+    const Ref<Stage> overlay = Corvex::current()->display()->overlay();
+    ASSERT_EQ(overlay->numChildren(), 1);
+    auto shown = as<Container>(overlay->getChildAt(0));
+    EXPECT_EQ(shown->x(), 30);
+    dynamic_cast<IProgressBar&>(*bar).setProgress(0.5);
+    EXPECT_EQ(shown->getChildAt(1)->bounds(), (Rectangle{5, 5, 95, 20}));
+    bar->dispose();
+    EXPECT_EQ(overlay->numChildren(), 0);
 }
