@@ -51,6 +51,11 @@ std::string Content::newPlayer() const
     return device::readFile(_folder + "/newPlayer.json");
 }
 
+std::string Content::chests() const
+{
+    return device::readFile(_folder + "/chests.json");
+}
+
 std::string Content::asset(std::string_view path) const
 {
     if (!path.starts_with("assets/"))

@@ -16,6 +16,8 @@ public:
     std::string settings(std::string_view language, std::string_view address);
     /// What someone has who plays for the first time.
     std::string newPlayer() const;
+    /// What is in the chests, as JSON.
+    std::string chests() const;
     /// "assets/sounds/coin.mp3". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 

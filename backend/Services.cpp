@@ -1,5 +1,6 @@
 #include "backend/Services.h"
 
+#include "backend/Chests.h"
 #include "base/Error.h"
 #include "base/Json.h"
 
@@ -58,6 +59,9 @@ Services::Service Services::find(std::string_view path)
         {"service/getUserData", &Services::getUserData},
         {"service/getFriendData", &Services::getFriendData},
         {"service/saveUserData", &Services::saveUserData},
+        {"service/getPendingActions", &Services::getPendingActions},
+        {"service/openGachaChest", &Services::openGachaChest},
+        {"service/getGachaChestSummaries", &Services::getGachaChestSummaries},
     };
     const auto place = services.find(path);
     if (place == services.end())
@@ -110,6 +114,26 @@ std::string Services::saveUserData(const Call& call)
     case PlayerStore::Saving::done: break;
     }
     return R"({"pendingActions":{},"messages":{},"mvp":false})";
+}
+
+std::string Services::getPendingActions(const Call&)
+{
+    return R"({"pendingActions":{}})"; // Players cannot do anything for each other yet.
+}
+
+std::string Services::openGachaChest(const Call& call)
+{
+    const Value rewards = Chests(base::parseJson(_content.chests())).open(call.form["gachaChestId"]);
+    return toJson(Value::record({{"rewards", rewards}}));
+}
+
+std::string Services::getGachaChestSummaries(const Call& call)
+{
+    const Chests chests(base::parseJson(_content.chests()));
+    Value summaries = Value::record();
+    for (const Value& id : base::parseJson(call.form["gachaChestIds"]).items())
+        summaries.set(id.text(), chests.summary(id.text()));
+    return toJson(Value::record({{"gachaChestSummaries", summaries}}));
 }
 
 } // namespace backend

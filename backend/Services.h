@@ -29,6 +29,9 @@ private:
     std::string getUserData(const Call& call);
     std::string getFriendData(const Call& call);
     std::string saveUserData(const Call& call);
+    std::string getPendingActions(const Call& call);
+    std::string openGachaChest(const Call& call);
+    std::string getGachaChestSummaries(const Call& call);
 
     PlayerStore& _players;
     Content& _content;

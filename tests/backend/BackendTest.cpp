@@ -136,6 +136,18 @@ TEST_F(BackendTest, asksNobodyToWaitForTheirDeletion)
     EXPECT_EQ(ask("service/getUserDeletionStatus")["status"], Value("STATUS_UNKNOWN"));
 }
 
+TEST_F(BackendTest, opensChestsAndTellsWhatCouldBeInThem)
+{
+    write("chests.json", R"({"trunk": [[{"type": "card", "item": "mill", "minQuantity": 2, "maxQuantity": 2}]]})");
+    EXPECT_EQ(toJson(ask("service/openGachaChest", Value::record({{"gachaChestId", "trunk"}}))["rewards"]),
+        R"([{"type":"card","item":"mill","quantity":2}])");
+    const Value summary =
+        ask("service/getGachaChestSummaries", Value::record({{"gachaChestIds", Value::list({"trunk"})}}));
+    EXPECT_EQ(summary["gachaChestSummaries"]["trunk"]["slots"][0][0][0]["maxQuantity"], Value(2));
+    EXPECT_THAT(toText(ask("service/openGachaChest", Value::record({{"gachaChestId", "golden"}}))),
+        HasSubstr("There is no chest"));
+}
+
 TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
 {
     load();
@@ -149,7 +161,7 @@ TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
         HasSubstr("unknown"));
     EXPECT_THAT(toText(ask("service/getUserData")), HasSubstr("is missing"));
     EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", "../../x"}}))), HasSubstr("error: "));
-    EXPECT_THAT(toText(ask("service/openGachaChest")), HasSubstr("openGachaChest"));
+    EXPECT_THAT(toText(ask("service/retrieveLeaderboard")), HasSubstr("retrieveLeaderboard"));
 
     const std::string secret = std::exchange(Corvex::platformProperties().backendSecret, "guessed");
     EXPECT_THAT(toText(save("{}")), HasSubstr("signature"));

@@ -176,7 +176,8 @@ void VehicleInfo::deserialize(const Value& saved)
     readFields(*this, saved);
     _vehicleLevel = std::max(_vehicleLevel, 1);
     for (const Value& counts : saved["vehicleHistory"].items())
-        _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};
+        if (counts.isRecord())
+            _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};
 }
 
 void VehicleInfo::onDispose()

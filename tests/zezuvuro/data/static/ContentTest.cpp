@@ -1,6 +1,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/data/FontData.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
+#include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/static/AchievementData.h"
 #include "zezuvuro/data/static/CharacterData.h"
 #include "zezuvuro/data/static/ContraptionData.h"
@@ -351,6 +352,8 @@ TEST_F(ContentTest, everyNameResolves)
         text(data.key() + "_DESCRIPTION");
         for (const Ref<AwardData>& sold : data.contents())
             award(sold);
+        if (data.category == "gachaChest")
+            link<GachaChestData>(data.itemId);
     };
     each<PurchasableHardCurrencyData>("PurchasableHardCurrency", product);
     each<PurchasableSoftCurrencyData>("PurchasableSoftCurrency", product);
@@ -384,6 +387,21 @@ TEST_F(ContentTest, everyNameResolves)
         eachOf(section, [&](const std::string&, const Value& prize) {
             award(make<AwardData>(toText(prize["type"]), toText(prize["item"]), 1));
         });
+
+    const Value chests = parseJson(readFile(content / "chests.json"));
+    place = "content/chests.json";
+    for (const Ref<GachaChestData>& chest : allDefinitions<GachaChestData>())
+        needs(chests[chest->key()].size() > 0, {"chest ", chest->key()});
+    for (auto [key, slots] : chests.entries()) {
+        place = concat({"content/chests.json: ", key.text()});
+        link<GachaChestData>(key);
+        for (const Value& prizes : slots.items())
+            for (const Value& prize : prizes.items()) {
+                award(make<AwardData>(toText(prize["type"]), toText(prize["item"]), intOrThrow(prize, "maxQuantity")));
+                needs(make<ConsolidatedAwards>(Value::list({prize}))->getAwards().size() == 1,
+                    {"GachaChestTeaserCategory for ", toText(prize["item"])});
+            }
+    }
 
     place = "content/settings.json";
     for (const Value& tab : settings["cornerStore"]["tabs"].items()) {

@@ -138,11 +138,12 @@ void PlayerRewards::placeItem(
     if (award->type() == "slacker") {
         Ref<WorkerInfo> worker = player().addWorkerInfoByKey(award->item);
         worker->setSource(source);
-        map->placeSlacker(worker, source, returnScreen, {}, {&player(), [this, worker, onPlaced](bool isPlaced) {
-                                                                 if (!isPlaced)
-                                                                     player().removeWorkerInfo(worker->id());
-                                                                 onPlaced(isPlaced);
-                                                             }});
+        auto onEnd = [this, worker, onPlaced](bool isPlaced) {
+            if (!isPlaced)
+                player().removeWorkerInfo(worker->id());
+            onPlaced(isPlaced);
+        };
+        map->placeSlacker(worker, source, returnScreen, {}, {&player(), onEnd});
         return;
     }
     if (player().gizmos()->getByDataId(award->item)) {
@@ -153,11 +154,12 @@ void PlayerRewards::placeItem(
     }
     Ref<GizmoInfo> gizmo = player().addGizmoInfoByKey(award->item);
     gizmo->setGizmoLevel(1);
-    map->placeGizmo(gizmo, source, returnScreen, {}, {&player(), [this, gizmo, onPlaced](bool isPlaced) {
-                                                          if (!isPlaced)
-                                                              player().gizmos()->removeItem(gizmo);
-                                                          onPlaced(isPlaced);
-                                                      }});
+    auto onEnd = [this, gizmo, onPlaced](bool isPlaced) {
+        if (!isPlaced)
+            player().gizmos()->removeItem(gizmo);
+        onPlaced(isPlaced);
+    };
+    map->placeGizmo(gizmo, source, returnScreen, {}, {&player(), onEnd});
 }
 
 /// The player places one. More of them wait in the gift box, as does one without a place, unless a caller who is told
@@ -312,6 +314,8 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
     if (const Value gifts = saved["giftItems"]; !gifts.isNothing()) {
         _giftItems.clear();
         for (const Value& record : gifts.items()) {
+            if (!record.isRecord())
+                continue;
             auto gift = make<GiftItemInfo>();
             gift->deserialize(record);
             if (gift->verifyGift() && !hasGiftWithHash(gift->hash()))

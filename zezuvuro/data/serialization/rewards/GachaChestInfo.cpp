@@ -278,7 +278,8 @@ void GachaChestInfo::deserialize(const Value& saved)
         _claimTimes.set(key, wait);
     }
     for (const Value& chest : saved["pendingChests"].items())
-        _pendingChests.push_back({toText(chest["chestId"]), toText(chest["productId"]), toText(chest["hash"])});
+        if (chest.isRecord())
+            _pendingChests.push_back({toText(chest["chestId"]), toText(chest["productId"]), toText(chest["hash"])});
     std::vector<PendingChest> genuine;
     std::ranges::copy_if(_pendingChests, std::back_inserter(genuine),
         [&](const PendingChest& chest) { return chest.hash == createSignature(chest); });
