@@ -1,5 +1,6 @@
 #include "corvex/core/ScreenManager.h"
 
+#include "base/Random.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
@@ -11,6 +12,8 @@
 #include "corvex/ui/transition/Transitions.h"
 #include "stage/Quad.h"
 #include "tests/support/UiTest.h"
+
+#include <gmock/gmock.h>
 
 using namespace corvex;
 
@@ -59,6 +62,7 @@ public:
 
     static inline std::string story;
     std::string label;
+    std::string ownStory;
     std::function<void()> onThere;
 
 protected:
@@ -69,7 +73,11 @@ protected:
     }
 
 private:
-    void tell(const char* what) { story += label + what + " "; }
+    void tell(const char* what)
+    {
+        story += label + what + " ";
+        ownStory += what;
+    }
 };
 
 struct ScreenManagerTest : UiTest {
@@ -246,6 +254,58 @@ TEST_F(ScreenManagerTest, hidesLayersUnderAScreenThatCoversThem)
     EXPECT_FALSE(screens->getLayer(GAME)->visible());
     full->dispose();
     EXPECT_TRUE(screens->getLayer(GAME)->visible());
+}
+
+/// Whatever is opened and closed how quickly: each screen lives through one ordered story, and in the end the current
+/// screen of the layer stands on the stage, alone.
+TEST_F(ScreenManagerTest, staysInOrderWhateverThePlayerDoes)
+{
+    for (std::uint32_t seed = 1; seed <= 150; ++seed) {
+        SCOPED_TRACE(seed);
+        SeededRandom random(seed);
+        auto choose = [&](int count) { return static_cast<int>(random.next() * count); };
+        std::vector<Ref<Told>> all;
+        auto any = [&]() -> Ref<Told> {
+            return all.empty() ? nullptr : all[static_cast<std::size_t>(choose(static_cast<int>(all.size())))];
+        };
+        auto act = [&](const auto& self) -> void {
+            auto fresh = make<Told>(std::string(1, static_cast<char>('A' + all.size() % 26)));
+            if (choose(3) > 0)
+                fresh->withFades(0.1, 0.1)->outTransition()->blocksOthers = choose(2) == 0;
+            if (choose(6) == 0)
+                fresh->onThere = [&self] { self(self); };
+            const Ref<Told> old = any();
+            switch (choose(7)) {
+            case 0:
+            case 1: all.push_back(fresh); return screens->pushScreen(GAME, fresh);
+            case 2: all.push_back(fresh); return screens->queueScreen(GAME, fresh);
+            case 3: return screens->popScreen(GAME);
+            case 4: return screens->popScreen(GAME, old, choose(2) ? Then::dispose : Then::keep);
+            case 5:
+                if (old && !old->isDisposed())
+                    screens->pushScreen(GAME, old);
+                return;
+            default: all.push_back(fresh); return screens->swapScreen(GAME, fresh);
+            }
+        };
+        for (int i = 0; i < 25; ++i) {
+            act(act);
+            if (choose(2))
+                tick(choose(120));
+        }
+        tickFor(1);
+
+        for (const Ref<Told>& screen : all) {
+            EXPECT_EQ(isShown(screen), screen == screens->getCurrentScreen(GAME)) << screen->label;
+            EXPECT_FALSE(isShown(screen) && (screen->isDisposed() || screen->alpha() < 1)) << screen->label;
+            EXPECT_THAT(screen->ownStory, testing::MatchesRegex("(\\+!-\\.)*(\\+!)?~?")) << screen->label;
+        }
+        screens->popAllScreens(GAME);
+        tickFor(1);
+        EXPECT_EQ(screens->getLayer(GAME)->numChildren(), 0);
+        for (const Ref<Told>& screen : all)
+            screen->onThere = nullptr;
+    }
 }
 
 TEST(ScreenManager, takesAPictureOfOneObjectAndPutsItBack)

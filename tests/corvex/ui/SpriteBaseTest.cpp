@@ -158,6 +158,18 @@ TEST_F(SpriteBaseTest, measuresOnlyWhatIsFixed)
     EXPECT_EQ(root->fixedWidth(), 200);
 }
 
+TEST_F(SpriteBaseTest, placesWhatMeasuresTheStageBeforeWhatMeasuresTheParent)
+{
+    Ref<SpriteBase> root = show(build(R"({"classType": "Sprite", "id": "root", "items": [
+        {"classType": "Sprite", "id": "first", "asset": "small", "useScreenSpace": true, "percentX": 50},
+        {"classType": "Sprite", "id": "second", "asset": "small", "width": 50, "hAlign": "right"}]})"));
+    EXPECT_EQ(root->getLayoutItem("first")->x(), 400);
+    EXPECT_EQ(root->getLayoutItem("second")->x(), 450);
+    resize(1000, 1280);
+    root->refreshLayout();
+    EXPECT_EQ(root->getLayoutItem("second")->x(), 550);
+}
+
 TEST_F(SpriteBaseTest, saysWhichKeyIsMissing)
 {
     struct Needy : SpriteBase {
