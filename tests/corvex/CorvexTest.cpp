@@ -124,7 +124,10 @@ TEST(Corvex, opensAScreenFromItsFilesAndLeavesNothingOfItBehind)
         AssetManager::instance()->load(nullptr, layouts, {.onLoaded = unowned([&] {
             screens->pushScreen(ScreenManager::SCREEN_LAYER_GAME, LayoutManager::instance()->createScreen("welcome"));
         })});
-        device.runUntil([&] { return screens->isScreenClassVisible<ScreenBase>(); });
+        device.runUntil([&] { // Until the real one has taken the place of the proxy.
+            const Ref<ScreenBase> screen = screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME);
+            return screen && screen->name() == "widget_welcome";
+        });
         device.run(1000);
         const device::Image picture = Corvex::current()->display()->takePicture();
         EXPECT_EQ(picture.pixels[0], 255);
