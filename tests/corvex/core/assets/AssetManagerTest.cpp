@@ -14,6 +14,8 @@
 #include "tests/support/HeadlessGame.h"
 #include "tests/support/LocalServer.h"
 
+#include <chrono>
+
 using namespace corvex;
 using device::LocalServer;
 
@@ -152,7 +154,8 @@ TEST_F(AssetManagerTest, handsOnTheFilesOfACancelledLoad)
     Ref<Outcome> cancelled = load(bundle);
     Ref<Outcome> waiting = load(bundle);
     device.runUntil([&] { return requestsFor("/0.png") && requestsFor("/1.png"); });
-    device.runUntil([&, rounds = 0]() mutable { return ++rounds > 10; }); // The first file is here.
+    const auto firstIsHere = std::chrono::steady_clock::now() + std::chrono::milliseconds(250);
+    device.runUntil([&] { return std::chrono::steady_clock::now() > firstIsHere; });
     assets->unRegisterLoad(cancelled);
     device.runUntil([&] { return !waiting->text.empty(); });
     EXPECT_EQ(cancelled->text, "");
