@@ -1,8 +1,6 @@
 #include "app/DemoScene.h"
 
-#include "base/Json.h"
 #include "device/Image.h"
-#include "stage/DragDrop.h"
 #include "stage/Filter.h"
 #include "stage/FrameClock.h"
 #include "stage/Image.h"
@@ -18,29 +16,6 @@ using namespace stage;
 namespace {
 
 const std::string textures = "assets/textures/mobile/";
-constexpr Color ink = 0x4A2C3F;
-
-struct Placement {
-    const char* name;
-    double row, column;
-};
-constexpr Placement placements[] = {{"bakery", 7, 3}, {"dispensary", 10.4, 3}, {"growop", .9, 2.4},
-    {"storage", 7.2, -1}, {"mill", 11, -1}, {"garage", 11.2, -5.8}, {"workshop", 3.6, -2.2}, {"dairy", 5, 9.6},
-    {"pasture", 1.2, 9.6}, {"trailer", -5, 9.8}, {"busstop", -1.2, 9.4}, {"jobboard", -1.6, 4.6}, {"van", 4.5, 3.4},
-    {"lamp", 6.1, 6}, {"lamp", .2, 6}, {"lamp", 9.1, 9}, {"flowers", 9, 9.9}, {"gnome", -.2, 3.8}, {"bench", 9.1, 6},
-    {"tree", 3.9, 1}, {"pine", 10.2, 1.6}, {"apple", 10.3, -.2}, {"tree", 7, -2.6}, {"pine", 8.2, -3},
-    {"rock", 6.2, -3.5}, {"pine", 14.3, -1}, {"pine", -2.4, 12.2}, {"rock", -1.3, 12.8}, {"apple", 1, 13.4},
-    {"tree", 2.6, 13.5}, {"stump", 4.2, 13.4}, {"chest", 8.2, 11}, {"pine", 5.3, 13.5}, {"weeds", -5.2, 14.7},
-    {"crate", 5.6, 6.2}, {"flowers", -3, 8.9}, {"tree", 6.3, 13.4}, {"pine", -6.4, 11.3}};
-
-const char* groundAt(int row, int column)
-{
-    const bool isPath = column == 7 || column == 8 || ((row == 4 || row == 5) && column < 7);
-    const bool isSoil = (column == 14 || column == 15) && row >= 0 && row <= 2;
-    if (isPath || isSoil)
-        return isPath ? "tpath" : "tsoil";
-    return (row * 7 + column * 3 + 100) % 5 == 2 ? "tgrass" : "tgrass0";
-}
 
 } // namespace
 
@@ -48,18 +23,16 @@ DemoScene::DemoScene(device::Device& device, Ref<Display> display) : _device(dev
 
 void DemoScene::onConstruct()
 {
-    for (const char* atlas : {"map", "growroom", "icons", "ui"})
+    for (const char* atlas : {"growroom", "icons", "ui"})
         loadAtlas(atlas);
     _font = loadFont("font");
-    _plainFont = loadFont("plain");
-    _anchors = parseJson(_device.resources->read(textures + "map.anchors.json"));
     for (const char* sound : {"tap", "coin", "harvest", "levelup"}) {
         const std::string file = concat({"assets/sounds/", sound, ".mp3"});
         _sounds[sound] = make<device::Sound>(_device.resources->read(file), file);
     }
-    makeMap();
-    makeWorker();
     makeControls();
+    FarmMap::open(
+        {this, [this](const Ref<FarmMap>& map) { map->setOnTileTapped(method<&DemoScene::onTileTapped>(this)); }});
 }
 
 void DemoScene::loadAtlas(const std::string& name)
@@ -97,100 +70,13 @@ Ref<Image> DemoScene::add(const Ref<Container>& parent, const std::string& name,
     return image;
 }
 
-void DemoScene::makeMap()
+void DemoScene::onTileTapped(corvex::IsometricTile& tile, Point where)
 {
-    _map = make<Container>();
-    addChild(_map);
-    const Rectangle seen{-600, -500, 2000, 2280};
-    for (int row = -30; row < 40; ++row)
-        for (int column = -30; column < 40; ++column)
-            if (const Ref<Image> cell = place(groundAt(row, column), row, column);
-                seen.contains(Point{cell->x(), cell->y()}))
-                _map->addChild(cell);
-    // What stands farther down the screen is in front.
-    std::vector<Placement> standing(std::begin(placements), std::end(placements));
-    std::ranges::stable_sort(standing, {}, [&](const Placement& one) {
-        const Value anchor = _anchors[one.name];
-        return one.column + anchor["columns"].number() / 2 - one.row - anchor["rows"].number() / 2;
-    });
-    for (const Placement& one : standing) {
-        const Ref<Image> building = place(one.name, one.row, one.column);
-        building->setName(one.name);
-        _map->addChild(building);
-        if (_anchors[one.name]["columns"].number() > 1)
-            takeWorkers(*building);
-    }
-    _map->listen(TouchEvent::touched, method<&DemoScene::onMapTouch>(this));
-}
-
-Ref<Image> DemoScene::place(const std::string& name, double row, double column) const
-{
-    const Value anchor = _anchors[name];
-    auto image = make<Image>(picture(name));
-    image->setPivotX(image->width() / 2); // It bounces about its foot.
-    image->setPivotY(image->height() * 0.8);
-    image->setX((row + column) * 50 - 150 - anchor["x"].number() + image->pivotX());
-    image->setY((column - row) * 25 + 620 - anchor["y"].number() + image->pivotY());
-    return image;
-}
-
-void DemoScene::onMapTouch(Event& event)
-{
-    constexpr double tapDistance = 12;
-
-    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_map);
-    if (!touch)
-        return;
-    const Point moved = touch->stagePosition() - _touchStart;
-    if (touch->phase() == TouchPhase::began) {
-        _touchStart = touch->stagePosition();
-        _mapStart = {_map->x(), _map->y()};
-        _isDragged = false;
-    } else if (touch->phase() == TouchPhase::moved && (_isDragged || moved.length() > tapDistance)) {
-        _isDragged = true;
-        _map->setX(std::clamp(_mapStart.x + moved.x, -500.0, 500.0));
-        _map->setY(std::clamp(_mapStart.y + moved.y, -400.0, 400.0));
-    } else if (touch->phase() == TouchPhase::ended && !_isDragged && !touch->isCancelled()) {
-        const Ref<DisplayObject> tapped = touch->target();
-        if (tapped && !tapped->name().empty()) {
-            bounce(*tapped);
-            play("tap");
-        }
-    }
-}
-
-void DemoScene::takeWorkers(DisplayObject& building)
-{
-    const auto light = [raw = &building](Color color) { raw->setAddColor(color); };
-    building.listen(DragEvent::dragEnter, {&building, [light](Event& event) {
-                                               static_cast<DragEvent&>(event).accept();
-                                               light(0x303020);
-                                           }});
-    building.listen(DragEvent::dragExit, {&building, [light] { light(0); }});
-    building.listen(DragEvent::dragDrop, {this, [this, light, raw = &building] {
-                                              light(0);
-                                              bounce(*raw);
-                                              earn(25, raw->localToGlobal({raw->pivotX(), 0}));
-                                          }});
-}
-
-void DemoScene::makeWorker()
-{
-    auto worker = make<Container>();
-    const Ref<Image> figure = add(worker, "worker", 0, 0, 90);
-    const Ref<Image> bubble = add(worker, "bubble", 45, -107);
-    worker->setX(330);
-    worker->setY(585);
-    worker->addChild(makeText("Hi boss!", _plainFont, 36, ink, {bubble->x() + 10, bubble->y() + 8, 200, 80}));
-    _map->addChild(worker);
-    figure->listen(TouchEvent::touched,
-        {this, [this, worker, figure](Event& event) {
-             const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*figure, TouchPhase::began);
-             if (!touch)
-                 return;
-             const Point hold = touch->position(worker);
-             stage()->dragDrop()->start(worker, touch, Value::record({{"worker", 1}}), worker, {-hold.x, -hold.y});
-         }});
+    const bool isBuilding = tile.isoBounds().width > 1 && tile.tileData()->testIntersection();
+    if (isBuilding)
+        earn(25, where);
+    else
+        play("tap");
 }
 
 Ref<Label> DemoScene::makeText(
@@ -282,14 +168,6 @@ void DemoScene::earn(int coins, Point from)
     rise->fadeTo(0);
     rise->setOnComplete({text, [raw = text.get()] { raw->removeFromParent(Then::dispose); }});
     _display->frameClock()->add(own(rise));
-}
-
-void DemoScene::bounce(DisplayObject& object)
-{
-    object.setScale(0.92);
-    auto tween = make<Tween>(&object, 0.4, "easeOutBack");
-    tween->scaleTo(1);
-    _display->frameClock()->add(own(tween));
 }
 
 void DemoScene::play(const std::string& sound)

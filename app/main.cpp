@@ -1,10 +1,14 @@
 #include "app/DemoScene.h"
 
+#include "base/Json.h"
 #include "corvex/Corvex.h"
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/StaticDataManager.h"
 #include "corvex/Engine.h"
 #include "corvex/utils/Debugger.h"
 #include "device/desktop/Desktop.h"
 #include "device/Image.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -40,9 +44,18 @@ Options readOptions(int count, char** arguments)
     return options;
 }
 
+void loadContent(const device::Folder& files)
+{
+    zezuvuro::GameDefinitions::addSettings(parseJson(files.read("settings-en.json")));
+    for (const char* name : {"mapItems", "scenery", "farm"})
+        corvex::StaticDataManager::instance()->addStaticData(
+            parseJson(files.read(concat({"assets/layouts/", name, ".layout"}))),
+            {{"", corvex::staticDataClass<corvex::LayoutData>}});
+}
+
 void play(const Options& options)
 {
-    device::DesktopSettings settings{.app = {"com.zezuvuro.game", "Zezuvuro", "0.1"}, .resources = "content"};
+    device::DesktopSettings settings{.app = {"com.zezuvuro.game", "Zezuvuro", "0.1"}, .resources = "build/content"};
     if (!options.picture.empty()) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -59,7 +72,8 @@ void play(const Options& options)
     const Ref<Display>& display = corvex::Corvex::current()->display();
     const auto engine = make<corvex::Engine>();
     corvex::Corvex::current()->start(engine);
-    engine->addChildAt(make<DemoScene>(device, display), 0);
+    loadContent(*device.resources);
+    engine->addChild(make<DemoScene>(device, display));
 
     const device::SteadyTime start = device.clock->steadyTime();
     while (!device.shouldQuit()) {

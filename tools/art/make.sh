@@ -7,6 +7,7 @@ SF=${SF:-/usr/share/sounds/sf3/FluidR3Mono_GM.sf3}
 PY=${PY:-/usr/bin/python3}          # Debian's own, which sees python3-pil and python3-numpy
 blender -b -noaudio --python-exit-code 1 --python "$K/buildings.py" -- $ONLY > build/render.log
 blender -b -noaudio --python-exit-code 1 --python "$K/props.py" -- $ONLY >> build/render.log
+OUT="$OUT/scenery" blender -b -noaudio --python-exit-code 1 --python "$K/scenery.py" -- $ONLY >> build/render.log
 $PY "$K/ui.py" build/ui
 node "$K/icons.mjs" $N/@iconify-json/fluent-emoji/icons.json 192 build/icons $(cat "$K/icons.txt")
 for f in build/icons/*.svg; do rsvg-convert "$f" -o "${f%.svg}.png"; done
@@ -16,6 +17,9 @@ $PY "$K/sound.py" "$SF" build/sound
 $PY "$K/finish.py" map build/atlas build/render bakery dairy mill pasture garage busstop dispensary workshop storage jobboard trailer growop \
   van pine tree apple rock stump weeds flowers lamp fountain gnome bench crate chest chestopen tgrass0 tgrass tpath tsoil twater
 $PY "$K/anchors.py" build/atlas/map.xml > build/atlas/map.anchors.json
+$PY "$K/finish.py" scenery build/atlas build/render/scenery $(cd build/render/scenery && ls | sed 's/\.png$//')
+$PY "$K/anchors.py" build/atlas/scenery.xml > build/atlas/scenery.anchors.json
+$PY "$K/ground.py" "$K/../../content" build/atlas  # with the sprites that the content has
 $PY "$K/atlas.py" icons build/atlas 128 build/icons/*.png
 $PY "$K/atlas.py" ui build/atlas 0 build/ui/*.png
 $PY "$K/finish.py" growroom build/atlas build/render plant0 plant1 plant2 plant3 plant4 plant5 potgem light1 light2 pump generator can worker worker2 raccoon coin gem

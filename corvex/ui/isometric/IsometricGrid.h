@@ -38,6 +38,9 @@ public:
     Ref<IsometricTile> addTile(const Ref<IsometricTileInfo>& tileInfo);
     /// In place of a tile, which is disposed. The list stays as it is: both show the same placement.
     void swapTiles(const Ref<IsometricTile>& existingTile, const Ref<IsometricTile>& newTile);
+    /// Puts what stands farther down the screen in front. Where a long thing covers more than that tells, the cells
+    /// decide. Children that are no tiles keep their places. To be called after a tile has moved.
+    virtual void depthSortTiles();
     /// Disposes all children, a few at a time.
     void batchRemoveChildren();
 
@@ -61,10 +64,6 @@ protected:
     /// Whether the map is in a state in which tiles in each other's way matter.
     virtual bool testIntersection() const { return false; }
     virtual void onAddTilesComplete();
-
-    /// Puts what stands farther down the screen in front. Where a long thing covers more than that tells, the cells
-    /// decide. Children that are no tiles keep their places. To be called after a tile has moved.
-    virtual void depthSortTiles();
 
     /// Throws when rectangles of the bounds overlap, unless tiles may do so as well.
     virtual void validateBounds() const;

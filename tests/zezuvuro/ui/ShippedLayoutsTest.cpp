@@ -17,6 +17,7 @@ TEST(ShippedLayouts, canAllBeBuilt)
     Corvex::properties().debugMode = true; // Reports keys that nobody reads.
     const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets"); // The game holds these all the time.
+    const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
 
     for (const std::string& name : names) {
         LogRecorder log;
@@ -50,6 +51,7 @@ TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
     TestUi ui;
     const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets");
+    const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
     const Ref<AssetReference> pictures =
         AssetManager::instance()->getAssetReference("assets/textures/<platform>/ui.png");
 

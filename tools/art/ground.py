@@ -1,0 +1,124 @@
+"""Paints the ground of the farm: meadow, roads, water, bridges, and the woods around the land.
+ground.py CONTENT OUT [SCALE]: CONTENT is the game's folder of that name, which has the sprites, the land, and where roads and
+water run (assets/map/farm.json, in cells); SCALE is the number of pixels for each point"""
+import glob, json, re, sys
+import numpy as np
+from PIL import Image
+content,out=sys.argv[1:3]; scale=float(sys.argv[3]) if len(sys.argv)>3 else 1; textures=f'{content}/assets/textures/mobile'
+plan=json.load(open(f'{content}/assets/map/farm.json'))
+P=plan['picture']; W,H=P['width'],P['height']; rng=np.random.default_rng(7)
+rgb=lambda h: np.array([int(h[i:i+2],16) for i in (0,2,4)],np.float32)
+X,Y=np.meshgrid(np.arange(W,dtype=np.float32)+P['x'],np.arange(H,dtype=np.float32)+P['y'])
+ROW=X/100-Y/50; COL=X/100+Y/50
+def smooth(a,b,v): t=np.clip((v-a)/(b-a),0,1); return t*t*(3-2*t)
+def noise(size,seed):
+    """soft noise from -1 to 1, with hills of that many points, twice as wide as high like all that lies on the ground"""
+    r=np.random.default_rng(seed); g=r.uniform(0,255,(max(4,int(H/size*2)),max(4,int(W/size)))).astype(np.uint8)
+    return np.asarray(Image.fromarray(g).resize((W,H),Image.BICUBIC),np.float32)/127.5-1
+def distance(lines,row,col):
+    """to the middle of the nearest line, less half its width: below 0 on it; in cells"""
+    best=np.full(row.shape,99,np.float32)
+    for line in lines:
+        p=[np.array(q,np.float32) for q in line['points']]; round=line.get('round',.6)
+        for i in range(len(p)-2,0,-1):                                            # corners become curves
+            a,b,c=p[i-1:i+2]; u,v=[b+(q-b)*min(.5,round/float(np.hypot(*(q-b)))) for q in (a,c)]
+            p[i:i+1]=[u*(1-t)**2+b*2*t*(1-t)+v*t*t for t in np.linspace(0,1,7)]
+        for a,b in zip(p,p[1:]):
+            d=b-a; n=float(d@d)
+            if n<1e-9: continue
+            t=np.clip(((row-a[0])*d[0]+(col-a[1])*d[1])/n,0,1)
+            np.minimum(best,np.hypot(row-a[0]-t*d[0],col-a[1]-t*d[1])-line['width']/2,out=best)
+    return best
+def near(lines,margin=1.2):
+    """where to look closely: distance() on an eighth of the points, then only what is near"""
+    c=distance(lines,ROW[::8,::8],COL[::8,::8])<margin
+    return np.kron(c,np.ones((8,8),bool))[:H,:W]
+def signed(lines):
+    full=np.full((H,W),9,np.float32); m=near(lines); full[m]=distance(lines,ROW[m],COL[m]); return full
+def put(img,mask,color): img+= (color-img)*mask[...,None]
+
+# ---- meadow: one green that drifts a little
+img=np.empty((H,W,3),np.float32); img[:]=rgb('9AD569')
+big,mid=noise(900,1),noise(260,2)
+put(img,np.clip(big*.9+mid*.35,0,1)*.42,rgb('ACDE70')); put(img,np.clip(-big*.9-mid*.35,0,1)*.40,rgb('86C85F'))
+put(img,smooth(.35,.75,noise(120,3)*.6+mid*.6)*.28,rgb('7FC25B'))
+fine=noise(14,4); img*=1+fine[...,None]*.008
+
+# ---- roads: a bed of sand with round stones, and grass that grows over its edge
+wobble=noise(60,5)*.07+noise(22,6)*.035
+road=signed(plan['roads'])+wobble
+put(img,smooth(.30,.02,road)*.42,rgb('79B954'))                               # trodden grass
+put(img,smooth(.035,-.03,road),rgb('DDB67F'))
+m=road<.12; r,c=ROW[m]*4,COL[m]*4; i0,j0=np.floor(r),np.floor(c); best=np.full(r.shape,9,np.float32); who=np.zeros(r.shape); dx=np.zeros(r.shape,np.float32); dy=dx.copy()
+h=lambda i,j,k: np.modf(np.abs(np.sin(i*127.1+j*311.7+k*74.7)*43758.5453))[0]
+for a in (-1,0,1):
+    for b in (-1,0,1):
+        i,j=i0+a,j0+b; pr=i+.5+(h(i,j,1)-.5)*.42; pc=j+.5+(h(i,j,2)-.5)*.42; s=.40+.11*h(i,j,3)
+        d=np.hypot(r-pr,c-pc)/s; k=d<best; best[k]=d[k]; who[k]=h(i,j,4)[k]; dx[k]=((r-pr)+(c-pc))[k]; dy[k]=((c-pc)-(r-pr))[k]
+stone=(rgb('F3D29C')*(1-who[:,None])+rgb('E6BC84')*who[:,None]).astype(np.float32)
+light=np.clip(-(dx*.55+dy*.8),-1,1)[:,None]; stone=stone*(1+.075*light)
+cover=smooth(1.02,.82,best)*smooth(-.02,-.12,road[m]); shade=smooth(1.35,.9,best)*smooth(.0,-.1,road[m])*.22
+px=img[m]; px+=(rgb('B98A63')-px)*shade[:,None]; px+=(stone-px)*cover[:,None]; img[m]=px
+put(img,smooth(.03,-.02,road)*smooth(-.20,-.0,road)*.16,rgb('8A6A4A'))         # the grass throws a little shadow on it
+
+# ---- water: lower than the meadow, so its far bank shows
+waves=noise(90,8)*.10+noise(30,9)*.03
+water=signed(plan['water'])+waves
+lift=9; upper=np.full_like(water,9); upper[lift:]=water[:-lift]                  # the water's edge, seen from above
+put(img,smooth(.34,.05,water)*.55,rgb('6FB04F')); put(img,smooth(.10,.04,water),rgb('C9A271')); put(img,smooth(.03,-.01,water),rgb('9A6B4B'))
+put(img,smooth(.06,-.02,water)*smooth(-.25,.1,water)*.25,rgb('6B4534'))
+inside=smooth(.02,-.02,np.maximum(upper,water))
+deep=np.clip(-upper/.9,0,1); body=rgb('8FE0F2')*(1-deep[...,None])+rgb('58BBEA')*deep[...,None]
+img+=(body-img)*inside[...,None]
+put(img,inside*smooth(-.14,-.06,upper)*.75,rgb('D8F6FB'))                       # foam
+ripple=np.sin(Y*.21+noise(140,10)*5)*.5+.5; put(img,inside*smooth(.93,1,ripple)*smooth(.25,.6,noise(70,11))*smooth(-.2,-.4,upper)*.5,rgb('CDF1FB'))
+
+# ---- what grows: sprites of the game, from behind to the front
+def sprites(name):
+    im=Image.open(f'{textures}/{name}.png').convert('RGBA'); found={}
+    anchors=json.load(open(f'{textures}/{name}.anchors.json'))
+    for t in re.findall(r'<SubTexture ([^>]*)/>',open(f'{textures}/{name}.xml').read()):
+        d=dict(re.findall(r'(\w+)="([^"]*)"',t)); n=d.pop('name'); d={k:float(v) for k,v in d.items()}
+        if n in anchors: found[n]=(im.crop((d['x'],d['y'],d['x']+d['width'],d['y']+d['height'])),-d.get('frameX',0)-anchors[n]['x'],-d.get('frameY',0)-anchors[n]['y'])
+    return found
+S={**sprites('map'),**sprites('scenery')}
+areas=[a for f in glob.glob(f'{content}/definitions/LandSegment/*.json') for s in json.load(open(f)).values() for a in s['coords']]
+isLand=lambda r,c,m=0: any(a[0]-m<=r<a[0]+a[2]+m and a[1]-m<=c<a[1]+a[3]+m for a in areas)
+def at(field,r,c):
+    x,y=int((r+c)*50-P['x']),int((c-r)*25-P['y']); return field[y,x] if 0<=x<W and 0<=y<H else 9
+things=[]; wood=noise(420,12)
+def free(r,c,m): return at(road,r,c)>m and at(water,r,c)>m
+r0=int((P['x']/100-(P['y']+H)/50))-3; r1=int((P['x']+W)/100-P['y']/50)+3; c0=int(P['x']/100+P['y']/50)-3; c1=int((P['x']+W)/100+(P['y']+H)/50)+3
+for r in range(r0,r1):
+    for c in range(c0,c1):
+        x,y=(r+c)*50+50,(c-r)*25
+        if not(P['x']-80<x<P['x']+W+80 and P['y']-20<y<P['y']+H+200): continue
+        q=rng.uniform(size=4); rr,cc=r+(q[0]-.5)*.8,c+(q[1]-.5)*.8
+        if isLand(r+.5,c+.5,.6) or not free(rr+.5,cc+.5,.75): continue
+        hidesLand=any(isLand(r+.5+k,c+.5-k,.8) for k in (1,2,3,4)) or any(at(road,rr+.5+k,cc+.5-k)<.2 for k in (1,2,3))
+        w=at(wood,r,c); w=w if w<5 else 1
+        density=.20+.75*smooth(-.4,.5,w)
+        if q[2]<density and not hidesLand: kind=('pine','pine2','pine3','tree','oak2','oak3','pine2','oak3')[int(q[3]*8)] if w>-.1 or q[3]>.3 else 'blossom'
+        elif q[2]<density*.8: kind=('bush1','bush3','rock','bush2','rock2')[int(q[3]*5)]
+        else: continue
+        things.append((cc-rr,kind,rr,cc))
+flowers=noise(300,13)
+for _ in range(5200):
+    r,c=rng.uniform(r0,r1),rng.uniform(c0,c1); f=at(flowers,r,c)
+    if f>5 or not free(r+.5,c+.5,.28): continue
+    u=rng.uniform(); kind='tufts' if u<.62-.3*(f>.3) else None
+    if not kind and f>.18: kind=('daisies','poppies','daisies','bluebells')[int(rng.uniform()*4)]
+    if kind: things.append((c-r-50,kind,r,c))
+for r,c in [(r,c) for r in np.arange(r0,r1,.5) for c in np.arange(c0,c1,.5)]:                        # stones and tufts along the edges
+    e=at(road,r+.5,c+.5)
+    if .0<e<.2 and rng.uniform()<.22: things.append((c-r-50,'tufts',r+rng.uniform(-.1,.1),c))
+for b in plan['bridges']: things.append((b['column']-b['row']-99,'bridge',b['row'],b['column']))
+canvas=Image.fromarray(np.clip(img,0,255).astype(np.uint8)).convert('RGBA')
+for _,kind,r,c in sorted(things,key=lambda t:t[0]):
+    pic,ax,ay=S[kind]; x,y=int((r+c)*50-P['x']+ax),int((c-r)*25-P['y']+ay)
+    if -pic.width<x<W and -pic.height<y<H: canvas.paste(pic,(x,y),pic)
+final=canvas.convert('RGB')
+if scale!=1: final=final.resize((int(W*scale),int(H*scale)),Image.LANCZOS)
+w,h=final.width//4,final.height//2                                           # in pieces: only those in sight take memory
+for i in range(8): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
+print(final.size,len(things),'things')

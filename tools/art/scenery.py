@@ -1,0 +1,125 @@
+import sys,os,random; sys.path.insert(0,os.path.dirname(os.path.abspath(__file__))); from iso import *; from buildings import bush
+R=random.Random
+# ---- what makes the farm a place to live in; all of one cell unless noted
+def fence(arms):
+    """a post in the middle of the cell, and rails to its edges: c and C to lower and higher columns, r and R to rows"""
+    ends=dict(c=(-1,0),C=(1,0),r=(0,-1),R=(0,1))
+    for a in arms:
+        dx,dy=ends[a]
+        for z in (.17,.33):
+            x0,x1=sorted((.5,.5+dx*.505)); y0,y1=sorted((.5,.5+dy*.505)); t=.025
+            box(x0-(t if dy else 0),y0-(t if dx else 0),z,max(x1-x0,2*t),max(y1-y0,2*t),.075,'white',.012)
+    box(.44,.44,0,.12,.12,.46,'white',.03); ball(.5,.5,.47,.065,'white',(1,1,.8))
+def hedge(c='green',dots=None,seed=1,s=1):
+    r=R(seed)
+    for x,y,z,q in ((.5,.5,.24,.34),(.26,.36,.17,.23),(.74,.42,.19,.25),(.45,.24,.15,.2)): ball(.5+(x-.5)*s,.5+(y-.5)*s,z*s,q*s,c if q>.3 else 'leaf',lump=.05)
+    if dots:
+        for i in range(16):
+            a=r.uniform(-2.6,.9); h=r.uniform(.1,.46)*s; q=.36*s*(1-.5*h)
+            ball(.5+q*math.cos(a),.46+q*math.sin(a),h,.042,dots)
+def roundtree(c1,c2,h=1,blossom=None,seed=2):
+    r=R(seed); cyl(.5,.5,0,.1,.65*h,'darkwood',r2=.065)
+    for x,y,z,q,c in ((.5,.5,1.15,.46,c1),(.24,.36,.92,.27,c2),(.78,.4,.95,.28,c1),(.5,.3,.86,.26,c2),(.42,.4,1.48,.28,c1)): ball(x,y,z*h,q,c,lump=.06)
+    if blossom:
+        for i in range(26):
+            a=r.uniform(-2.4,.8); b=r.uniform(-.3,1.1); q=.47
+            ball(.5+q*math.cos(a)*math.cos(b),.46+q*math.sin(a)*math.cos(b),(1.15+q*math.sin(b)*1.15)*h,.05,blossom)
+def spruce(n=4,c1='2F8552',c2='3E9B63',w=.42):
+    cyl(.5,.5,0,.08,.3,'darkwood')
+    for i in range(n): cyl(.5,.5,.2+i*.36,w*(1-.17*i),.56,c1 if i%2 else c2,r2=.03,seg=24,bevel=.04)
+def stones(moss=True,seed=7,big=.36):
+    r=R(seed)
+    for x,y,s in((.46,.56,big),(.75,.34,.2),(.3,.27,.15)):
+        bpy.ops.mesh.primitive_ico_sphere_add(subdivisions=2,radius=s,location=(x,y,s*.45)); o=bpy.context.object; o.scale=(1,1.05,.95)
+        for v in o.data.vertices: v.co*=r.uniform(.86,1.1)
+        fin(o,'stone' if s!=.2 else 'A7A3B8',bevel=.03,smooth=False)
+    if moss: ball(.44,.5,big*1.18,.16,'6FBF52',(1.2,1.1,.4),lump=.03); ball(.2,.42,.05,.09,'green'); ball(.62,.2,.04,.07,'leaf')
+def reeds():
+    r=R(6)
+    for i in range(13):
+        x,y=r.uniform(.25,.75),r.uniform(.25,.75); h=r.uniform(.45,.8); o=cyl(0,0,0,.02,h,'leaf' if i%3 else '6FBF52',r2=.006,seg=8,bevel=0); o.location=(x,y,h/2-.03); o.rotation_euler=(r.uniform(-.2,.2),r.uniform(-.2,.2),0)
+        if i%3==0: cyl(x,y,h*.72,.035,.17,'7B4B32',seg=14)
+def lilies():
+    for x,y,s in((.32,.55,.17),(.66,.7,.13),(.62,.3,.19)): cyl(x,y,0,s,.025,'4FAE62',bevel=.01)
+    for k in range(6): ball(.62+.07*math.cos(k*1.05),.3+.07*math.sin(k*1.05),.07,.05,'pink',(1,1,1.2))
+    ball(.62,.3,.09,.035,'yellow')
+def duck():
+    ball(.5,.5,.12,.19,'white',(1.35,.9,.8)); ball(.73,.5,.2,.07,'white',(1.2,.8,.9)); ball(.3,.48,.36,.125,'white'); cyl(.33,.49,.14,.07,.2,'white')
+    ball(.17,.44,.34,.05,'orange',(1.5,1,.5)); ball(.23,.365,.4,.02,'black'); ball(.55,.36,.15,.1,'F2EEE6',(1.4,.5,.8))
+def hay():
+    o=cyl(0,0,0,.3,.62,'straw',rot=(90,0,0)); o.location=(.5,.5,.3)
+    for y in (.3,.7): o=cyl(0,0,0,.307,.05,'D9A441',rot=(90,0,0)); o.location=(.5,y,.3)
+    for q in (.21,.12): o=cyl(0,0,0,q,.64,'E3B04C' if q>.2 else 'straw',rot=(90,0,0)); o.location=(.5,.49,.3)
+def beehive():
+    for x in(.28,.62): box(x,.32,0,.08,.36,.16,'darkwood',.01)
+    box(.24,.28,.14,.52,.44,.3,'yellow',.03); box(.24,.28,.45,.52,.44,.2,'FFE08A',.03); gable(.24,.28,.66,.52,.44,.2,'brick',over=.06,strips=2,wall='FFE08A'); box(.4,.265,.19,.2,.03,.05,'black',.01)
+    for x,y,z in((.2,.1,.6),(.55,.05,.75),(.9,.2,.55)): ball(x,y,z,.03,'yellow',(1.4,1,1)); ball(x+.02,y,z+.03,.022,'white')
+def sleepingbag():
+    box(.12,.25,0,.8,.45,.1,'purple',.05); box(.14,.27,.09,.5,.41,.05,'A98ADB',.03); ball(.8,.47,.13,.16,'white',(.7,1.1,.5))
+def landsign():
+    box(.45,.47,0,.1,.08,.7,'darkwood',.02); box(.12,.42,.42,.76,.07,.4,'wood',.03); box(.17,.395,.47,.66,.04,.3,'sand',.02)
+    box(.47,.37,.53,.06,.03,.18,'leaf',.01); box(.41,.37,.59,.18,.03,.06,'leaf',.01); ball(.3,.3,.05,.08,'green')
+def stall():
+    """2 by 2: a booth for offers"""
+    box(.35,.7,0,1.3,.55,.5,'wood',.03); box(.3,.62,.5,1.4,.68,.07,'sand',.02)
+    for x in(.33,1.59): box(x,.66,.5,.07,.07,.85,'white',.015); box(x,1.2,.0,.07,.07,1.5,'white',.015)
+    awning(.2,1.28,1.55,1.6,.85,.25,'purple','white',7)
+    for x,c in((.55,'red'),(.8,'orange'),(1.05,'lime'),(1.3,'yellow')): box(x-.1,.75,.56,.2,.3,.08,'darkwood',.01); [ball(x-.04+.08*(i%2),.82+.09*(i//2),.67,.05,c) for i in range(6)]
+    box(1.62,.3,0,.3,.3,.26,'wood',.02); ball(1.77,.45,.3,.11,'leaf')
+def wildflowers(seed=1,colors=('white','yellow')):
+    r=R(seed)
+    for i in range(7):
+        x,y=r.uniform(.15,.85),r.uniform(.15,.85); c=colors[i%len(colors)]; cyl(x,y,0,.012,.13,'green',bevel=0)
+        for k in range(5): ball(x+.035*math.cos(k*1.257),y+.035*math.sin(k*1.257),.14,.027,c,(1,1,.6))
+        ball(x,y,.155,.02,'orange')
+    tuft(r.uniform(.3,.7),r.uniform(.3,.7))
+def tuft(x,y,s=1):
+    for k in(-2,-1,0,1,2): o=cyl(0,0,0,.02*s,.16*s-.02*abs(k),'6DB348' if k%2 else '5DA83F',r2=.003,seg=6,bevel=0); o.location=(x+k*.026*s,y+k*.026*s,.06*s); o.rotation_euler=(k*-.12,k*.2,0)
+def tufts(): tuft(.5,.5,1.1); tuft(.68,.38,.7)
+def mushrooms():
+    for x,y,s in((.45,.5,1),(.66,.4,.7),(.55,.28,.55)): cyl(x,y,0,.04*s,.15*s,'cream'); ball(x,y,.17*s,.11*s,'red',(1,1,.7)); [ball(x+a*s,y-.07*s,z*s,.02*s,'white') for a,z in((-.05,.2),(.04,.22),(.0,.17))]
+def rail(x):
+    for i in range(4): box(x,.06+i*.93,.05,.08,.08,.5,'darkwood',.02)
+    for z in (.3,.47): box(x+.01,.06,z,.06,2.87,.06,'wood',.02)
+def bridge():
+    """2 columns by 3 rows: planks over a brook that runs along a column, and the rail behind; rail(1.82) is the one in front"""
+    for i in range(15): box(.06,.02+i*.198,.05+.05*math.sin(math.pi*(i+.5)/15),1.88,.18,.06,'wood' if i%2 else 'C98A55',.012)
+    rail(.1)
+def plot():
+    """3 by 3: here something will be built"""
+    box(.15,.15,0,2.7,2.7,.05,'sand',.04); box(.5,.6,.04,2.0,1.9,.03,'D9B57C',.02)
+    for x in(.25,2.65):
+        for y in(.25,2.65): box(x,y,0,.1,.1,.45,'wood',.02)
+    for y in(.28,2.68): box(.3,y,.33,2.4,.03,.03,'white',.01)
+    for x in(.28,2.68): box(x,.3,.33,.03,2.4,.03,'white',.01)
+    for i in range(4): box(.7+.06*i,1.5,.06+.08*i,1.4,.2,.07,'wood' if i%2 else 'C98A55',.015)
+    for i in range(5): box(1.0+.26*(i%3)+.12*(i//3),.8,.06+.13*(i//3),.23,.16,.12,'brick',.015)
+def walker(frame,quarters,shirt,hat,skin,pants,hair):
+    """someone in the middle of a step, down to the left or some quarter turns from that; six frames make two steps"""
+    a=frame/6*math.tau; bob=.035*abs(math.cos(a))
+    for s in(-1,1):
+        y=-.15*math.sin(a)*s; up=max(0,math.cos(a)*s)*.09
+        o=cyl(0,0,0,.085,.32,pants); o.location=(s*.12,y*.5,.22+up*.6+bob); o.rotation_euler=(y*1.6,0,0); ball(s*.12,y-.05,.07+up,.11,'darkwood',(.95,1.35,.7))
+        o=cyl(0,0,0,.07,.34,shirt); o.location=(s*.27,-y*.5,.53+bob); o.rotation_euler=(-y*2.2,math.radians(-s*18),0); ball(s*.33,-y*1.35-.02,.37+bob+abs(y)*.15,.08,skin)
+    z=bob; ball(0,0,.5+z,.22,shirt,(1,.8,1.15)); box(-.12,-.2,.36+z,.24,.06,.24,pants,.03); ball(0,0,.98+z,.3,skin,(1,.92,.95))
+    for s in(-1,1): ball(s*.11,-.272,1.0+z,.05,'black',(1,.5,1.2)); ball(s*.1,-.30,1.02+z,.015,'white'); ball(s*.29,0,.97+z,.06,skin); ball(s*.17,-.225,.9+z,.045,'F2907A',(1,.4,.7))
+    ball(0,-.285,.94+z,.04,'E89F73'); ball(0,.05,1.02+z,.31,hair,(1,.95,.95))
+    for i in range(9): t=(i/8-.5)*1.7; ball(.1*math.sin(t),-.262+.02*abs(t),.90-.075*math.cos(t)+z,.013,'maroon')
+    cyl(0,0,1.13+z,.46,.05,hat); cyl(0,0,1.15+z,.27,.2,hat,r2=.22); cyl(0,0,1.17+z,.275,.06,'red' if hat!='red' else 'white',r2=.262)
+    e=bpy.data.objects.new('e',None); bpy.context.collection.objects.link(e); e.location=(.5,.5,0); e.scale=(1.12,)*3; e.rotation_euler=(0,0,quarters*math.pi/2)
+    for o in bpy.context.scene.objects:
+        if o.type=='MESH': o.parent=e
+PEOPLE=dict(walker=('teal','straw','F2B98A','navy','darkwood'),gardener=('pink','red','8A5A3C','purple','black'),baker=('orange','white','F7C9A0','slate','wood'))
+T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,.5),fenceLeft=(lambda:fence('CR'),1,1,.5),fenceBottom=(lambda:fence('cR'),1,1,.5),fenceTop=(lambda:fence('Cr'),1,1,.5),fenceRight=(lambda:fence('cr'),1,1,.5),
+ bush1=(lambda:hedge(),1,1,.7),bush2=(lambda:hedge('6CC557','red',3),1,1,.7),bush3=(lambda:hedge('leaf','pink',5,1.1),1,1,.75),
+ oak2=(lambda:roundtree('6CC557','green'),1,1,1.8),oak3=(lambda:roundtree('leaf','2F8552',1.1),1,1,2.0),blossom=(lambda:roundtree('F7B7CF','F48FB1',.95,'white'),1,1,1.8),
+ pine2=(lambda:spruce(),1,1,1.85),pine3=(lambda:spruce(5,'2A7A5A','36916B',.46),1,1,2.2),rock2=(lambda:stones(),1,1,.65),rock3=(lambda:stones(True,11,.42),1,1,.75),
+ reeds=(reeds,1,1,.9),lilies=(lilies,1,1,.2),duck=(duck,1,1,.55),hay=(hay,1,1,.65),beehive=(beehive,1,1,.95),sleepingbag=(sleepingbag,1,1,.3),landsign=(landsign,1,1,.9),stall=(stall,2,2,1.7),
+ daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6))
+for who,look in PEOPLE.items():
+    for i in range(6):
+        for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
+if __name__=='__main__':
+    for n in sys.argv[sys.argv.index('--')+1:] or T:
+        if n not in T: continue
+        f,c,r,h=T[n]; reset(); f(); render(n,c,r,h)
