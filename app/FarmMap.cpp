@@ -1,5 +1,6 @@
 #include "app/FarmMap.h"
 
+#include "app/FarmLife.h"
 #include "app/Walker.h"
 #include "base/Json.h"
 #include "corvex/core/LayoutManager.h"
@@ -85,10 +86,16 @@ void FarmMap::onConstruct()
     const Value& picture = farm["picture"];
     _land = {toNumber(picture["x"]), toNumber(picture["y"]), toNumber(picture["width"]), toNumber(picture["height"])};
     scrollTo(LayoutUtil::getPointValue(farm, "start") * -1);
+    globalEvents()->listen(IsometricGrid::ADD_TILES_COMPLETE, method<&FarmMap::onMapComplete>(this));
     _grid->setup(placementsOf(farm), make<FarmKinds>(farm["kinds"]));
     for (const Value& walk : farm["walks"].items())
         _grid->addChild(make<Walker>(walk, _grid->tileWidth(), _grid->tileHeight()));
     listen(TouchEvent::touched, method<&FarmMap::onMapTouch>(this));
+}
+
+void FarmMap::onMapComplete()
+{
+    _map->addChild(make<FarmLife>(*_grid, _land));
 }
 
 void FarmMap::onUpdateAfterChildren(double millis)

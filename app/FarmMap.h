@@ -23,6 +23,7 @@ protected:
     void onConstruct() override;
 
 private:
+    void onMapComplete();
     void onMapTouch(base::Event& event);
     void tap(const stage::Touch& touch);
     void scrollTo(stage::Point position);

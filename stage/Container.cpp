@@ -176,11 +176,17 @@ void Container::sortChildren(const Order& order)
 void Container::arrangeChildren(std::span<const int> places)
 {
     std::vector<Ref<DisplayObject>> arranged;
-    arranged.reserve(places.size());
-    for (const int place : places)
-        arranged.push_back(std::move(_children[static_cast<std::size_t>(checked(place))]));
-    if (arranged.size() != _children.size() || std::ranges::count(arranged, nullptr))
-        throw ArgumentError("Each of the children needs one place.");
+    std::vector<bool> isPlaced(_children.size());
+    arranged.reserve(_children.size());
+    for (const int place : places) {
+        const auto index = static_cast<std::size_t>(checked(place));
+        if (isPlaced[index])
+            throw ArgumentError("The child at ", place, " cannot be in two places.");
+        isPlaced[index] = true;
+        arranged.push_back(_children[index]);
+    }
+    if (arranged.size() != _children.size())
+        throw ArgumentError("There are places for ", arranged.size(), " of ", _children.size(), " children.");
     _children = std::move(arranged);
 }
 

@@ -121,4 +121,10 @@ final=canvas.convert('RGB')
 if scale!=1: final=final.resize((int(W*scale),int(H*scale)),Image.LANCZOS)
 w,h=final.width//4,final.height//2                                           # in pieces: only those in sight take memory
 for i in range(8): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
+def soft(name,w,h,blobs):
+    """white and round at the edges: smoke, or a cloud's shadow in another colour"""
+    y,x=np.mgrid[0:h,0:w]; a=np.zeros((h,w))
+    for bx,by,r in blobs: a=np.maximum(a,smooth(1,.25,np.hypot((x-bx*w)/(r*w),(y-by*h)/(r*w*.62 if w>h else r*w))))
+    Image.fromarray(np.dstack([np.full((h,w,3),255),a*255]).astype(np.uint8)).save(f'{out}/{name}.png')
+soft('puff',64,64,[(.5,.5,.48)]); soft('cloud',320,176,[(.28,.55,.25),(.5,.42,.30),(.72,.56,.25),(.48,.62,.26)])
 print(final.size,len(things),'things')

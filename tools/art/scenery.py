@@ -1,4 +1,4 @@
-import sys,os,random; sys.path.insert(0,os.path.dirname(os.path.abspath(__file__))); from iso import *; from buildings import bush
+import sys,os,random; sys.path.insert(0,os.path.dirname(os.path.abspath(__file__))); from iso import *; from buildings import bush,millhouse,sails
 R=random.Random
 # ---- what makes the farm a place to live in; all of one cell unless noted
 def fence(arms):
@@ -85,6 +85,9 @@ def bridge():
     """2 columns by 3 rows: planks over a brook that runs along a column, and the rail behind; rail(1.82) is the one in front"""
     for i in range(15): box(.06,.02+i*.198,.05+.05*math.sin(math.pi*(i+.5)/15),1.88,.18,.06,'wood' if i%2 else 'C98A55',.012)
     rail(.1)
+def butterfly(c):
+    for s in(-1,1): ball(s*.09,0,.14,.1,c,(1,.25,1.1)); ball(s*.07,0,0,.07,c,(1,.25,1)); ball(s*.1,-.03,.14,.04,'white',(1,.3,1))
+    ball(0,-.02,.07,.028,'black',(1,1,4))
 def plot():
     """3 by 3: here something will be built"""
     box(.15,.15,0,2.7,2.7,.05,'sand',.04); box(.5,.6,.04,2.0,1.9,.03,'D9B57C',.02)
@@ -115,11 +118,14 @@ T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,
  oak2=(lambda:roundtree('6CC557','green'),1,1,1.8),oak3=(lambda:roundtree('leaf','2F8552',1.1),1,1,2.0),blossom=(lambda:roundtree('F7B7CF','F48FB1',.95,'white'),1,1,1.8),
  pine2=(lambda:spruce(),1,1,1.85),pine3=(lambda:spruce(5,'2A7A5A','36916B',.46),1,1,2.2),rock2=(lambda:stones(),1,1,.65),rock3=(lambda:stones(True,11,.42),1,1,.75),
  reeds=(reeds,1,1,.9),lilies=(lilies,1,1,.2),duck=(duck,1,1,.55),hay=(hay,1,1,.65),beehive=(beehive,1,1,.95),sleepingbag=(sleepingbag,1,1,.3),landsign=(landsign,1,1,.9),stall=(stall,2,2,1.7),
- daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6))
+ daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6),millhouse=(millhouse,3,3,3.0))
 for who,look in PEOPLE.items():
     for i in range(6):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
+# seen from the front
+F=dict(sails=(lambda:sails((0,0,1.18)),2.6,2.6),butterfly=(lambda:butterfly('orange'),.6,.6),butterfly2=(lambda:butterfly('blue'),.6,.6))
 if __name__=='__main__':
-    for n in sys.argv[sys.argv.index('--')+1:] or T:
-        if n not in T: continue
-        f,c,r,h=T[n]; reset(); f(); render(n,c,r,h)
+    for n in sys.argv[sys.argv.index('--')+1:] or [*T,*F]:
+        reset()
+        if n in T: f,c,r,h=T[n]; f(); render(n,c,r,h)
+        elif n in F: f,w,h=F[n]; f(); view(n,w,h,elev=0,shadow=False)
