@@ -141,6 +141,9 @@ public:
     int count(std::string_view globalEvent);
     void forget();
 
+    /// What the game runs on. Its files are empty.
+    device::TestDevice& machine() { return _device; }
+
     static const std::string_view content;
 
 private:

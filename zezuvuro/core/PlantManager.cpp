@@ -1,28 +1,63 @@
 #include "zezuvuro/core/PlantManager.h"
 
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/data/static/PlantData.h"
+#include "corvex/core/assets/AssetLoader.h"
+#include "corvex/data/puppet/PuppetData.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
+namespace {
+
+std::string puppetPathOf(const PlantData& plant)
+{
+    return concat({"assets/animations/shared/plants/", plant.nameLocId(), ".pup"});
+}
+
+} // namespace
+
 void PlantManager::init()
 {
-    notBuilt();
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&PlantManager::onPlayerInfoUpdated>(this));
+    refreshActivePlantList();
 }
 
-void PlantManager::onDispose()
+void PlantManager::onPlayerInfoUpdated(Event& event)
 {
-    notBuilt();
-}
-
-void PlantManager::onPlayerInfoUpdated(Event&)
-{
-    notBuilt();
+    Ref<PlayerInfoUpdateEventData> update = event.data().as<PlayerInfoUpdateEventData>();
+    if (update->plotListChanged || update->plotInfoChanged)
+        refreshActivePlantList();
 }
 
 void PlantManager::refreshActivePlantList()
 {
-    notBuilt();
+    std::vector<Ref<PlantData>> plants;
+    for (const Ref<GrowOpFloorInfo>& floor : CoreEngine::playerInfo()->growOpFloors())
+        for (const Ref<PlotInfo>& plot : floor->plotList())
+            if (plot->hasPlant() && !std::ranges::count(plants, plot->plantData()))
+                plants.push_back(plot->plantData());
+
+    const std::vector<Ref<PlantData>> previous = std::exchange(_activePlantList, plants);
+    for (const Ref<PlantData>& plant : plants)
+        if (!std::ranges::count(previous, plant))
+            load(plant);
+    for (const Ref<PlantData>& plant : previous)
+        if (!std::ranges::count(plants, plant))
+            AssetManager::instance()->unloadAssets({puppetPathOf(*plant)});
+}
+
+void PlantManager::load(const Ref<PlantData>& plant)
+{
+    auto onLoaded = [this, plant] {
+        if (!std::ranges::count(_activePlantList, plant)) // Harvested meanwhile.
+            AssetManager::instance()->unloadAssets({puppetPathOf(*plant)});
+        else if (Ref<PuppetData> puppet = PuppetData::getPuppetData(plant->key()); puppet && puppet->componentMap())
+            own(puppet->componentMap()->loadRequiredFiles(this, {}));
+    };
+    own(AssetManager::instance()->load(this, {puppetPathOf(*plant)}, {.onLoaded = {this, onLoaded}}));
 }
 
 } // namespace zezuvuro

@@ -20,12 +20,10 @@ public:
     /// Once the player is loaded.
     void init();
 
-protected:
-    void onDispose() override;
-
 private:
     void onPlayerInfoUpdated(Event& event);
     void refreshActivePlantList();
+    void load(const Ref<PlantData>& plant);
 
     std::vector<Ref<PlantData>> _activePlantList;
 };
