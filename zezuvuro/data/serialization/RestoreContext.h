@@ -22,10 +22,10 @@ struct RestoreContext {
     bool isWholePlayer = false;
 
     /// Plots whose last bud was taken before the save.
-    std::vector<Ref<PlotInfo>> harvestedPlots;
+    std::vector<Ref<PlotInfo>> harvestedPlots = {};
     /// What could not be read, by name. Its saved record is kept in its place and saved back, until something else
     /// takes the place.
-    std::vector<std::string> parked;
+    std::vector<std::string> parked = {};
 };
 
 } // namespace zezuvuro

@@ -99,10 +99,22 @@ Ref<UpgradeData> UpgradeData::getData(std::string_view type, int level, int floo
 
 std::vector<Ref<UpgradeData>> UpgradeData::getAllData(std::string_view type, int level, int floor)
 {
-    return allDefinitions<UpgradeData>([&](const UpgradeData& upgrade) {
-        return upgrade.type == type && (level == -1 || upgrade.level == level)
-            && (floor == -1 || upgrade.floor == floor);
+    auto all = allDefinitions<UpgradeData>([&](const UpgradeData& upgrade) { return upgrade.type == type; });
+    const bool hasFloor =
+        std::ranges::any_of(all, [&](const Ref<UpgradeData>& upgrade) { return upgrade->floor == floor; });
+    std::erase_if(all, [&](const Ref<UpgradeData>& upgrade) {
+        return (level != -1 && upgrade->level != level) || (floor != -1 && upgrade->floor != (hasFloor ? floor : 0));
     });
+    return all;
+}
+
+int UpgradeData::getMaxLevelForPlayer(std::string_view type, int floor)
+{
+    int highest = -1;
+    for (const Ref<UpgradeData>& upgrade : getAllData(type, -1, floor))
+        if (upgrade->unlockLevel <= CurrentPlayer::level())
+            highest = std::max(highest, upgrade->level);
+    return highest;
 }
 
 int UpgradeData::getTypeCount(std::string_view type)

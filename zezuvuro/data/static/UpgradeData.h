@@ -73,9 +73,11 @@ struct UpgradeData : IUnlockData {
     /// The level without a floor, or the one of that floor.
     static Ref<UpgradeData> getData(std::string_view type, int level);
     static Ref<UpgradeData> getData(std::string_view type, int level, int floor);
-    /// All that match; -1 matches everything.
+    /// All that match; -1 matches everything. A type that has nothing for a floor is there what it is without one.
     static std::vector<Ref<UpgradeData>> getAllData(std::string_view type, int level = -1, int floor = -1);
     static int getTypeCount(std::string_view type);
+    /// The highest level that the player's own level allows; -1 when it allows none.
+    static int getMaxLevelForPlayer(std::string_view type, int floor);
 
 private:
     DataReader typeData() const;

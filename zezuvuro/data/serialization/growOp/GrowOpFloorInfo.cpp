@@ -1,12 +1,31 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Convert.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
 
 namespace zezuvuro {
 
-std::string_view GrowOpFloorInfo::getUnlockState(int) const
+std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
 {
-    notBuilt();
+    const FloorNumber floor(_floorIndex);
+    Ref<GrowOpFloorInfo> shownFloor = CoreEngine::currentFarmPlayerInfo()->getGrowOpFloor(floor);
+    const int plots = shownFloor ? static_cast<int>(shownFloor->plotList().size()) : 0;
+    Ref<UpgradeData> generator = UpgradeData::getData("generator", _generatorLevel, floor.value);
+    if (!generator || !generator->generator) // What the player has stays theirs.
+        return plotIndex < plots ? PlotInfo::PLOT_READY : PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
+    if (plotIndex >= generator->generator->plotEnd)
+        return PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
+    if (plotIndex == plots)
+        return PlotInfo::PLOT_FIRST_NEEDS_UNLOCK;
+    return plotIndex > plots ? PlotInfo::PLOT_NEEDS_UNLOCK : PlotInfo::PLOT_READY;
 }
 
 Ref<PlotInfo> GrowOpFloorInfo::appendPlot()
@@ -14,29 +33,64 @@ Ref<PlotInfo> GrowOpFloorInfo::appendPlot()
     return _plotList.emplace_back(own(make<PlotInfo>(_floorIndex, static_cast<int>(_plotList.size()))));
 }
 
-Ref<PlotInfo> GrowOpFloorInfo::addPlot(FloorNumber)
+Ref<PlotInfo> GrowOpFloorInfo::addPlot(FloorNumber floor)
 {
-    notBuilt();
+    Ref<PlotInfo> plot = appendPlot();
+    int places = 0;
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor.value))
+        if (level->generator)
+            places += level->generator->plotEnd - level->generator->plotStart + 1;
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (static_cast<int>(_plotList.size()) >= places
+        && static_cast<int>(player->growOpFloors().size()) < TweakableData::getMaxGrowOpFloors())
+        player->addGrowOpFloor();
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->plotListChanged = true;
+    announce(update);
+    return plot;
 }
 
 void GrowOpFloorInfo::upgradeGenerator()
 {
-    notBuilt();
+    ++_generatorLevel;
+    verifyData(false);
+    flagForSave();
+    sendAnalytic(make<UpgradeEvent>("generator", _generatorLevel, _floorIndex.value));
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->generatorLevelChanged = true;
+    announce(update);
 }
 
-void GrowOpFloorInfo::verifyData(bool)
+void GrowOpFloorInfo::verifyData(bool clearPendingUpgradeOnError)
 {
-    notBuilt();
+    const int highest = UpgradeData::getMaxLevelForPlayer("generator", FloorNumber(_floorIndex).value);
+    if (_generatorLevel > highest) {
+        const Error error("Warning: Generator level [", _generatorLevel, "] is beyond max [", highest,
+            "] for current player level [", CoreEngine::playerInfo()->level(), "]. Clamping level....");
+        sendAnalytic(make<QuentaErrorEvent>(error, "GrowOpFloorInfo", "verifyData"));
+        _generatorLevel = highest;
+    }
+    for (const Ref<PlotInfo>& plot : _plotList)
+        plot->verifyData(clearPendingUpgradeOnError);
 }
 
 Value GrowOpFloorInfo::serialize() const
 {
-    notBuilt();
+    Value plots = Value::list();
+    for (const Ref<PlotInfo>& plot : _plotList)
+        plots.push(plot->serialize());
+    return Value::record({{"generatorLevel", _generatorLevel}, {"plotList", plots}});
 }
 
-void GrowOpFloorInfo::deserialize(const Value&, RestoreContext&)
+void GrowOpFloorInfo::deserialize(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    _generatorLevel = intOr(saved, "generatorLevel", _generatorLevel);
+    for (const Value& record : saved["plotList"].items()) {
+        Ref<PlotInfo> plot = appendPlot();
+        if (record.isRecord())
+            plot->deserialize(record, context);
+    }
 }
 
 } // namespace zezuvuro

@@ -1,8 +1,61 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Fields.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/Rndm.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
 
 namespace zezuvuro {
+
+namespace {
+
+Ref<PlayerInfo> ownPlayer()
+{
+    return CoreEngine::playerInfo();
+}
+
+double nowInSeconds()
+{
+    return CoreEngine::currentTime().seconds();
+}
+
+/// Setting a time lets go of a pause, but a tutorial may still hold it.
+void hold(const Ref<Countdown>& countdown, bool isPaused)
+{
+    if (isPaused)
+        countdown->setPaused(true);
+}
+
+/// The player may have outgrown every plant that a seed could become. Then the nearest level counts.
+int levelForMysterySeed(int playerLevel)
+{
+    std::optional<int> nearest;
+    for (const Ref<MysterySeedData>& outcome : allDefinitions<MysterySeedData>()) {
+        const int level = std::max(outcome->minLevel, std::min(playerLevel, outcome->maxLevel));
+        if (!nearest || std::abs(level - playerLevel) < std::abs(*nearest - playerLevel))
+            nearest = level;
+    }
+    return nearest.value_or(playerLevel);
+}
+
+} // namespace
 
 PlotInfo::PlotInfo(FloorIndex floor, int plotIndex)
     : _floorIndex(floor)
@@ -13,259 +66,525 @@ PlotInfo::PlotInfo(FloorIndex floor, int plotIndex)
 {
 }
 
-void PlotInfo::setPlant(std::string_view)
+void PlotInfo::tellOfChange()
 {
-    notBuilt();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->plotListChanged = true;
+    update->plotInfoChanged = this;
+    announce(update);
+}
+
+// The plant
+
+void PlotInfo::setPlant(std::string_view plantId)
+{
+    Ref<PlantData> data = PlantData::getPlantDataById(plantId);
+    if (!data)
+        throw Error("Plot ", _plotIndex, ": There is no plant ", plantId, ".");
+    Ref<PlayerInfo> player = ownPlayer();
+    _unknownPlant = {};
+    _plant = {.id = std::string(plantId), .data = data, .masteryLevel = player->getMasteryLevelForPlant(plantId)};
+
+    _growCountdown->setCountdownInSeconds(growSeconds());
+    const int secondsToWater = data->getInitialOffsetTime(_plant.masteryLevel);
+    if (const int emeraldSeconds = player->emeraldPotSecondsLeft(); _isEmeraldPotActive && emeraldSeconds > 0) {
+        _waterCountdown->setCountdownInSeconds(secondsToWater);
+        applyEmeraldPotBonusToWaterTime(emeraldSeconds, 0, true);
+        applyEmeraldPotBonusToGrowTime(emeraldSeconds, 0, true);
+    } else {
+        _waterCountdown->setCountdownInSeconds(secondsToWater * getGrowTimeMultiplier());
+    }
+    hold(_growCountdown, _isGrowPaused);
+    hold(_waterCountdown, _isWaterPaused);
+    _isMysterySeedRevealed = false;
+    flagForSave();
 }
 
 void PlotInfo::removePlant()
 {
-    notBuilt();
+    ownPlayer()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), false);
+    clearPlant();
+}
+
+void PlotInfo::clearPlant()
+{
+    _plant = {};
+    _growCountdown->stop();
+    _waterCountdown->stop();
+    spiderMiteSpawned = false;
+}
+
+int PlotInfo::growSeconds() const
+{
+    return toInt32(_plant.data->getGrowSeconds(_plant.masteryLevel) * getGrowTimeMultiplier(false));
 }
 
 std::string_view PlotInfo::getCurrentSeedlingState() const
 {
-    notBuilt();
+    static constexpr std::string_view seedling[] = {SEEDLING_STATE_SEED, SEEDLING_STATE_SPROUT, SEEDLING_STATE_SAPLING};
+    static constexpr std::string_view mysterySeed[] = {MYSTERY_SEED_STATE_SEED, MYSTERY_SEED_STATE_SPROUT};
+    const bool isMysterySeed = plantId() == PLANT_TYPE_MYSTERY_SEED;
+    const double stages = isMysterySeed ? 2 : 3;
+
+    const double total = growSeconds();
+    const double byTime = total > 0 ? stages * (total - (plantReadyTime() - nowInSeconds())) / total : stages;
+    const double byTending = currentYield() / std::max(1.0, targetYield() / stages);
+    const auto stage = static_cast<std::size_t>(std::clamp(std::max(byTime, byTending), 0.0, stages - 1));
+    return isMysterySeed ? mysterySeed[stage] : seedling[stage];
 }
 
-void PlotInfo::setCurrentYield(int)
+// Tending
+
+int PlotInfo::targetYield() const
 {
-    notBuilt();
+    return _plant.data ? _plant.data->getTendingTarget(_plant.masteryLevel) : 0;
+}
+
+void PlotInfo::setCurrentYield(int yield)
+{
+    SaveManager::Operation operation;
+    _plant.currentYield.setValue(yield);
+    flagForSave();
+    globalEvents()->dispatch(Events::PLANT_YIELD_INCREMENTED, this);
+    tellOfChange();
+    if (!hasPlant() || currentYield() < targetYield())
+        return;
+    _growCountdown->stop();
+    _waterCountdown->stop();
+    calculateFinalYield();
+    const int bonus = _plant.data->getXpBonus(_plant.masteryLevel);
+    ownPlayer()->addExperience(bonus, "plantXpBonus");
+    globalEvents()->dispatch(Events::PLANT_MAXED_OUT, bonus);
 }
 
 bool PlotInfo::canWaterPlant() const
 {
-    notBuilt();
+    return !canHarvestPlant() && _waterCountdown->finished() && !isTutorialFlagSet("DISABLE_WATER");
 }
 
 bool PlotInfo::canGuanoPlant() const
 {
-    notBuilt();
+    return !canHarvestPlant() && !isTutorialFlagSet("DISABLE_GUANO");
 }
 
 int PlotInfo::getGuanoRequiredToFinish() const
 {
-    notBuilt();
+    return canGuanoPlant() ? targetYield() - currentYield() : 0;
 }
 
 bool PlotInfo::hasActionReady() const
 {
-    notBuilt();
+    if (isUpgrading("waterPump") || isUpgrading("growLight"))
+        return false;
+    return spiderMiteSpawned || !hasPlant() || canHarvestPlant() || canWaterPlant() || canAcceptHelp();
 }
+
+// Times
 
 double PlotInfo::plantReadyTime() const
 {
-    notBuilt();
+    return _growCountdown->finished() ? 0 : _growCountdown->endTimeInSeconds();
 }
 
-void PlotInfo::setPlantReadyTime(double)
+void PlotInfo::setPlantReadyTime(double seconds)
 {
-    notBuilt();
+    _growCountdown->setEndTimeInSeconds(seconds);
+    hold(_growCountdown, _isGrowPaused);
+    flagForSave();
 }
 
 double PlotInfo::nextWaterTime() const
 {
-    notBuilt();
+    return _waterCountdown->finished() ? 0 : _waterCountdown->endTimeInSeconds();
 }
 
-void PlotInfo::setNextWaterTime(double)
+void PlotInfo::setNextWaterTime(double seconds)
 {
-    notBuilt();
+    if (seconds == 0) {
+        _waterCountdown->stop();
+    } else {
+        _waterCountdown->setEndTimeInSeconds(seconds);
+        hold(_waterCountdown, _isWaterPaused);
+    }
+    flagForSave();
 }
 
 double PlotInfo::growTimeRemainingInSeconds() const
 {
-    notBuilt();
+    return _growCountdown->finished() ? 0 : _growCountdown->timeLeftInSeconds();
 }
 
 double PlotInfo::waterTimeRemainingInSeconds() const
 {
-    notBuilt();
+    return _waterCountdown->finished() ? 0 : _waterCountdown->timeLeftInSeconds();
 }
 
-void PlotInfo::setGrowPaused(bool)
+void PlotInfo::setGrowPaused(bool isPaused)
 {
-    notBuilt();
+    _isGrowPaused = isPaused;
+    _growCountdown->setPaused(isPaused);
 }
 
-void PlotInfo::setWaterPaused(bool)
+void PlotInfo::setWaterPaused(bool isPaused)
 {
-    notBuilt();
+    _isWaterPaused = isPaused;
+    _waterCountdown->setPaused(isPaused);
 }
 
 void PlotInfo::forceGrow()
 {
-    notBuilt();
+    _growCountdown->fastForward();
 }
 
 void PlotInfo::forceReadyToWater()
 {
-    notBuilt();
+    _waterCountdown->fastForward();
 }
 
-void PlotInfo::reduceWaterTime(double, int, int)
+void PlotInfo::reduceWaterTime(double percentReduction, int minimumReduction, int maximumReduction)
 {
-    notBuilt();
-}
-
-bool PlotInfo::canHarvestPlant() const
-{
-    notBuilt();
-}
-
-void PlotInfo::calculateFinalYield()
-{
-    notBuilt();
-}
-
-void PlotInfo::setHarvestedAmount(int)
-{
-    notBuilt();
-}
-
-void PlotInfo::setPotLevel(int)
-{
-    notBuilt();
-}
-
-double PlotInfo::getGrowTimeMultiplier(bool) const
-{
-    notBuilt();
-}
-
-void PlotInfo::applyEmeraldPotBonusToWaterTime(int, int, bool)
-{
-    notBuilt();
-}
-
-void PlotInfo::applyEmeraldPotBonusToGrowTime(int, int, bool)
-{
-    notBuilt();
-}
-
-int PlotInfo::getWaterTimeRemainingForDisplay() const
-{
-    notBuilt();
-}
-
-int PlotInfo::getGrowTimeRemainingForDisplay() const
-{
-    notBuilt();
-}
-
-void PlotInfo::upgradeWaterPump()
-{
-    notBuilt();
-}
-
-void PlotInfo::upgradeGrowLight()
-{
-    notBuilt();
-}
-
-void PlotInfo::setEquipmentBonusLevel(int, int, bool)
-{
-    notBuilt();
-}
-
-void PlotInfo::verifyData(bool)
-{
-    notBuilt();
-}
-
-void PlotInfo::setMysterySeedRevealed(bool)
-{
-    notBuilt();
-}
-
-void PlotInfo::onMysteryCheatOpened(const Ref<Object>&)
-{
-    notBuilt();
-}
-
-void PlotInfo::setPotentialSpiderMiteReward(Ref<PendingSpiderMiteRewardData>)
-{
-    notBuilt();
-}
-
-Value PlotInfo::getPlotHelpRequestIdentifier() const
-{
-    notBuilt();
-}
-
-bool PlotInfo::canRequestHelp() const
-{
-    notBuilt();
-}
-
-void PlotInfo::requestHelp()
-{
-    notBuilt();
-}
-
-void PlotInfo::removeHelpRequest()
-{
-    notBuilt();
-}
-
-bool PlotInfo::hasRequestedHelp() const
-{
-    notBuilt();
-}
-
-bool PlotInfo::hasHelpOffer() const
-{
-    notBuilt();
-}
-
-Value PlotInfo::getHelpOffer() const
-{
-    notBuilt();
-}
-
-bool PlotInfo::canAcceptHelp() const
-{
-    notBuilt();
-}
-
-void PlotInfo::acceptHelp()
-{
-    notBuilt();
-}
-
-bool PlotInfo::canHelp() const
-{
-    notBuilt();
-}
-
-void PlotInfo::offerHelp()
-{
-    notBuilt();
-}
-
-Value PlotInfo::serialize() const
-{
-    notBuilt();
-}
-
-void PlotInfo::deserialize(const Value&, RestoreContext&)
-{
-    notBuilt();
+    if (!hasPlant() || canHarvestPlant() || nextWaterTime() <= 0)
+        return;
+    // As long as a wait would be that began today.
+    const int wait = _plant.data->getInitialOffsetTime(ownPlayer()->getMasteryLevelForPlant(plantId()));
+    int reduction = std::max(toInt32(wait * getGrowTimeMultiplier() * percentReduction), minimumReduction);
+    if (maximumReduction > 0)
+        reduction = std::min(reduction, maximumReduction);
+    setNextWaterTime(std::max(nextWaterTime() - reduction, std::floor(nowInSeconds())));
 }
 
 void PlotInfo::growCountdownComplete()
 {
-    notBuilt();
+    if (!hasPlant())
+        return;
+    calculateFinalYield();
+    globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
 }
 
 void PlotInfo::waterCountdownComplete()
 {
-    notBuilt();
+    if (!hasPlant())
+        return;
+    globalEvents()->dispatch(Events::PLANT_READY_TO_WATER,
+        Value::record({{"panelIndex", _plotIndex + 2}, {"plotIndex", _plotIndex}, {"type", _plant.data->key()}}));
+    globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
 }
 
-void PlotInfo::setupStateIntervals()
+// Harvest
+
+bool PlotInfo::canHarvestPlant() const
 {
-    notBuilt();
+    return hasPlant() && (_growCountdown->finished() || currentYield() >= targetYield());
+}
+
+void PlotInfo::calculateFinalYield()
+{
+    if (plantId() == PLANT_TYPE_MYSTERY_SEED)
+        revealMysterySeed();
+    auto levelThatCounts = [](int bonusLevel, int level) { return bonusLevel != 0 ? bonusLevel : level; };
+    _plant.equipmentBonus = levelThatCounts(_plant.waterPumpBonusLevel, _waterPumpLevel)
+        + levelThatCounts(_plant.growLightBonusLevel, _growLightLevel);
+    if (_plant.yieldBonus == 0)
+        _plant.yieldBonus = toInt32(Rndm::instance()->randomRange(
+            _plant.data->getMinBaseYield(_plant.masteryLevel), _plant.data->getMaxBaseYield(_plant.masteryLevel)));
+    _plant.finalYield.setValue(currentYield() + _plant.equipmentBonus + _plant.yieldBonus);
+    flagForSave();
+}
+
+void PlotInfo::setHarvestedAmount(int amount)
+{
+    _plant.harvestedAmount.setValue(amount);
+    flagForSave();
+}
+
+// Pot
+
+void PlotInfo::setPotData(Ref<PotData> pot)
+{
+    _potId = pot->key();
+    _potData = std::move(pot);
+}
+
+void PlotInfo::setPotLevel(int level)
+{
+    _potLevel = level;
+    flagForSave();
+}
+
+double PlotInfo::getGrowTimeMultiplier(bool allowEmeraldBonus) const
+{
+    return allowEmeraldBonus && _isEmeraldPotActive ? TweakableData::getEmeraldPotTimeMultiplier()
+                                                    : _potData->growTimeMultiplier;
+}
+
+void PlotInfo::applyEmeraldPotBonusToWaterTime(int bonusSeconds, int previousSeconds, bool overrideEnabledFlag)
+{
+    applyEmeraldPotBonus(_waterCountdown, bonusSeconds, previousSeconds, overrideEnabledFlag);
+}
+
+void PlotInfo::applyEmeraldPotBonusToGrowTime(int bonusSeconds, int previousSeconds, bool overrideEnabledFlag)
+{
+    applyEmeraldPotBonus(_growCountdown, bonusSeconds, previousSeconds, overrideEnabledFlag);
+}
+
+void PlotInfo::applyEmeraldPotBonus(
+    const Ref<Countdown>& countdown, int bonusSeconds, int previousSeconds, bool isForced)
+{
+    if ((!isForced && !TweakableData::getEmeraldPotEnabled()) || !_isEmeraldPotActive || !hasPlant()
+        || countdown->finished() || bonusSeconds <= 0)
+        return;
+    const double multiplier = TweakableData::getEmeraldPotTimeMultiplier();
+    const double left = countdown->timeLeftInSeconds();
+    // What the bonus can shorten, and how much of it passes while the bonus lasts.
+    const double open = previousSeconds > 0 ? std::trunc(left - previousSeconds) : left;
+    const double span = std::trunc(bonusSeconds / multiplier);
+    double reduction = 0;
+    if (open > 0)
+        reduction = open <= span ? std::trunc((1 - multiplier) * open) : span - bonusSeconds;
+    const double newlyLeft = std::trunc(left - reduction);
+    countdown->setCountdownInMillis(newlyLeft < 0 ? 1 : newlyLeft * 1000);
+}
+
+int PlotInfo::getWaterTimeRemainingForDisplay() const
+{
+    return getTimeRemainingForDisplay(*_waterCountdown);
+}
+
+int PlotInfo::getGrowTimeRemainingForDisplay() const
+{
+    return getTimeRemainingForDisplay(*_growCountdown);
+}
+
+int PlotInfo::getTimeRemainingForDisplay(const Countdown& countdown) const
+{
+    if (countdown.finished())
+        return 0;
+    const double left = std::max(0.0, countdown.timeLeftInSeconds());
+    const int emeraldSeconds =
+        _isEmeraldPotActive && hasPlant() && !CoreEngine::isVisiting() ? ownPlayer()->emeraldPotSecondsLeft() : 0;
+    // What lies beyond the pot's end is shown as if the pot went on.
+    const double beyond = emeraldSeconds > 0 ? std::trunc(std::max(0.0, left - emeraldSeconds)) : 0;
+    return toInt32(beyond > 0 ? emeraldSeconds + TweakableData::getEmeraldPotTimeMultiplier() * beyond : left);
+}
+
+// Pump and light
+
+bool PlotInfo::isUpgrading(std::string_view equipment) const
+{
+    const Ref<UpgradeInfo>& upgrades = ownPlayer()->upgradeInfo();
+    return upgrades->hasCurrentUpgrade()
+        && upgrades->isCurrentlyUpgrading(*make<UpgradeEquipmentIdentifier>(equipment, _floorIndex.value, _plotIndex));
+}
+
+void PlotInfo::upgradeWaterPump()
+{
+    upgradeEquipment(_waterPumpLevel, "waterPump");
+}
+
+void PlotInfo::upgradeGrowLight()
+{
+    upgradeEquipment(_growLightLevel, "growLight");
+}
+
+void PlotInfo::upgradeEquipment(int& level, std::string_view type)
+{
+    ++level;
+    verifyData(false);
+    flagForSave();
+    sendAnalytic(make<UpgradeEvent>(type, level, _floorIndex.value, _plotIndex));
+}
+
+void PlotInfo::setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride)
+{
+    if (isOverride || _plant.waterPumpBonusLevel == 0)
+        _plant.waterPumpBonusLevel = waterPumpBonusLevel;
+    if (isOverride || _plant.growLightBonusLevel == 0)
+        _plant.growLightBonusLevel = growLightBonusLevel;
+    flagForSave();
+}
+
+void PlotInfo::verifyData(bool clearPendingUpgradeOnError)
+{
+    cutLevel(_waterPumpLevel, "waterPump", "Water Pump", clearPendingUpgradeOnError);
+    cutLevel(_growLightLevel, "growLight", "Grow Light", clearPendingUpgradeOnError);
+}
+
+void PlotInfo::cutLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError)
+{
+    const int highest = UpgradeData::getMaxLevelForPlayer(type, _floorIndex.value);
+    if (level <= highest)
+        return;
+    const Error error("Warning: ", name, " level [", level, "] for plot [", _plotIndex, "] is beyond max [", highest,
+        "] for current player level [", ownPlayer()->level(), "]. Clamping level....");
+    sendAnalytic(make<QuentaErrorEvent>(error, "PlotInfo", "verifyData"));
+    level = highest;
+    if (clearPendingUpgradeOnError && isUpgrading(type))
+        ownPlayer()->upgradeInfo()->clearCurrentUpgrade();
+}
+
+// Mystery seeds
+
+void PlotInfo::setMysterySeedRevealed(bool isRevealed)
+{
+    _isMysterySeedRevealed = isRevealed;
+    flagForSave();
+}
+
+void PlotInfo::revealMysterySeed()
+{
+    Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+    Ref<PlayerInfo> owner = visited && visited->getPlotInfo(_floorIndex, _plotIndex) == this ? visited : ownPlayer();
+    Ref<PlantData> data = PlantData::getPlantDataById(std::exchange(_mysterySeedOverride, {}));
+    if (!data) {
+        Ref<MysterySeedData> outcome = MysterySeedData::getRandomMysterySeed(levelForMysterySeed(owner->level()));
+        data = outcome ? PlantData::getPlantDataById(outcome->plant) : nullptr;
+    }
+    if (!data)
+        throw Error("There is no plant for a mystery seed at level ", owner->level(), ".");
+    _plant.id = data->key();
+    _plant.data = data;
+    _plant.masteryLevel = owner->getMasteryLevelForPlant(data->key());
+}
+
+// Spider mites
+
+void PlotInfo::setPotentialSpiderMiteReward(Ref<PendingSpiderMiteRewardData> reward)
+{
+    _potentialSpiderMiteReward = std::move(reward);
+    flagForSave();
+    tellOfChange();
+}
+
+// Help among friends
+
+Value PlotInfo::getPlotHelpRequestIdentifier() const
+{
+    return Value::record({{"floorIndex", _floorIndex.value}, {"plotIndex", _plotIndex}});
+}
+
+bool PlotInfo::canRequestHelp() const
+{
+    return ownPlayer()->socialActions()->canRequestHelp() && !hasRequestedHelp() && !hasHelpOffer()
+        && !canHarvestPlant();
+}
+
+void PlotInfo::requestHelp()
+{
+    ownPlayer()->socialActions()->addHelpRequest(getPlotHelpRequestIdentifier());
+}
+
+void PlotInfo::removeHelpRequest()
+{
+    ownPlayer()->socialActions()->removeHelpRequest(getPlotHelpRequestIdentifier());
+}
+
+bool PlotInfo::hasRequestedHelp() const
+{
+    return CoreEngine::currentFarmPlayerInfo()->socialActions()->hasHelpRequest(getPlotHelpRequestIdentifier());
+}
+
+bool PlotInfo::hasHelpOffer() const
+{
+    return CoreEngine::currentFarmPlayerInfo()->socialActions()->hasHelpOffer(getPlotHelpRequestIdentifier());
+}
+
+Value PlotInfo::getHelpOffer() const
+{
+    return CoreEngine::currentFarmPlayerInfo()->socialActions()->findHelpOffer(getPlotHelpRequestIdentifier());
+}
+
+bool PlotInfo::canAcceptHelp() const
+{
+    return hasPlant() && hasHelpOffer() && !canHarvestPlant();
+}
+
+void PlotInfo::acceptHelp()
+{
+    SaveManager::Operation operation;
+    if (currentYield() < targetYield()) {
+        setCurrentYield(currentYield() + 1);
+        sendAnalytic(make<NurtureEvent>("helpReceive", _plotIndex, _floorIndex.value, plantId(), _plant.masteryLevel,
+            _waterPumpLevel, _growLightLevel, currentYield(), targetYield()));
+    }
+    ownPlayer()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), true);
+}
+
+bool PlotInfo::canHelp() const
+{
+    return hasPlant() && !_potentialSpiderMiteReward && ownPlayer()->socialActions()->hasFriendHelpActions()
+        && !canHarvestPlant() && !hasHelpOffer();
+}
+
+void PlotInfo::offerHelp()
+{
+    Ref<PlayerInfo> helped = CoreEngine::currentFarmPlayerInfo();
+    const Value request = getPlotHelpRequestIdentifier();
+    try {
+        ownPlayer()->socialActions()->offerToHelpWithPlant(request, helped);
+    } catch (const Error& error) {
+        sendAnalytic(
+            make<QuentaErrorEvent>(concat({"Could not get valid data on offerHelp, message: ", error.message()}),
+                "PlotInfo", "", "", "", "PlotInfo"));
+        globalEvents()->dispatch(Events::HELPED_WITH_PLANT, false);
+        helped->socialActions()->removeHelpRequest(request);
+    }
+}
+
+// The saved record
+
+Value PlotInfo::serialize() const
+{
+    Value record = writeFields(*this);
+    if (!hasPlant())
+        record.set("plantId", nullptr);
+    for (const auto& [key, value] : _unknownPlant.entries())
+        record.set(key, value.copy());
+
+    Value reward = nullptr;
+    if (_potentialSpiderMiteReward) {
+        const AwardData& award = *_potentialSpiderMiteReward->awardData;
+        reward = Value::record({{"rewardId", _potentialSpiderMiteReward->rewardId},
+            {"awardData",
+                Value::record({{"type", award.type()}, {"item", award.item}, {"quantity", award.quantity()}})},
+            {"isAwardable", _potentialSpiderMiteReward->isAwardable}});
+    }
+    record.set("potentialSpiderMiteReward", reward);
+    return record;
+}
+
+void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
+{
+    readFields(*this, saved);
+    if (Ref<PotData> pot = PotData::getPotDataById(_potId))
+        _potData = pot;
+    else
+        context.parked.push_back("pot " + _potId);
+    if (const Value reward = saved["potentialSpiderMiteReward"]; reward.isRecord() && reward["awardData"].isRecord()) {
+        const Value award = reward["awardData"];
+        _potentialSpiderMiteReward = make<PendingSpiderMiteRewardData>(toText(reward["rewardId"]),
+            make<AwardData>(toText(award["type"]), toText(award["item"]), toInt(award["quantity"])),
+            truthy(reward["isAwardable"]));
+    }
+    if (!hasPlant())
+        return;
+
+    _plant.data = PlantData::getPlantDataById(plantId());
+    if (!_plant.data) {
+        context.parked.push_back("plant " + plantId());
+        _unknownPlant = Value::record();
+        eachPlantField(*this, [&](const char* key, auto&) { _unknownPlant.set(key, saved[key].copy()); });
+        clearPlant();
+    } else if (finalYield() > 0 && harvestedAmount() >= finalYield()) {
+        // The last bud was taken, but the harvest did not end before the save.
+        if (!context.isOwn)
+            clearPlant();
+        else if (context.isWholePlayer)
+            context.harvestedPlots.emplace_back(this);
+        else
+            ownPlayer()->harvestPlant(this);
+    } else if (finalYield() == 0 && canHarvestPlant()) {
+        _growCountdown->setCountdownInMillis(0); // Its yield was never settled: it ends growing once more.
+    }
 }
 
 } // namespace zezuvuro

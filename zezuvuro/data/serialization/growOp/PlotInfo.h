@@ -9,7 +9,7 @@
 
 namespace zezuvuro {
 
-class SocialActionInfo;
+class PlayerInfo;
 struct PendingSpiderMiteRewardData;
 
 /// One plot of the grow room: the pot, the plant in it, how far it has been tended and harvested, and the plot's own
@@ -45,19 +45,21 @@ public:
     void setPlant(std::string_view plantId);
     /// Empties the plot. Pot, pump, light and a waiting reward stay.
     void removePlant();
-    bool hasPlant() const { return !_plantId.empty(); }
+    bool hasPlant() const { return !_plant.id.empty(); }
     /// "" for an empty plot.
-    const std::string& plantId() const { return _plantId; }
-    const Ref<PlantData>& plantData() const { return _plantData; }
+    const std::string& plantId() const { return _plant.id; }
+    const Ref<PlantData>& plantData() const { return _plant.data; }
     /// The player's mastery of the plant when it was planted. Its times and yields follow from it.
-    int currentPlantMasteryLevel() const { return _masteryLevel; }
+    int currentPlantMasteryLevel() const { return _plant.masteryLevel; }
+    /// A stage that time or tending has reached, whichever is further.
     std::string_view getCurrentSeedlingState() const;
 
     // Tending
     /// Waterings and their like so far.
-    int currentYield() const { return toInt32(_currentYield.value()); }
+    int currentYield() const { return toInt32(_plant.currentYield.value()); }
+    /// At the target the plant is grown, and the player gets experience for it.
     void setCurrentYield(int yield);
-    int targetYield() const { return _targetYield; }
+    int targetYield() const;
     bool canWaterPlant() const;
     bool canGuanoPlant() const;
     int getGuanoRequiredToFinish() const;
@@ -81,25 +83,29 @@ public:
 
     // Harvest
     bool canHarvestPlant() const;
+    /// Settles what the grown plant gives, from its tending, pump and light, and a bonus that is drawn once. A mystery
+    /// seed becomes its plant here.
     void calculateFinalYield();
     /// Buds that the grown plant gives.
-    int finalYield() const { return toInt32(_finalYield.value()); }
-    int harvestedAmount() const { return toInt32(_harvestedAmount.value()); }
+    int finalYield() const { return toInt32(_plant.finalYield.value()); }
+    int harvestedAmount() const { return toInt32(_plant.harvestedAmount.value()); }
     void setHarvestedAmount(int amount);
-    int equipmentBonus() const { return _equipmentBonus; }
-    int yieldBonus() const { return _yieldBonus; }
+    int equipmentBonus() const { return _plant.equipmentBonus; }
+    int yieldBonus() const { return _plant.yieldBonus; }
     /// The harvest dialog has shown what this plant did for the player's mastery.
-    bool masteryRevealed() const { return _isMasteryRevealed; }
-    void setMasteryRevealed(bool isRevealed) { _isMasteryRevealed = isRevealed; }
+    bool masteryRevealed() const { return _plant.isMasteryRevealed; }
+    void setMasteryRevealed(bool isRevealed) { _plant.isMasteryRevealed = isRevealed; }
 
     // Pot
     const Ref<PotData>& potData() const { return _potData; }
-    void setPotData(Ref<PotData> pot) { _potData = std::move(pot); }
+    void setPotData(Ref<PotData> pot);
     int potLevel() const { return _potLevel; }
     void setPotLevel(int level);
     double getGrowTimeMultiplier(bool allowEmeraldBonus = true) const;
     bool emeraldPotActive() const { return _isEmeraldPotActive; }
     void setEmeraldPotActive(bool isActive) { _isEmeraldPotActive = isActive; }
+    /// Shortens the running time by what an emerald pot saves in so many seconds, the first of which may have been
+    /// applied before.
     void applyEmeraldPotBonusToWaterTime(
         int bonusDurationInSeconds, int previousEmeraldDurationInSeconds, bool overrideEnabledFlag = false);
     void applyEmeraldPotBonusToGrowTime(
@@ -114,8 +120,8 @@ public:
     void upgradeWaterPump();
     void upgradeGrowLight();
     /// The levels that count for the plant that grows now, where they are not 0.
-    int waterPumpBonusLevel() const { return _waterPumpBonusLevel; }
-    int growLightBonusLevel() const { return _growLightBonusLevel; }
+    int waterPumpBonusLevel() const { return _plant.waterPumpBonusLevel; }
+    int growLightBonusLevel() const { return _plant.growLightBonusLevel; }
     void setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride = false);
     void clearEquipmentBonusLevel() { setEquipmentBonusLevel(0, 0, true); }
     /// Cuts levels that the player cannot have reached.
@@ -126,7 +132,6 @@ public:
     void setMysterySeedRevealed(bool isRevealed);
     /// The plant that the next one turns into; "" for chance.
     void setMysterySeedOverride(std::string_view plantId) { _mysterySeedOverride = plantId; }
-    void onMysteryCheatOpened(const Ref<Object>& screen);
 
     // Spider mites
     bool spiderMiteSpawned = false;
@@ -151,38 +156,77 @@ public:
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);
 
+    static void eachPlantField(auto& self, auto&& field)
+    {
+        field("plantId", self._plant.id);
+        field("currentPlantMasteryLevel", self._plant.masteryLevel);
+        field("currentYield", self._plant.currentYield);
+        field("finalYield", self._plant.finalYield);
+        field("harvestedAmount", self._plant.harvestedAmount);
+        field("equipmentBonus", self._plant.equipmentBonus);
+        field("yieldBonus", self._plant.yieldBonus);
+        field("waterPumpBonusLevel", self._plant.waterPumpBonusLevel);
+        field("growLightBonusLevel", self._plant.growLightBonusLevel);
+        field("masteryRevealed", self._plant.isMasteryRevealed);
+        field("growCountdown", *self._growCountdown);
+        field("waterCountdown", *self._waterCountdown);
+    }
+    static void eachField(auto& self, auto&& field)
+    {
+        eachPlantField(self, field);
+        field("potDataId", self._potId);
+        field("potLevel", self._potLevel);
+        field("emeraldPotActive", self._isEmeraldPotActive);
+        field("waterPumpLevel", self._waterPumpLevel);
+        field("growLightLevel", self._growLightLevel);
+        field("mysterySeedRevealed", self._isMysterySeedRevealed);
+        field("mysterySeedOverride", self._mysterySeedOverride);
+    }
+
 private:
+    /// What ends with the plant.
+    struct Plant {
+        std::string id;
+        Ref<PlantData> data = nullptr;
+        int masteryLevel = 0;
+        SecureNumber currentYield{0};
+        SecureNumber finalYield{0};
+        SecureNumber harvestedAmount{0};
+        int equipmentBonus = 0;
+        int yieldBonus = 0;
+        int waterPumpBonusLevel = 0;
+        int growLightBonusLevel = 0;
+        bool isMasteryRevealed = false;
+    };
+
     void growCountdownComplete();
     void waterCountdownComplete();
-    void setupStateIntervals();
+    int growSeconds() const;
+    void revealMysterySeed();
+    void clearPlant();
+    void tellOfChange();
+    void applyEmeraldPotBonus(const Ref<Countdown>& countdown, int bonusSeconds, int previousSeconds, bool isForced);
+    int getTimeRemainingForDisplay(const Countdown& countdown) const;
+    void upgradeEquipment(int& level, std::string_view type);
+    bool isUpgrading(std::string_view equipment) const;
+    void cutLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError);
 
     FloorIndex _floorIndex;
     int _plotIndex;
 
-    std::string _plantId;
-    Ref<PlantData> _plantData;
-    int _masteryLevel = 0;
-    SecureNumber _currentYield;
-    SecureNumber _finalYield;
-    SecureNumber _harvestedAmount;
-    int _equipmentBonus = 0;
-    int _yieldBonus = 0;
-    int _targetYield = 0;
-    double _yieldUpdateInterval = 0; // Waterings that make a stage of growth.
-    bool _isMasteryRevealed = false;
-
+    Plant _plant;
+    Value _unknownPlant; // Saved record of one that the definitions lack. The plot is free meanwhile.
     Ref<Countdown> _growCountdown;
     Ref<Countdown> _waterCountdown;
     bool _isGrowPaused = false;
     bool _isWaterPaused = false;
 
+    std::string _potId{DEFAULT_POT_TYPE}; // May be one that the definitions lack.
     Ref<PotData> _potData;
     int _potLevel = 1;
     bool _isEmeraldPotActive = false;
     int _waterPumpLevel = 1;
     int _growLightLevel = 1;
-    int _waterPumpBonusLevel = 0;
-    int _growLightBonusLevel = 0;
 
     bool _isMysterySeedRevealed = false;
     std::string _mysterySeedOverride;

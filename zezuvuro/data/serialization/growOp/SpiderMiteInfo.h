@@ -45,6 +45,15 @@ public:
     Value serialize() const;
     void deserialize(const Value& saved);
 
+    static void eachField(auto& self, auto&& field)
+    {
+        field("intervalCount", self.intervalCount);
+        field("growOpFloor", self.growOpFloor.value);
+        field("plotInfoIndex", self.plotInfoIndex);
+        field("nextIntervalTime", *self.nextIntervalTime);
+        field("intervalResetTime", *self._intervalResetTime);
+    }
+
     int intervalCount = 0; ///< Mites since the last reset; the more, the longer the wait.
     OrderedMap<Reward> rewards;
     FloorIndex growOpFloor{0};
@@ -52,7 +61,9 @@ public:
     const Ref<Countdown> nextIntervalTime;
 
 private:
-    void onIntervallComplete();
+    void onIntervallComplete() { checkForSpiderMites(); }
+    void spawnSpiderMite(bool isHome);
+    void waitForNext(const SpiderMiteRuleData& rules);
 
     Ref<Countdown> _intervalResetTime;
 };

@@ -1,7 +1,12 @@
 #include "zezuvuro/data/serialization/player/PlayerEmeraldPots.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -17,39 +22,81 @@ void PlayerEmeraldPots::release()
     _emeraldPotCountdown->dispose();
 }
 
+int PlayerEmeraldPots::emeraldPotSecondsLeft() const
+{
+    return _emeraldPotCountdown->finished() ? 0 : std::max(0, toInt32(_emeraldPotCountdown->timeLeftInSeconds()));
+}
+
 void PlayerEmeraldPots::increaseEmeraldPotCountdown()
 {
-    notBuilt();
+    const int base = emeraldPotSecondsLeft();
+    const int room = std::max(0, TweakableData::getEmeraldPotAdTimeMax() - base);
+    const int added = std::min(TweakableData::getEmeraldPotAdTimeIncrease(), room);
+    _emeraldPotCountdown->setCountdownInSeconds(base + added);
+    flagForSave();
+    updateEmeraldPotStatus(added, base);
 }
 
-void PlayerEmeraldPots::updateEmeraldPotStatus(int, int)
+void PlayerEmeraldPots::updateEmeraldPotStatus(int addedSeconds, int baseSeconds)
 {
-    notBuilt();
-}
-
-int PlayerEmeraldPots::getFirstEmeraldPotPlotIndex() const
-{
-    notBuilt();
-}
-
-bool PlayerEmeraldPots::isEmeraldPot(int) const
-{
-    notBuilt();
-}
-
-void PlayerEmeraldPots::save(Value&) const
-{
-    notBuilt();
-}
-
-void PlayerEmeraldPots::restore(const Value&)
-{
-    notBuilt();
+    Ref<GrowOpFloorInfo> floor = player().getGrowOpFloor(FloorNumber(1));
+    if (CoreEngine::isVisiting() || !floor)
+        return;
+    const int secondsLeft = emeraldPotSecondsLeft();
+    int potsLeft = secondsLeft > 0 ? TweakableData::getEmeraldPotQuantity() : 0;
+    bool isChanged = false;
+    for (const Ref<PlotInfo>& plot : floor->plotList()) {
+        if (floor->getUnlockState(plot->plotIndex()) != PlotInfo::PLOT_READY)
+            continue;
+        if (potsLeft <= 0) {
+            isChanged |= plot->emeraldPotActive();
+            plot->setEmeraldPotActive(false);
+        } else if (plot->potData()->key() == PlotInfo::DEFAULT_POT_TYPE) {
+            --potsLeft;
+            const bool isNew = !plot->emeraldPotActive();
+            isChanged |= isNew;
+            plot->setEmeraldPotActive(true);
+            plot->applyEmeraldPotBonusToWaterTime(isNew ? secondsLeft : addedSeconds, isNew ? 0 : baseSeconds);
+            plot->applyEmeraldPotBonusToGrowTime(isNew ? secondsLeft : addedSeconds, isNew ? 0 : baseSeconds);
+        }
+    }
+    if (!isChanged)
+        return;
+    flagForSave();
+    globalEvents()->dispatch(Events::EMERALD_POT_REFRESH);
 }
 
 void PlayerEmeraldPots::endEmeraldPotStatus()
 {
-    notBuilt();
+    updateEmeraldPotStatus(0, 0);
+    globalEvents()->dispatch(Events::EMERALD_POT_EXPIRED);
+}
+
+int PlayerEmeraldPots::getFirstEmeraldPotPlotIndex() const
+{
+    Ref<GrowOpFloorInfo> floor = player().getGrowOpFloor(FloorNumber(1));
+    if (emeraldPotSecondsLeft() > 0 && floor)
+        for (const Ref<PlotInfo>& plot : floor->plotList())
+            if (plot->potData()->key() == PlotInfo::DEFAULT_POT_TYPE)
+                return plot->plotIndex();
+    return -1;
+}
+
+bool PlayerEmeraldPots::isEmeraldPot(int plotIndex) const
+{
+    const int first = getFirstEmeraldPotPlotIndex();
+    return first >= 0 && plotIndex >= first && plotIndex < first + TweakableData::getEmeraldPotQuantity();
+}
+
+void PlayerEmeraldPots::save(Value& record) const
+{
+    record.set("emeraldPot", Value::record({{"countdown", _emeraldPotCountdown->serialize()}}));
+}
+
+void PlayerEmeraldPots::restore(const Value& saved)
+{
+    if (const Value pot = saved["emeraldPot"]; pot.isRecord())
+        _emeraldPotCountdown->deserialize(pot["countdown"]);
 }
 
 } // namespace zezuvuro

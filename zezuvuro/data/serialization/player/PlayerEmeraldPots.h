@@ -10,6 +10,8 @@ namespace zezuvuro {
 class PlayerEmeraldPots : protected PlayerPart {
 public:
     const Ref<Countdown>& emeraldPotCountdown() const { return _emeraldPotCountdown; }
+    /// 0 once the time is over, also when nobody has noticed yet.
+    int emeraldPotSecondsLeft() const;
     /// For one video.
     void increaseEmeraldPotCountdown();
     /// Brings the plots up to date, after `addedSeconds` came to `baseSeconds`.

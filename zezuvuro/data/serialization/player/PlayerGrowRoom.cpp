@@ -1,9 +1,27 @@
 #include "zezuvuro/data/serialization/player/PlayerGrowRoom.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
+
+namespace {
+
+Ref<PlayerInfoUpdateEventData> makeUpdate(const Ref<PlotInfo>& plot)
+{
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->plotListChanged = true;
+    update->plotInfoChanged = plot;
+    return update;
+}
+
+} // namespace
 
 PlayerGrowRoom::PlayerGrowRoom(PlayerInfo& player) : PlayerPart(player) {}
 
@@ -46,74 +64,167 @@ void PlayerGrowRoom::addGrowOpFloor()
     flagForSave();
 }
 
-void PlayerGrowRoom::plant(const PlantData&, const Ref<PlotInfo>&)
+// Planting
+
+void PlayerGrowRoom::plant(const PlantData& plant, const Ref<PlotInfo>& plot)
 {
-    notBuilt();
+    plot->setPlant(plant.key());
+    flagForSave();
+    announce(makeUpdate(plot));
 }
 
-void PlayerGrowRoom::plantMysterySeed(const Ref<PlotInfo>&, bool)
+void PlayerGrowRoom::plantMysterySeed(const Ref<PlotInfo>& plot, bool useOwnedSeed)
 {
-    notBuilt();
+    if (useOwnedSeed && player().mysterySeedCount() <= 0)
+        throw Error("The player has no mystery seed to plant.");
+    plot->setPlant(PlotInfo::PLANT_TYPE_MYSTERY_SEED);
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(plot);
+    if (useOwnedSeed) {
+        player().takeMysterySeed();
+        update->mysterySeedCountChanged = true;
+        update->mysterySeedCountChangedAmount = -1;
+    } else if (!isTutorialFlagSet("FREE_MYSTERY_SEEDS")) {
+        ++player().dailyMysterySeedsPurchased;
+    }
+    flagForSave();
+    announce(update);
 }
 
-void PlayerGrowRoom::harvestBud(const Ref<PlotInfo>&)
+// Harvest
+
+void PlayerGrowRoom::harvestBud(const Ref<PlotInfo>& plot)
 {
-    notBuilt();
+    if (plot->harvestedAmount() >= plot->finalYield())
+        return;
+    SaveManager::Operation operation;
+    Ref<PlantData> plant = plot->plantData();
+    const int quantity = plant->yieldQuantityPerType;
+    if (plant->yieldType == "buds") {
+        player().addBudToStash(plant->key(), quantity);
+    } else {
+        HudLink::instance()->expectReward(plant->yieldType);
+        player().addCurrency(plant->yieldType, quantity, "plantHarvest", "", plant->key());
+    }
+    player().addExperience(plant->xp, "plantHarvest");
+    globalEvents()->dispatch(Events::BUD_HARVESTED, Value::record({{"plantData", plant}}));
+    plot->setHarvestedAmount(plot->harvestedAmount() + 1);
 }
 
-void PlayerGrowRoom::harvestPlant(const Ref<PlotInfo>&)
+void PlayerGrowRoom::harvestPlant(const Ref<PlotInfo>& plot)
 {
-    notBuilt();
+    SaveManager::Operation operation;
+    const std::string plantId = plot->plantId();
+    addPlantMastery(plantId, plot->finalYield());
+    sendAnalytic(make<PlantEvent>(plot->plotIndex(), plot->floorIndex().value, plantId,
+        plot->currentPlantMasteryLevel(), plot->waterPumpLevel(), plot->growLightLevel(), plot->finalYield()));
+    plot->removePlant();
+    flagForSave();
+    announce(makeUpdate(plot));
 }
 
-int PlayerGrowRoom::getMasteryLevelForPlant(std::string_view) const
+// Mastery
+
+int PlayerGrowRoom::getMasteryLevelForPlant(std::string_view plantId) const
 {
-    notBuilt();
+    const Mastery* mastery = _plantMasteries.find(plantId);
+    return mastery ? mastery->masteryLevel : 0;
 }
 
-int PlayerGrowRoom::getMasteryThresholdReachedForPlant(std::string_view) const
+int PlayerGrowRoom::getMasteryThresholdReachedForPlant(std::string_view plantId) const
 {
-    notBuilt();
+    const Mastery* mastery = _plantMasteries.find(plantId);
+    return mastery ? mastery->thresholdReached : 0;
 }
 
-void PlayerGrowRoom::addPlantMastery(std::string_view, int)
+void PlayerGrowRoom::addPlantMastery(std::string_view plantId, int yield)
 {
-    notBuilt();
+    Ref<PlantData> plant = PlantData::getPlantDataById(plantId);
+    if (!plant)
+        throw Error("There is no plant ", plantId, " to master.");
+    const Mastery* known = _plantMasteries.find(plantId);
+    Mastery mastery = known ? *known : Mastery();
+    const int level = mastery.masteryLevel;
+    const bool canRise = level < plant->getMaxMasteryLevel();
+    if (canRise && yield >= plant->getMasteryTargetYieldForLevelup(level))
+        ++mastery.thresholdReached;
+    const bool isRisen = canRise && mastery.thresholdReached >= plant->getMasteryTargetThresholdForLevelup(level);
+    if (isRisen)
+        mastery = {level + 1, 0};
+    _plantMasteries.set(plantId, mastery);
+    if (!isRisen)
+        return;
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->plantMasteryChanged = plantId;
+    announce(update);
 }
 
-void PlayerGrowRoom::resetPlantMastery(std::string_view)
+void PlayerGrowRoom::resetPlantMastery(std::string_view plantId)
 {
-    notBuilt();
+    _plantMasteries.remove(plantId);
 }
+
+// Spider mites
 
 const Ref<SpiderMiteInfo>& PlayerGrowRoom::currentFarmSpiderMites() const
 {
-    notBuilt();
-}
-
-void PlayerGrowRoom::save(Value&) const
-{
-    notBuilt();
-}
-
-void PlayerGrowRoom::restoreFloors(const Value&, RestoreContext&)
-{
-    notBuilt();
-}
-
-void PlayerGrowRoom::restoreMasteries(const Value&)
-{
-    notBuilt();
-}
-
-void PlayerGrowRoom::restoreSpiderMites(const Value&)
-{
-    notBuilt();
+    return CoreEngine::isVisiting() ? _visitorSpiderMites : _homeSpiderMites;
 }
 
 void PlayerGrowRoom::onCurrentFarmChanged()
 {
-    notBuilt();
+    if (CoreEngine::isVisiting())
+        _visitorSpiderMites->spawn(FloorIndex(0), SpiderMiteInfo::noPlot); // That one was on another farm.
+    _visitorSpiderMites->checkForSpiderMites();
+    _homeSpiderMites->checkForSpiderMites();
+    flagForSave();
+}
+
+// The saved record
+
+void PlayerGrowRoom::save(Value& record) const
+{
+    Value floors = Value::list();
+    for (const Ref<GrowOpFloorInfo>& floor : _growOpFloors)
+        floors.push(floor->serialize());
+    record.set("growOpFloors", floors);
+
+    Value masteries = Value::list();
+    for (const auto& [plantId, mastery] : _plantMasteries.entries())
+        masteries.push(Value::record({{"id", plantId},
+            {"mastery",
+                Value::record(
+                    {{"masteryLevel", mastery.masteryLevel}, {"thresholdReached", mastery.thresholdReached}})}}));
+    record.set("plantMasteries", masteries);
+    record.set("homeSpiderMites", _homeSpiderMites->serialize());
+    record.set("visitorSpiderMites", _visitorSpiderMites->serialize());
+}
+
+void PlayerGrowRoom::restoreFloors(const Value& saved, RestoreContext& context)
+{
+    for (const Value& record : saved["growOpFloors"].items()) {
+        auto floor = make<GrowOpFloorInfo>(FloorIndex(static_cast<int>(_growOpFloors.size())));
+        _growOpFloors.push_back(floor);
+        if (record.isRecord())
+            floor->deserialize(record, context);
+    }
+    if (_growOpFloors.empty())
+        addGrowOpFloor();
+}
+
+void PlayerGrowRoom::restoreMasteries(const Value& saved)
+{
+    for (const Value& entry : saved["plantMasteries"].items())
+        if (entry.isRecord() && entry["mastery"].isRecord())
+            _plantMasteries.set(toText(entry["id"]),
+                {toInt(entry["mastery"]["masteryLevel"]), toInt(entry["mastery"]["thresholdReached"])});
+}
+
+void PlayerGrowRoom::restoreSpiderMites(const Value& saved)
+{
+    if (const Value mites = saved["homeSpiderMites"]; mites.isRecord())
+        _homeSpiderMites->deserialize(mites);
+    if (const Value mites = saved["visitorSpiderMites"]; mites.isRecord())
+        _visitorSpiderMites->deserialize(mites);
 }
 
 } // namespace zezuvuro

@@ -1,0 +1,125 @@
+#include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
+#include "base/Json.h"
+#include "tests/support/LogRecorder.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/static/SpiderMiteData.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+struct SpiderMiteInfoTest : testing::Test {
+    SpiderMiteInfoTest()
+    {
+        world.define(R"({"SpiderMiteRewardPool": {"home": {"entries": [{"id": "wood"}]},
+            "visitor": {"entries": [{"id": "coins"}]}}})");
+        player.addGrowOpFloor();
+        upstairs = player.getGrowOpFloor(FloorNumber(2))->appendPlot();
+    }
+
+    SmallWorld world;
+    PlayerInfo& player = *world.player;
+    Ref<SpiderMiteInfo> mites = player.homeSpiderMites();
+    Ref<PlotInfo> upstairs;
+};
+
+} // namespace
+
+TEST_F(SpiderMiteInfoTest, oneSitsDownOnAGrowingPlantAndLeavesAReward)
+{
+    player.getPlotInfo(FloorIndex(0), 0)->setPlant("mystery_seed"); // They do not like these.
+    mites->checkForSpiderMites();
+    EXPECT_FALSE(mites->hasSpawnedSpiderMite());
+    EXPECT_EQ(mites->nextIntervalTime->timeLeftInSeconds(), 60);
+
+    upstairs->setPlant("mint");
+    world.pass(60);
+    EXPECT_EQ(mites->growOpFloor, FloorIndex(1));
+    EXPECT_EQ(mites->plotInfoIndex, 0);
+    EXPECT_TRUE(upstairs->spiderMiteSpawned);
+    EXPECT_TRUE(world.updates.back()->spiderMiteSpawned);
+
+    Ref<PendingSpiderMiteRewardData> reward = mites->collectSpiderMite(true);
+    EXPECT_TRUE(reward->isAwardable);
+    mites->claimSpiderMiteReward(true, reward);
+    EXPECT_EQ(player.getNumOfStorageItem("wood"), reward->awardData->quantity());
+    EXPECT_EQ(mites->rewards.find("wood")->count, 1);
+    EXPECT_FALSE(mites->hasSpawnedSpiderMite());
+    EXPECT_EQ(mites->intervalCount, 1);
+}
+
+TEST_F(SpiderMiteInfoTest, aRewardWithoutRoomWaitsAndKeepsOthersAway)
+{
+    upstairs->setPlant("mint");
+    player.addItemToStorage("nail", player.getStorageCapacity(), "");
+    Ref<PendingSpiderMiteRewardData> reward = mites->collect(true);
+    EXPECT_FALSE(reward->isAwardable);
+    upstairs->setPotentialSpiderMiteReward(reward);
+    player.getPlotInfo(FloorIndex(0), 0)->setPlant("mint");
+    EXPECT_FALSE(mites->canSpawnSpiderMite(true));
+    upstairs->setPotentialSpiderMiteReward(nullptr);
+    mites->nextIntervalTime->stop();
+    EXPECT_TRUE(mites->canSpawnSpiderMite(true));
+}
+
+TEST_F(SpiderMiteInfoTest, countsOfRareRewardsStartAnewAfterTheirTime)
+{
+    world.define(R"({"SpiderMiteReward": {"gem": {"type": "currency", "item": "zizazuvi", "minQuantity": 1,
+        "maxQuantity": 1, "intervalMax": 2, "intervalSeconds": 3600}}})");
+    const SpiderMiteRuleData& rules = *SpiderMiteRuleData::getRulesByType("home");
+    for (int i = 0; i < 2; ++i)
+        mites->giveReward("gem", make<AwardData>("currency", "zizazuvi", 1), rules);
+    world.pass(3600);
+    mites->reset(rules);
+    EXPECT_EQ(mites->rewards.find("gem")->count, 2);
+    world.pass(1);
+    mites->reset(rules);
+    EXPECT_EQ(mites->rewards.find("gem")->count, 0);
+}
+
+TEST_F(SpiderMiteInfoTest, anEmptyPoolIsAskedAgainLater)
+{
+    world.define(R"({"SpiderMiteRewardPool": {"home": {"entries": [{"id": "wood", "weight": 0}]}}})");
+    upstairs->setPlant("mint");
+    LogRecorder log;
+    mites->checkForSpiderMites();
+    EXPECT_FALSE(mites->hasSpawnedSpiderMite());
+    EXPECT_FALSE(mites->nextIntervalTime->finished());
+    EXPECT_FALSE(mites->collect(true));
+}
+
+TEST_F(SpiderMiteInfoTest, aSavedMiteReturnsToItsPlantOrGoesWithIt)
+{
+    upstairs->setPlant("mint");
+    mites->checkForSpiderMites();
+    mites->intervalCount = 4;
+    const Value saved = mites->serialize();
+    auto loaded = make<SpiderMiteInfo>();
+    loaded->deserialize(saved);
+    EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
+    loaded->dispose();
+
+    upstairs->spiderMiteSpawned = false;
+    mites->init(world.player);
+    EXPECT_TRUE(upstairs->spiderMiteSpawned);
+
+    upstairs->removePlant();
+    globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+    EXPECT_FALSE(mites->hasSpawnedSpiderMite());
+}
+
+TEST_F(SpiderMiteInfoTest, eachVisitHasMitesOfItsOwn)
+{
+    auto friendly = make<PlayerInfo>();
+    friendly->addGrowOpFloor();
+    friendly->getPlotInfo(FloorIndex(0), 0)->setPlant("mint");
+    player.visitorSpiderMites()->spawn(FloorIndex(3), 5); // On the farm before this one.
+    CoreEngine::setVisitingFriendInfo(friendly);
+    globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+    EXPECT_EQ(player.currentFarmSpiderMites(), player.visitorSpiderMites());
+    EXPECT_TRUE(friendly->getPlotInfo(FloorIndex(0), 0)->spiderMiteSpawned);
+    EXPECT_FALSE(mites->hasSpawnedSpiderMite());
+    CoreEngine::setVisitingFriendInfo(nullptr);
+    friendly->dispose();
+}
