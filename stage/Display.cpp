@@ -7,6 +7,7 @@
 #include "stage/gpu/Gpu.h"
 #include "stage/Painter.h"
 #include "stage/text/Keyboard.h"
+#include "stage/WheelEvent.h"
 
 #include "base/Error.h"
 
@@ -17,6 +18,7 @@ namespace stage {
 namespace {
 
 constexpr Color opaque = 0xFF000000;
+constexpr double linesPerNotch = 3; // As desktops scroll.
 
 } // namespace
 
@@ -129,8 +131,10 @@ void Display::onWheel(const device::WheelEvent& event)
 {
     if (!_isRunning)
         return;
-    WheelEvent turned(wheelTurned, event.delta, toStage(event.x, event.y));
-    dispatch(turned);
+    const Point place = toStage(event.x, event.y);
+    WheelEvent turned(event.delta * linesPerNotch, place);
+    if (const Ref<DisplayObject> under = _stage->hitTest(place))
+        under->dispatch(turned);
 }
 
 void Display::onKey(device::KeyEvent& event)

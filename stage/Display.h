@@ -28,20 +28,6 @@ private:
     device::KeyEvent& _key;
 };
 
-class WheelEvent : public Event {
-public:
-    WheelEvent(Name type, double delta, Point stagePosition) : Event(type), _delta(delta), _stagePosition(stagePosition)
-    {
-    }
-    /// Positive moves the content down.
-    double delta() const { return _delta; }
-    Point stagePosition() const { return _stagePosition; }
-
-private:
-    double _delta;
-    Point _stagePosition;
-};
-
 /// Shows a stage in a window and brings it what the player does there.
 ///
 /// The stage is drawn into the viewport, whatever its logical size; on top of it lies the overlay, a second stage whose
@@ -54,9 +40,8 @@ public:
     static constexpr const char* deactivated = "deactivate";
     /// After every creation of a graphics context. stopImmediatePropagation() keeps it from later listeners.
     static constexpr const char* contextCreated = "contextCreated";
-    static constexpr const char* keyDown = "keyDown";        ///< KeyEvent
-    static constexpr const char* keyUp = "keyUp";            ///< KeyEvent
-    static constexpr const char* wheelTurned = "mouseWheel"; ///< WheelEvent
+    static constexpr const char* keyDown = "keyDown"; ///< KeyEvent
+    static constexpr const char* keyUp = "keyUp";     ///< KeyEvent
 
     /// Text fields need the system for its clipboard.
     explicit Display(Ref<device::Window> window, Ref<device::System> system = nullptr);

@@ -8,6 +8,18 @@
 
 namespace stage {
 
+void TouchDelivery::add(const TouchInput& input)
+{
+    // A mouse tells of its place many times in a frame: only the last one counts.
+    using Kind = TouchInput::Kind;
+    const auto earlier = std::ranges::find(_inputs.rbegin(), _inputs.rend(), input.id, &TouchInput::id);
+    if (earlier != _inputs.rend() && earlier->kind == input.kind
+        && (input.kind == Kind::move || input.kind == Kind::hover))
+        *earlier = input;
+    else
+        _inputs.push_back(input);
+}
+
 void TouchDelivery::deliver()
 {
     // What different fingers did arrives together; the second thing that the same finger did begins the next event.

@@ -9,7 +9,7 @@ class TouchDelivery {
 public:
     explicit TouchDelivery(Stage& stage) : _stage(stage) {}
 
-    void add(const TouchInput& input) { _inputs.push_back(input); }
+    void add(const TouchInput& input);
     void deliver();
 
     int numTouches() const;

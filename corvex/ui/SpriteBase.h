@@ -216,6 +216,9 @@ protected:
     void checkCulling();
     bool isCullable() const;
 
+    /// What getFixedBounds() remembers.
+    virtual Rectangle computeFixedBounds(const Space& targetSpace);
+
     /// A picture for the sprite to show, held in place of what it held so far. Throws number 10000 when it is not
     /// loaded.
     Ref<Texture> takeTexture(const std::string& name);
@@ -255,7 +258,6 @@ private:
     void buildConstraints(const Value& itemDescriptor);
     void applyConstraints(Constraints SpriteBase::*constraints);
     void receiveAddedToStage();
-    Rectangle computeFixedBounds(const Space& targetSpace);
     void updateAllChildren(Container& container, double millis);
     Updatables& updatables();
     void addUpdateable(Updatable updatable);

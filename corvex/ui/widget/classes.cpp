@@ -7,6 +7,8 @@
 #include "corvex/ui/widget/NineSliceProgressBar.h"
 #include "corvex/ui/widget/ProgressBar.h"
 #include "corvex/ui/widget/PuppetSprite.h"
+#include "corvex/ui/widget/ScrollBar.h"
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "corvex/ui/widget/ThreeSliceButton.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
@@ -35,6 +37,15 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
     widget.add<AnimatedNumber, TextField>("AnimatedNumber")
         .member<&AnimatedNumber::value, &AnimatedNumber::setValue>("value");
     widget.add<TextInput, SpriteBase>("TextInput");
+
+    widget.add<ScrollingContainer, SpriteBase>("ScrollingContainer")
+        .member<&ScrollingContainer::enabled>("enabled")
+        .member<&ScrollingContainer::scrollX, &ScrollingContainer::setScrollX>("scrollX")
+        .member<&ScrollingContainer::scrollY, &ScrollingContainer::setScrollY>("scrollY");
+    widget.add<ScrollingGridContainer, ScrollingContainer>("ScrollingGridContainer")
+        .member<&ScrollingGridContainer::columnWidth, &ScrollingGridContainer::setColumnWidth>("columnWidth")
+        .member<&ScrollingGridContainer::rowHeight, &ScrollingGridContainer::setRowHeight>("rowHeight");
+    widget.add<ScrollBar, SpriteBase>("ScrollBar").member<&ScrollBar::enabled, &ScrollBar::setEnabled>("enabled");
 
     widget.add<PuppetSprite, SpriteBase>("PuppetSprite");
     widget.add<NineSliceBorder, SpriteBase>("NineSliceBorder");

@@ -1,0 +1,132 @@
+#include "corvex/ui/widget/ScrollingGridContainer.h"
+
+#include "corvex/Corvex.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/ScrollingGridContent.h"
+#include "stage/Quad.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace corvex {
+
+void ScrollingGridContainer::setupFromLayout(const Value& itemDescriptor)
+{
+    constexpr double unused = -1;
+    _columnWidth = LayoutUtil::getNumberValue(itemDescriptor, "columnWidth", width());
+    _rowHeight = LayoutUtil::getNumberValue(itemDescriptor, "rowHeight", notANumber);
+    _rowSpacing = LayoutUtil::getNumberValue(itemDescriptor, "rowSpacing", 0);
+    _contentHAlignment = LayoutUtil::getStringValue(itemDescriptor, "contentHAlign", LayoutUtil::ALIGN_CENTER);
+    const double percent = LayoutUtil::getNumberValue(itemDescriptor, "columnPercentWidth", unused);
+    const bool isOfScreen = LayoutUtil::getBooleanValue(itemDescriptor, "useScreenSpace", false);
+    if (percent != unused)
+        _columnWidth = roundHalfUp(percent / 100 * (isOfScreen ? Corvex::properties().stageWidth() : width()));
+    ScrollingContainer::setupFromLayout(itemDescriptor);
+    _scrollX = false;
+}
+
+void ScrollingGridContainer::init()
+{
+    ScrollingContainer::init();
+    invalidate();
+}
+
+void ScrollingGridContainer::setColumnWidth(double columnWidth)
+{
+    _columnWidth = columnWidth;
+    invalidate();
+}
+
+void ScrollingGridContainer::setRowHeight(double rowHeight)
+{
+    _rowHeight = rowHeight;
+    invalidate();
+}
+
+void ScrollingGridContainer::setContentHAlignment(std::string_view alignment)
+{
+    _contentHAlignment = LayoutUtil::isValidHorizontalAlignment(alignment) ? LayoutUtil::toLowerCase(alignment) : "";
+    invalidate();
+}
+
+int ScrollingGridContainer::columnCount() const
+{
+    return _columnWidth > 0 ? std::max(toInt32(width() / _columnWidth), 1) : 1;
+}
+
+void ScrollingGridContainer::invalidate()
+{
+    if (!_panel || !_panelArea)
+        return;
+    measureRows();
+    const int columns = columnCount();
+    const int count = _panel->numChildren() - 1; // The first child is the ground.
+    for (int i = 0; i < count; ++i) {
+        const Ref<DisplayObject> item = _panel->getChildAt(i + 1);
+        positionItemInCell(i % columns, i / columns, *item);
+    }
+    const int rows = (count + columns - 1) / columns;
+    _panelArea->setX(0);
+    _panelArea->setY(0);
+    _panelArea->setUnscaledSize(_columnWidth * columns, getHeightAfterRow(rows - 1));
+    _panel->setX(0);
+    _panelBounds = _panel->getBounds(_panel);
+    updateScrollControl();
+}
+
+void ScrollingGridContainer::measureRows()
+{
+    _measuredRows.clear();
+    if (!std::isnan(_rowHeight))
+        return;
+    const int columns = columnCount();
+    for (int i = 1; i < _panel->numChildren(); ++i) {
+        const Ref<DisplayObject> item = _panel->getChildAt(i);
+        const auto content = as<ScrollingGridContent>(item);
+        const int height = toInt32(item->height() + (content ? content->heightOffset() : 0));
+        if ((i - 1) % columns == 0)
+            _measuredRows.push_back(0);
+        _measuredRows.back() = std::max(_measuredRows.back(), height);
+    }
+}
+
+int ScrollingGridContainer::getRowHeight(int row) const
+{
+    if (!std::isnan(_rowHeight))
+        return toInt32(_rowHeight);
+    return row >= 0 && row < static_cast<int>(_measuredRows.size()) ? _measuredRows[static_cast<std::size_t>(row)] : 0;
+}
+
+int ScrollingGridContainer::getHeightAfterRow(int row) const
+{
+    if (row < 0)
+        return 0;
+    if (!std::isnan(_rowHeight))
+        return toInt32(_rowHeight * (row + 1) + _rowSpacing * row);
+    int height = 0;
+    for (int each = 0; each <= row; ++each)
+        height += getRowHeight(each);
+    return toInt32(height + _rowSpacing * row);
+}
+
+void ScrollingGridContainer::positionItemInCell(int column, int row, DisplayObject& item)
+{
+    double x = _columnWidth * column;
+    double y = getHeightAfterRow(row - 1) + (row > 0 ? _rowSpacing : 0);
+    if (const auto sprite = as<SpriteBase>(&item)) {
+        const double freeWidth = _columnWidth - item.width();
+        const double freeHeight = getRowHeight(row) - item.height();
+        if (sprite->hAlignment() == LayoutUtil::ALIGN_RIGHT)
+            x += freeWidth;
+        else if (sprite->hAlignment() == LayoutUtil::ALIGN_CENTER)
+            x += freeWidth / 2;
+        if (sprite->vAlignment() == LayoutUtil::ALIGN_BOTTOM)
+            y += freeHeight;
+        else if (sprite->vAlignment() == LayoutUtil::ALIGN_CENTER)
+            y += freeHeight / 2;
+    }
+    item.setX(x);
+    item.setY(y);
+}
+
+} // namespace corvex
