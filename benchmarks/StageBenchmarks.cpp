@@ -1,29 +1,14 @@
-#include "device/desktop/SdlWindow.h"
 #include "device/Image.h"
 #include "stage/Display.h"
 #include "stage/Image.h"
+#include "UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>
-#include <cstdlib>
 #include <random>
 
 namespace {
 
 using namespace stage;
-
-/// Takes everything but draws nothing, so that only our own work is measured.
-class UndrawnWindow : public device::SdlWindow {
-public:
-    UndrawnWindow() : SdlWindow("Benchmark", 800, 1280) {}
-    void* glFunction(const char* name) const override
-    {
-        if (std::string_view(name) == "glDrawElements")
-            return reinterpret_cast<void*>(+[](unsigned, int, unsigned, const void*) {});
-        if (std::string_view(name) == "glClear")
-            return reinterpret_cast<void*>(+[](unsigned) {});
-        return SdlWindow::glFunction(name);
-    }
-};
 
 /// Sprites from two atlases in turn, all turned and half transparent.
 class SpriteScene {
@@ -72,7 +57,7 @@ public:
         double x, y, speedX, speedY, rotation, spin, alpha;
     };
 
-    const Ref<device::Window> window = (setenv("SDL_VIDEODRIVER", "offscreen", 0), make<UndrawnWindow>());
+    const Ref<device::Window> window = make<UndrawnWindow>();
     const Ref<Display> display = make<Display>(window);
     std::vector<Moving> moving;
 };

@@ -1,9 +1,12 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/ui/FontRegistry.h"
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/Display.h"
 #include "stage/text/BitmapFont.h"
 #include "tests/support/UiTest.h"
+#include "UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>
 
@@ -92,5 +95,38 @@ void label_change(benchmark::State& state)
     }
 }
 BENCHMARK(label_change)->Arg(1)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+/// One frame of a long list that moves: its tick, and drawing it as far as the GPU's own work.
+void list_scroll(benchmark::State& state)
+{
+    BenchmarkUi ui;
+    ui.addTexture("panel", 700, 90);
+    FontRegistry::instance()->registerBitmapFont(BitmapFont::mini(), "mini");
+    auto list = as<ScrollingGridContainer>(ui.build(
+        R"({"classType": "ScrollingGridContainer", "id": "list", "width": 800, "height": 1000, "rowHeight": 100})"));
+    for (int i = 0; i < state.range(0); ++i)
+        list->addChild(ui.build(R"({"classType": "Sprite", "id": "row", "asset": "panel", "items": [
+            {"classType": "Sprite", "id": "icon", "asset": "coin", "x": 10, "y": 10},
+            {"classType": "TextField", "id": "name", "x": 60, "width": 400, "height": 40, "locId": "Harvest ten tomatoes",
+                "fontFamily": "mini", "fontSize": 16},
+            {"classType": "TextField", "id": "reward", "x": 60, "y": 45, "width": 400, "height": 40, "locId": "1,250 coins",
+                "fontFamily": "mini", "fontSize": 16},
+            {"classType": "ButtonBase", "id": "go", "upAsset": "coin", "x": 600, "y": 30}]})"));
+    list->invalidate();
+    auto display = make<Display>(make<UndrawnWindow>());
+    display->stage()->addChild(list);
+    display->start();
+
+    double speed = -25;
+    for (auto _ : state) {
+        list->scrollBy(ScrollingContainer::unchanged, speed, false);
+        if (list->panel()->y() == 0 || list->panel()->y() == list->bottomPos())
+            speed = -speed;
+        list->update(21);
+        display->nextFrame(1.0 / 60);
+    }
+    display->dispose();
+}
+BENCHMARK(list_scroll)->Arg(500)->Arg(50)->Unit(benchmark::kMillisecond);
 
 } // namespace

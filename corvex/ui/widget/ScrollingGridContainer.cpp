@@ -77,16 +77,38 @@ void ScrollingGridContainer::invalidate()
 void ScrollingGridContainer::measureRows()
 {
     _measuredRows.clear();
-    if (!std::isnan(_rowHeight))
-        return;
+    _highestItem = 0;
     const int columns = columnCount();
     for (int i = 1; i < _panel->numChildren(); ++i) {
         const Ref<DisplayObject> item = _panel->getChildAt(i);
         const auto content = as<ScrollingGridContent>(item);
-        const int height = toInt32(item->height() + (content ? content->heightOffset() : 0));
+        const double height = item->height();
+        _highestItem = std::max(_highestItem, height);
         if ((i - 1) % columns == 0)
             _measuredRows.push_back(0);
-        _measuredRows.back() = std::max(_measuredRows.back(), height);
+        int& row = _measuredRows.back();
+        row = std::max(row, toInt32(height + (content ? content->heightOffset() : 0)));
+    }
+}
+
+void ScrollingGridContainer::render(Painter& painter)
+{
+    cullItems();
+    ScrollingContainer::render(painter);
+}
+
+void ScrollingGridContainer::cullItems()
+{
+    // What is up to a view away is drawn: items may grow, or stick out of their cells.
+    const double top = -height() - _highestItem;
+    const double bottom = 2 * height();
+    for (int i = 1; i < numChildren(); ++i) {
+        const auto item = as<SpriteBase>(getChildAt(i));
+        if (!item || item->doCull())
+            continue;
+        const double y = _panel->y() + item->y();
+        if (const bool isFar = y < top || y > bottom; isFar != item->isCulled())
+            isFar ? item->cull() : item->unCull();
     }
 }
 

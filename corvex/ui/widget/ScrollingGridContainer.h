@@ -25,6 +25,8 @@ public:
 
     /// Puts the items to their places. The list stays where it was scrolled to.
     void invalidate() override;
+    /// Leaves out the items that are far from the view.
+    void render(Painter& painter) override;
 
 protected:
     /// "left", "center", "right", or empty. The columns begin at the left in any case.
@@ -43,8 +45,10 @@ protected:
 private:
     int columnCount() const;
     void measureRows();
+    void cullItems();
 
-    std::vector<int> _measuredRows; // Their heights, for as long as the rows are not fixed.
+    std::vector<int> _measuredRows; // Their heights.
+    double _highestItem = 0;
 };
 
 } // namespace corvex
