@@ -34,6 +34,7 @@ SmallWorld::SmallWorld() : _failures(std::make_unique<FailingTest>()), _recorder
     Corvex::platformProperties().giftBoxSecret = "0123456789abcdef0123456789ABCDEF";
     _runtime.provide<Backend>(backend);
     _runtime.provide<DialogUtil>(dialogs);
+    _runtime.provide<PopupDialogs>(popups);
     _runtime.provide<MessageManager>(messages);
     _runtime.provide<SaveManager>(make<SaveManager>("player-1", "android"));
     define(content);

@@ -8,6 +8,7 @@
 #include "zezuvuro/core/DialogUtil.h"
 #include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/PopupDialogs.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
@@ -99,6 +100,32 @@ public:
     bool canShowChests = true;
 };
 
+/// Dialogs that would have come by themselves, by their layouts.
+class RecordedPopups : public PopupDialogs {
+public:
+    struct Popup {
+        std::string layout;
+        Gift gift;
+    };
+
+    bool isHomeScreenOpen() override { return isAtHome; }
+    void rewardDialog(const Gift& gift) override { popups.push_back({"rewardDialog", gift}); }
+    void suitcaseDialog(const Gift& gift) override { popups.push_back({"suitcaseDialog", gift}); }
+    void open(std::string_view layout, Callback<> onClose) override
+    {
+        popups.push_back({std::string(layout), {.onClose = onClose}});
+    }
+    void ratingsDialog(std::string_view message, Callback<> onShown) override
+    {
+        popups.push_back({"ratingsDialog", {.message = std::string(message)}});
+        onShown();
+    }
+    void reconnectDialog() override { popups.push_back({"reconnectDialog", {}}); }
+
+    bool isAtHome = true;
+    std::vector<Popup> popups;
+};
+
 /// Messages that would wait to be shown, in their order.
 class RecordedMessages : public MessageManager {
 public:
@@ -157,6 +184,7 @@ private:
 public:
     const Ref<RecordedBackend> backend = make<RecordedBackend>();
     const Ref<RecordedDialogs> dialogs = make<RecordedDialogs>();
+    const Ref<RecordedPopups> popups = make<RecordedPopups>();
     const Ref<RecordedMessages> messages = make<RecordedMessages>();
     Ref<PlayerInfo> player;
 };

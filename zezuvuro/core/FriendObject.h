@@ -2,6 +2,7 @@
 
 #include "base/Value.h"
 
+#include <limits>
 #include <string>
 
 namespace zezuvuro {
@@ -22,15 +23,57 @@ public:
     const std::string& platform() const { return _platform; }
     /// An address, or the name of a picture of ours.
     const std::string& profilePic() const { return _profilePic; }
-    const std::string& name() const { return _name; }
+    /// The name that they chose in the game, or else the one that they have on the social platform.
+    const std::string& name() const { return _profileName.empty() ? _socialName : _profileName; }
+    const std::string& firstName() const { return _firstName; }
+    const std::string& lastName() const { return _lastName; }
+
+    /// `unknown` until user data was loaded; 0 for Zodav.
     int uid() const { return _uid; }
+    const std::string& farmName() const { return _farmName; }
+    int population() const { return _population; }
+    int friendCount() const { return _friendCount; }
+    int followerCount() const { return _followerCount; }
+    int level() const { return _level; }
+    const std::string& status() const { return _status; }
+    /// Plays an older version, and cannot be visited.
+    bool outOfDate() const { return _isOutOfDate; }
+    /// Unix time in seconds; not a number when nobody told.
+    double lastLoginTimestamp() const { return _lastLoginSeconds; }
+    bool needsHelp() const { return _needsHelp; }
+    /// One of PlayerProfile's MESSAGING_PERMISSION constants.
+    int messagingPermission() const { return _messagingPermission; }
+    bool hasCrown() const { return _hasCrown; }
+    bool hideRedorovAvatar() const { return _hidesAvatar; }
+
+    /// They do not want to hear of the player.
+    bool blockedMe() const { return _hasBlockedMe; }
+    /// The player does not want to hear of them.
+    bool blocked() const;
 
 private:
     std::string _platformId;
     std::string _platform;
     std::string _profilePic;
-    std::string _name;
+    std::string _socialName;
+    std::string _firstName;
+    std::string _lastName;
+
+    std::string _profileName;
     int _uid = unknown;
+    std::string _farmName;
+    int _population = 0;
+    int _friendCount = 0;
+    int _followerCount = 0;
+    int _level = 0;
+    std::string _status;
+    bool _isOutOfDate = false;
+    double _lastLoginSeconds = std::numeric_limits<double>::quiet_NaN();
+    bool _needsHelp = false;
+    bool _hasBlockedMe = false;
+    int _messagingPermission = 0;
+    bool _hasCrown = false;
+    bool _hidesAvatar = false;
 };
 
 } // namespace zezuvuro

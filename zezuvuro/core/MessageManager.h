@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Callback.h"
 #include "corvex/core/Runtime.h"
 
 #include <vector>
@@ -10,6 +11,8 @@ using namespace corvex;
 
 /// Messages that pop up over the game, from the backend and from the game itself: one at a time, the lowest "priority"
 /// first, each in the dialog of its "type". Those with a number for "messageId" are shown once.
+///
+/// A message that the game makes may bring a callback as "onViewed": whoever has to know that the player got it.
 class MessageManager : public Object {
 public:
     static constexpr Life life = Life::process;
@@ -52,12 +55,29 @@ public:
     void deserialize(const Value& saved);
 
 private:
+    /// What became of a message that was taken off the queue.
+    enum class Outcome {
+        skipped, ///< The next one can be shown.
+        ended,   ///< It is on screen, or cannot be shown here: the others wait.
+    };
+    Outcome show(const Value& message);
+    Outcome showGlobalMessage(const Value& message);
+    Outcome showPurchase(const Value& message);
+    Outcome showStarterPack();
+    bool isDisplaying() const { return _isRestarting || _dialog; }
+    /// For the dialog: what happens when the player closes it. While the dialog holds it, no other message is shown.
+    Callback<> afterDialog(Callback<> onClose);
+    Callback<> whenViewed(const Value& message, Callback<> also = {});
+    void markViewed(const Value& message);
+    void restartAfter(const Value& message);
+
     bool _isActive = false;
-    bool _isDisplaying = false;
-    Value _currentMessage;
+    bool _isRestarting = false;
+    WeakRef<Object> _dialog; // Held by the callback of the one on screen: gone when that closes, or is taken away.
     std::vector<Value> _queue;
     std::vector<double> _viewedIds;
     std::vector<double> _sessionViewedIds;
+    std::vector<double> _idsOfRestart; // Viewed in this session, and the reason why it begins anew.
 };
 
 } // namespace zezuvuro

@@ -1,42 +1,97 @@
 #include "zezuvuro/core/RatingsManager.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/Corvex.h"
+#include "corvex/NativeUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/PopupDialogs.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
 
-void RatingsManager::setRating(int)
+namespace {
+
+const std::string& currentVersion()
 {
-    notBuilt();
+    return Corvex::platformProperties().clientVersion;
 }
 
-void RatingsManager::setPromptState(PromptState)
+} // namespace
+
+void RatingsManager::setRating(int rating)
 {
-    notBuilt();
+    _rating = rating;
+    setPromptState(STATE_RATED);
+    sendAnalytic(make<QuentaActionEvent>("RateGame", numberToText(rating)));
 }
 
-void RatingsManager::checkForRatingsPrompt(bool)
+void RatingsManager::setPromptState(PromptState state)
 {
-    notBuilt();
+    _promptState = state;
+    flagForSave();
+}
+
+void RatingsManager::checkForRatingsPrompt(bool forceOpen)
+{
+    const bool isDue =
+        CoreEngine::playerInfo()->level() >= TweakableData::getTweakableAsInt("ratingsPromptMinimumLevel")
+        && CoreEngine::currentTime().millis >= _nextPromptMillis;
+    if (!TweakableData::isRatingsPromptEnabled() || !(forceOpen || isDue))
+        return;
+    if (_promptState == STATE_NEVER && !forceOpen)
+        return;
+    if (_promptState != STATE_RATED)
+        showPrompt(_lastVersionPrompted.empty() ? "RATINGS_DIALOG_CONTENT" : "RATINGS_DIALOG_CONTENT_NEW_VERSION");
+    else if (_lastVersionPrompted != currentVersion())
+        showPrompt("RATINGS_DIALOG_CONTENT_NEW_VERSION");
+    else if (forceOpen)
+        DialogUtil::instance()->oneButtonConfirmation(
+            "RATINGS_DIALOG_THANKS_TITLE", "RATINGS_DIALOG_THANKS_CONTENT", {}, "OKAY");
+}
+
+void RatingsManager::showPrompt(std::string_view message)
+{
+    const Ref<NativeUtils> device = NativeUtils::instance();
+    if (!device->isRateAppSupported())
+        return PopupDialogs::instance()->ratingsDialog(message, method<&RatingsManager::handlePromptDisplayed>(this));
+    device->requestRateApp(); // It does not tell what the player does.
+    setPromptState(STATE_RATED);
+    handlePromptDisplayed();
 }
 
 void RatingsManager::handlePromptDisplayed()
 {
-    notBuilt();
+    waitAtLeast(1000.0 * TweakableData::getTweakableAsInt("ratingsPromptLaterDelay"));
+    _lastVersionPrompted = currentVersion();
+}
+
+void RatingsManager::waitAtLeast(double millis)
+{
+    _nextPromptMillis = std::max(_nextPromptMillis, CoreEngine::currentTime().millis + millis);
 }
 
 void RatingsManager::reset()
 {
-    notBuilt();
+    _rating = 0;
+    _promptState = STATE_NEW;
+    _nextPromptMillis = 0;
+    _lastVersionPrompted.clear();
+    _lastVersionPlayed.clear();
 }
 
-Value RatingsManager::serialize() const
+void RatingsManager::deserialize(const Value& saved)
 {
-    notBuilt();
-}
-
-void RatingsManager::deserialize(const Value&)
-{
-    notBuilt();
+    if (saved.isRecord())
+        readFields(*this, saved);
+    if (std::isnan(_nextPromptMillis))
+        _nextPromptMillis = 0;
+    if (!_lastVersionPlayed.empty() && _lastVersionPlayed != currentVersion())
+        waitAtLeast(1000.0 * TweakableData::getTweakableAsInt("ratingsPromptNewVersionDelay"));
+    _lastVersionPlayed = currentVersion();
 }
 
 } // namespace zezuvuro

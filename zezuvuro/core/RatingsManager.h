@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Fields.h"
 #include "corvex/core/Runtime.h"
 
 #include <string>
@@ -26,18 +27,27 @@ public:
     void handlePromptDisplayed();
 
     void reset();
-    Value serialize() const;
+    Value serialize() const { return writeFields(*this); }
     void deserialize(const Value& saved);
 
+    static void eachField(auto& self, auto&& field)
+    {
+        field("rating", self._rating);
+        field("promptState", self._promptState);
+        field("nextPromptTimestamp", self._nextPromptMillis);
+        field("lastVersionRated", self._lastVersionPrompted);
+        field("lastVersionPlayed", self._lastVersionPlayed);
+    }
+
 private:
+    void showPrompt(std::string_view message);
+    void waitAtLeast(double millis);
+
     int _rating = 0;
     PromptState _promptState = STATE_NEW;
     double _nextPromptMillis = 0; // On the game clock.
     std::string _lastVersionPrompted;
     std::string _lastVersionPlayed;
-    int _minimumLevel = 0;
-    double _laterDelayMillis = 0;
-    double _newVersionDelayMillis = 0;
 };
 
 } // namespace zezuvuro

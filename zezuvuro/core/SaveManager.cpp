@@ -1,8 +1,8 @@
 #include "zezuvuro/core/SaveManager.h"
 
-#include "base/Error.h"
+#include "corvex/core/GameLoop.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
 
@@ -11,12 +11,27 @@ SaveManager::SaveManager(std::string userId, std::string platform)
     init(std::move(userId), std::move(platform));
 }
 
+void SaveManager::onConstruct()
+{
+    GameLoop::instance()->addUpdateable(this);
+}
+
 void SaveManager::init(std::string userId, std::string platform)
 {
     setUser(std::move(userId), std::move(platform));
+    ++_run;
     _isDirty = false;
     _blocks = 0;
-    ++_run;
+    _sendings.clear();
+    _isWaitingForReply = false;
+    _lastTimestamp = 0;
+    _afterSending.clear();
+    setFlagReconnectDialog(false);
+    resetRetryNum();
+    _isStateWhole = false;
+    _loadedRecord = {};
+    _onFriendsUpdated = {};
+    _reloadDelegates.clear();
 }
 
 void SaveManager::setUser(std::string userId, std::string platform)
@@ -25,17 +40,39 @@ void SaveManager::setUser(std::string userId, std::string platform)
     _platform = std::move(platform);
 }
 
-void SaveManager::save(bool isForced)
+Callback<void(const Response&)> SaveManager::inThisRun(ReplyHandler handler)
 {
-    if (!isForced && areSavesBlocked())
-        return;
-    if (_operations > 0) {
-        _isForcedSaveWaiting |= isForced;
-        _isDirty = true;
-        return;
-    }
-    notBuilt();
+    return {this, [this, handler, run = _run](const Response& response) {
+                if (run == _run)
+                    (this->*handler)(response);
+            }};
 }
+
+void SaveManager::setFlagReconnectDialog(bool isReconnecting)
+{
+    _isReconnecting = isReconnecting;
+    const int retries = TweakableData::getNumServiceCallRetries(), seconds = TweakableData::getSecondsPerSaveCheck();
+    _retryLimit = isReconnecting ? retries * seconds : retries;
+    _checkIntervalMillis = isReconnecting ? 1000 : 1000.0 * seconds;
+}
+
+void SaveManager::update(double)
+{
+    const GameTime now = CoreEngine::currentTime();
+    if (!_lastCheck || now < *_lastCheck) // The server may set the clock back.
+        _lastCheck = now;
+    if (now - *_lastCheck >= _checkIntervalMillis) {
+        _lastCheck = now;
+        if (_isDirty)
+            save();
+    }
+    if (_lastReload)
+        for (const ReloadDelegate& shouldReload : std::vector(_reloadDelegates))
+            if (shouldReload(*_lastReload))
+                return reloadDynamicPlayerData();
+}
+
+// Blocks and operations
 
 SaveManager::Block::Block(SaveManager* manager) : _manager(manager), _run(manager->_run)
 {
@@ -76,27 +113,6 @@ SaveManager::Operation::~Operation()
 {
     if (--_manager->_operations == 0 && std::exchange(_manager->_isForcedSaveWaiting, false))
         guard([&] { _manager->save(true); });
-}
-
-void SaveManager::setFlagReconnectDialog(bool)
-{
-    notBuilt();
-}
-
-void SaveManager::resetRetryNum()
-{
-    notBuilt();
-}
-
-void SaveManager::load()
-{
-    notBuilt();
-}
-
-void SaveManager::loadFriendData(
-    const std::string&, const std::string&, Callback<void(const Ref<PlayerInfo>&)>, Callback<void(const Response&)>)
-{
-    notBuilt();
 }
 
 } // namespace zezuvuro

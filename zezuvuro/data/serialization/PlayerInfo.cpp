@@ -1,7 +1,11 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
+#include "corvex/Corvex.h"
+#include "corvex/utils/NumberUtils.h"
+#include "corvex/utils/Rndm.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/SocialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
@@ -18,8 +22,23 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
+
+namespace {
+
+/// Goes on with the numbers where the last game stopped. A few seeds would give the same number for ever.
+void seedRandomNumbers(const Value& saved)
+{
+    constexpr std::uint32_t period = 2147483647;
+    const std::uint32_t seed = toUint32(toNumber(saved));
+    Rndm::instance()->setSeed(
+        seed > 1 && seed % period != 0 ? seed : static_cast<std::uint32_t>(NumberUtils::randomRange(1, period - 1)));
+}
+
+} // namespace
 
 PlayerInfo::PlayerInfo()
     : PlayerProfile(*this)
@@ -162,14 +181,182 @@ Value PlayerInfo::userStats() const
     return Value::record({{"id", internalId()}, {"level", level()}, {"stats", stats}});
 }
 
-Value PlayerInfo::serialize() const
+// The saved record
+
+bool PlayerInfo::isFromNewerGame() const
 {
-    notBuilt();
+    return _transformManager->isRecordNewer();
 }
 
-void PlayerInfo::deserialize(const Value&)
+Value PlayerInfo::serialize() const
 {
-    notBuilt();
+    Value record = Value::record(
+        {{"dataTransform", _transformManager->serialize()}, {"randomSeed", Rndm::instance()->currentSeed()}});
+    const auto savePart = [&](auto&& save) { unlessNotBuilt([&] { save(); }); };
+    PlayerProgress::save(record);
+    PlayerProfile::save(record);
+    PlayerHistory::save(record);
+    PlayerWallet::save(record);
+    PlayerInventory::save(record);
+    PlayerRewards::save(record);
+    PlayerDailyRewards::save(record);
+    PlayerRollovers::save(record);
+    savePart([&] { PlayerGrowRoom::save(record); });
+    savePart([&] { PlayerEmeraldPots::save(record); });
+    savePart([&] { PlayerBuildings::save(record); });
+    savePart([&] { PlayerWorkers::save(record); });
+    savePart([&] { PlayerBusStop::save(record); });
+
+    const auto saveRecord = [&](const char* key, const auto& part) {
+        savePart([&] { record.set(key, part->serialize()); });
+    };
+    saveRecord("upgradeInfo", _upgradeInfo);
+    saveRecord("plotList", _homeIsometricGridInfo);
+    saveRecord("dispensary", _dispensary);
+    if (_zeziriDispensary)
+        saveRecord("zeziriDispensary", _zeziriDispensary);
+    saveRecord("workshop", _workshop);
+    saveRecord("vehicles", _vehicles);
+    saveRecord("dezoInfo", _dezoInfo);
+    saveRecord("mysteryBox", _mysteryBox);
+    saveRecord("gachaChest", _gachaChest);
+    saveRecord("settings", _settings);
+    saveRecord("jobList", _jobList);
+    saveRecord("socialActions", _socialActions);
+    saveRecord("deruvaDazeInfo", _deruvaDazeInfo);
+    saveRecord("viewedMessageIds", MessageManager::instance());
+    for (const auto& [key, value] : _unreadParts.entries())
+        record.set(key, value.copy());
+    return record;
+}
+
+template <class Step>
+void PlayerInfo::restorePart(std::initializer_list<const char*> keys, const Value& saved, Step&& step)
+{
+    if (unlessNotBuilt(step))
+        return;
+    for (const char* key : keys)
+        if (const Value value = saved[key]; !value.isAbsent())
+            _unreadParts.set(key, value.copy());
+}
+
+// The order counts: later steps look at what earlier ones have restored, and some draw random numbers.
+void PlayerInfo::deserialize(const Value& saved)
+{
+    if (!saved.isRecord())
+        throw Error("The player's record is none.");
+    _transformManager->deserialize(saved["dataTransform"]);
+    _transformManager->checkAndApplyTransform(saved);
+
+    RestoreContext context;
+    context.isOwn = isOwn();
+    context.areUnsignedAllowed = areUnsignedAllowed();
+    context.isWholePlayer = true;
+    _unreadParts = Value::record();
+
+    PlayerProgress::restore(saved);
+    PlayerProfile::restore(saved, context);
+    PlayerHistory::restore(saved, context);
+    PlayerWallet::restore(saved, context);
+    PlayerInventory::restore(saved, context);
+    seedRandomNumbers(saved["randomSeed"]);
+
+    restoreFarm(saved, context);
+    restoreRecords(saved, context);
+    if (context.isOwn) {
+        restoreOwnRecords(saved, context);
+        repairFarm();
+        PlayerRewards::restore(saved, context);
+        for (const Ref<PlotInfo>& plot : context.harvestedPlots)
+            harvestPlant(plot);
+    }
+    unlessNotBuilt([&] {
+        const double secondsLeft = emeraldPotCountdown()->finished() ? 0 : emeraldPotCountdown()->timeLeftInSeconds();
+        updateEmeraldPotStatus(0, std::max(0, toInt32(secondsLeft)));
+    });
+    for (const std::string& name : context.parked)
+        Debugger::logWarning(this, "Kept as it was saved: ", name);
+}
+
+/// Migrations leave workers and gizmos without signatures, and a developer's build signs everything anew.
+bool PlayerInfo::areUnsignedAllowed() const
+{
+    return Corvex::platformProperties().isDevelopment() || _transformManager->hasApplied("LegacyWorkerTransform")
+        || _transformManager->hasApplied("InitialWorkerTransform")
+        || _transformManager->hasApplied("gizmoUpgradeTransform");
+}
+
+void PlayerInfo::restoreFarm(const Value& saved, RestoreContext& context)
+{
+    restorePart({"workers", "lastWorkerId", "workerStorage", "workerStorageLevel"}, saved,
+        [&] { PlayerWorkers::restore(saved, context); });
+    restorePart({"gizmos"}, saved, [&] { PlayerBuildings::restoreGizmos(saved, context); });
+    restorePart({"growOpFloors"}, saved, [&] { PlayerGrowRoom::restoreFloors(saved, context); });
+    restorePart({"emeraldPot"}, saved, [&] { PlayerEmeraldPots::restore(saved); });
+    restorePart({"plotList"}, saved, [&] {
+        if (saved["plotList"].isRecord())
+            _homeIsometricGridInfo->deserialize(saved["plotList"], context);
+    });
+    restorePart({"contraptions"}, saved, [&] { PlayerBuildings::restoreContraptions(saved, context); });
+}
+
+void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
+{
+    const auto restore = [&](const char* key, const auto& part) {
+        if (const Value record = saved[key]; record.isRecord()) // An empty one may come back as a list.
+            part->deserialize(record);
+    };
+    restore("socialActions", _socialActions);
+    restore("dispensary", _dispensary);
+    if (saved["dispensary"].isRecord() && _dispensary->slots().empty())
+        for (int i = 0; i < TweakableData::getStartingDispensarySlots(); ++i)
+            _dispensary->addSlot();
+    restore("workshop", _workshop);
+    restore("vehicles", _vehicles);
+    restorePart({"plantMasteries"}, saved, [&] { PlayerGrowRoom::restoreMasteries(saved); });
+    if (context.isOwn) {
+        restore("mysteryBox", _mysteryBox); // Daily rewards are drawn by how often each prize has been.
+        restore("gachaChest", _gachaChest);
+    }
+    PlayerDailyRewards::restore(saved, context);
+}
+
+void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
+{
+    restorePart({"upgradeInfo"}, saved, [&] {
+        if (saved["upgradeInfo"].isRecord())
+            _upgradeInfo->deserialize(saved["upgradeInfo"], context);
+    });
+    restorePart(
+        {"viewedMessageIds"}, saved, [&] { MessageManager::instance()->deserialize(saved["viewedMessageIds"]); });
+    _settings->deserialize(saved["settings"]);
+    _deruvaDazeInfo->deserialize(saved["deruvaDazeInfo"]);
+    for (const Ref<GrowOpFloorInfo>& floor : growOpFloors())
+        unlessNotBuilt([&] { floor->verifyData(true); });
+
+    restorePart({"busStop", "busStopLevel"}, saved, [&] { PlayerBusStop::restore(saved, context); });
+    restorePart({"dezoInfo"}, saved, [&] {
+        if (saved["dezoInfo"].isRecord())
+            _dezoInfo->deserialize(saved["dezoInfo"], context);
+        else if (level() >= _dezoInfo->unlockLevel())
+            _dezoInfo->countdown()->setCountdownInMillis(0);
+    });
+    _jobList->deserialize(saved["jobList"]);
+
+    _zeziriDispensary = make<ZeziriDispensary>();
+    _zeziriDispensary->deserialize(saved["zeziriDispensary"]);
+    PlayerRollovers::restore(saved, context);
+    restorePart({"homeSpiderMites", "visitorSpiderMites"}, saved, [&] { PlayerGrowRoom::restoreSpiderMites(saved); });
+}
+
+/// Whatever a record lacks, the player has the first land and one building of each kind.
+void PlayerInfo::repairFarm()
+{
+    unlessNotBuilt([&] {
+        if (_homeIsometricGridInfo->unlockedLandSegments().empty())
+            _homeIsometricGridInfo->unlockLand(LandSegmentData::getLandSegment("0"));
+    });
+    unlessNotBuilt([&] { PlayerBuildings::addMissingContraptions(); });
 }
 
 } // namespace zezuvuro

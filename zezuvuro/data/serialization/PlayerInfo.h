@@ -104,6 +104,8 @@ public:
     Value serialize() const;
     /// Migrates the record in place, then reads it. After an Error the player must not be saved.
     void deserialize(const Value& saved);
+    /// The record was read as far as this game knows it. It must not be saved.
+    bool isFromNewerGame() const;
     /// Empties the record for the same player to be loaded again. Tells nobody: screens that show it have to be gone.
     void reset();
 
@@ -116,6 +118,14 @@ private:
     void release();
     void onCurrentFarmChanged();
     static Ref<ZeziriDispensary> zeziri();
+
+    bool areUnsignedAllowed() const;
+    void restoreFarm(const Value& saved, RestoreContext& context);
+    void restoreRecords(const Value& saved, RestoreContext& context);
+    void restoreOwnRecords(const Value& saved, RestoreContext& context);
+    void repairFarm();
+    /// A part that is still to be written leaves its keys as they were saved, and they are saved back.
+    template <class Step> void restorePart(std::initializer_list<const char*> keys, const Value& saved, Step&& step);
 
     Ref<TransformManager> _transformManager;
     Ref<UpgradeInfo> _upgradeInfo;
@@ -132,6 +142,7 @@ private:
     Ref<SocialActionInfo> _socialActions;
     Ref<ConversationInfo> _conversations;
     Ref<DeruvaDazeInfo> _deruvaDazeInfo;
+    Value _unreadParts = Value::record();
 };
 
 } // namespace zezuvuro

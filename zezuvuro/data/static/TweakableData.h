@@ -54,6 +54,7 @@ struct TweakableData : StaticData {
     static std::string getFacebookUrl() { return textOr("facebookUrl", ""); }
     static std::string getInstagramUrl() { return textOr("instagramUrl", ""); }
     static std::string getPrivacyPolicyUrl() { return textOr("privacyPolicyUrl", ""); }
+    static bool isRatingsPromptEnabled() { return flagOr("ratingsPromptEnabled", false); }
     static std::string getTermsOfServicUrl() { return textOr("termsOfServiceUrl", ""); }
 
     // Prices, in zizazuvi where nothing else is said.

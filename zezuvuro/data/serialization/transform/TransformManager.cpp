@@ -1,11 +1,22 @@
 #include "zezuvuro/data/serialization/transform/TransformManager.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Convert.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 
 #include <algorithm>
 
 namespace zezuvuro {
+
+namespace {
+
+int versionNumber(std::string_view version)
+{
+    return toInt32(textToNumber(version));
+}
+
+} // namespace
 
 TransformManager::TransformManager() : TransformManager("33", allTransforms()) {}
 
@@ -14,19 +25,44 @@ TransformManager::TransformManager(std::string_view version, std::span<const Sav
 {
 }
 
-void TransformManager::deserialize(const Value&)
+void TransformManager::deserialize(const Value& saved)
 {
-    notBuilt();
+    _performed.clear();
+    _dataVersion.clear();
+    if (!saved.isRecord())
+        return;
+    readValue(saved["performed"], _performed);
+    _dataVersion = toText(saved["version"]);
 }
 
 Value TransformManager::serialize() const
 {
-    notBuilt();
+    return Value::record(
+        {{"performed", toValue(_performed)}, {"version", _dataVersion.empty() ? Value(nullptr) : Value(_dataVersion)}});
 }
 
-void TransformManager::checkAndApplyTransform(const Value&)
+void TransformManager::checkAndApplyTransform(const Value& record)
 {
-    notBuilt();
+    // The first versions had a dot.
+    const bool isCounted = !_dataVersion.empty() && _dataVersion.find('.') == std::string::npos;
+    const int age = isCounted ? versionNumber(_transformVersion) - versionNumber(_dataVersion) : 1;
+    _applied.clear();
+    _isRecordNewer = age < 0;
+    if (_isRecordNewer)
+        DialogUtil::instance()->newVersionDialog();
+    if (age <= 0)
+        return;
+
+    _dataVersion = _transformVersion;
+    for (const SaveTransform& transform : _transforms) {
+        if (std::ranges::find(_performed, transform.uid) != _performed.end())
+            continue;
+        _performed.emplace_back(transform.uid);
+        _applied.push_back(transform.uid);
+        transform.transform(record);
+    }
+    if (!_applied.empty())
+        flagForSave();
 }
 
 bool TransformManager::hasApplied(std::string_view uid) const
