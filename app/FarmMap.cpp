@@ -81,7 +81,6 @@ void FarmMap::onConstruct()
     const Value farm = readFarm();
     _map = as<SpriteBase>(LayoutManager::instance()->createLayout("farm"));
     _grid = _map->requireLayoutItem<IsometricGrid>("grid");
-    _map->setSnapToPixels(false);
     addChild(_map);
     const Value& picture = farm["picture"];
     _land = {toNumber(picture["x"]), toNumber(picture["y"]), toNumber(picture["width"]), toNumber(picture["height"])};

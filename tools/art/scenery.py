@@ -85,6 +85,34 @@ def bridge():
     """2 columns by 3 rows: planks over a brook that runs along a column, and the rail behind; rail(1.82) is the one in front"""
     for i in range(15): box(.06,.02+i*.198,.05+.05*math.sin(math.pi*(i+.5)/15),1.88,.18,.06,'wood' if i%2 else 'C98A55',.012)
     rail(.1)
+def bed(plant,seed=1,n=3):
+    """a cell of a field: ridges of soil along the columns, and plants on them"""
+    box(-.01,-.01,-.05,1.02,1.02,.07,'8A5A3C',0); r=R(seed)
+    for i in range(n):
+        y=(i+.5)/n; o=cyl(0,0,0,.36/n,1.0,'9C6846',rot=(0,90,0),bevel=0); o.location=(.5,y,.0); o.scale=(.75,1,1)
+        for k in range(n): plant((k+.5)/n+r.uniform(-.02,.02),y+r.uniform(-.02,.02),.07,r)
+def cabbage(x,y,z,r):
+    ball(x,y,z+.06,.085,'A4D65E',(1,1,.85))
+    for k in range(5): a=k*1.257+r.uniform(0,1); o=ball(x+.085*math.cos(a),y+.085*math.sin(a),z+.03,.07,'5DB84A' if k%2 else '6CC557',(1,1,.45))
+def carrot(x,y,z,r):
+    ball(x,y,z,.045,'orange')
+    for k in range(5): a=k*1.257; o=cyl(0,0,0,.022,.2,'green' if k%2 else 'leaf',r2=.004,seg=8,bevel=0); o.location=(x+.03*math.cos(a),y+.03*math.sin(a),z+.1); o.rotation_euler=(-.35*math.sin(a),.35*math.cos(a),0)
+def pumpkin(x,y,z,r):
+    for k in range(6): a=k*1.047; ball(x+.05*math.cos(a),y+.05*math.sin(a),z+.08,.085,'orange',(1,1,1.0))
+    cyl(x,y,z+.13,.018,.07,'leaf'); ball(x+.15,y-.08,z+.02,.06,'green',(1.2,1,.4))
+def corn(x,y,z,r):
+    h=r.uniform(.5,.6); cyl(x,y,z,.022,h,'5DB84A',r2=.012,seg=10)
+    for k in range(4): a=k*1.57+r.uniform(-.3,.3); o=ball(x+.07*math.cos(a),y+.07*math.sin(a),z+.12+k*.09,.1,'6CC557' if k%2 else 'green',(1,.3,.28)); o.rotation_euler=(0,-.5,a)
+    ball(x+.03,y-.04,z+h*.62,.04,'yellow',(1,1,2.1)); ball(x,y,z+h+.02,.03,'E8C766',(1,1,2))
+def scarecrow():
+    cyl(.5,.5,0,.035,1.0,'wood'); o=cyl(0,0,0,.03,.9,'wood',rot=(0,90,0)); o.location=(.5,.5,.72)
+    ball(.5,.5,.6,.17,'blue',(1,.7,1.25)); 
+    for s in(-1,1): o=cyl(0,0,0,.07,.3,'blue',rot=(0,90,0)); o.location=(.5+s*.24,.5,.72); ball(.5+s*.43,.5,.72,.05,'straw',(1.4,1,1))
+    ball(.5,.48,.98,.15,'F0D9A8'); ball(.45,.35,1.0,.018,'black'); ball(.55,.35,1.0,.018,'black'); ball(.5,.33,.95,.025,'orange',(1,2,1)); cyl(.5,.5,1.06,.25,.03,'straw'); cyl(.5,.5,1.08,.14,.14,'straw',r2=.1); box(.42,.38,.55,.1,.02,.1,'red',.005)
+def well():
+    cyl(.5,.5,0,.36,.34,'stone',seg=14,bevel=.04); cyl(.5,.5,.335,.27,.02,'slate'); cyl(.5,.5,.35,.24,.012,'blue',rough=.1)
+    for x in(.14,.8): box(x,.47,.2,.06,.06,.75,'darkwood',.015)
+    o=cyl(0,0,0,.03,.66,'wood',rot=(0,90,0)); o.location=(.5,.5,.78); gable(.08,.2,.92,.84,.6,.28,'red',over=.05,strips=2); cyl(.5,.5,.5,.07,.11,'wood',r2=.085)
 def butterfly(c):
     for s in(-1,1): ball(s*.09,0,.14,.1,c,(1,.25,1.1)); ball(s*.07,0,0,.07,c,(1,.25,1)); ball(s*.1,-.03,.14,.04,'white',(1,.3,1))
     ball(0,-.02,.07,.028,'black',(1,1,4))
@@ -118,7 +146,8 @@ T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,
  oak2=(lambda:roundtree('6CC557','green'),1,1,1.8),oak3=(lambda:roundtree('leaf','2F8552',1.1),1,1,2.0),blossom=(lambda:roundtree('F7B7CF','F48FB1',.95,'white'),1,1,1.8),
  pine2=(lambda:spruce(),1,1,1.85),pine3=(lambda:spruce(5,'2A7A5A','36916B',.46),1,1,2.2),rock2=(lambda:stones(),1,1,.65),rock3=(lambda:stones(True,11,.42),1,1,.75),
  reeds=(reeds,1,1,.9),lilies=(lilies,1,1,.2),duck=(duck,1,1,.55),hay=(hay,1,1,.65),beehive=(beehive,1,1,.95),sleepingbag=(sleepingbag,1,1,.3),landsign=(landsign,1,1,.9),stall=(stall,2,2,1.7),
- daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6),millhouse=(millhouse,3,3,3.0))
+ daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6),millhouse=(millhouse,3,3,3.0),
+ cabbages=(lambda:bed(cabbage),1,1,.4),carrots=(lambda:bed(carrot,2),1,1,.4),pumpkins=(lambda:bed(pumpkin,3,2),1,1,.4),corn=(lambda:bed(corn,4),1,1,.9),scarecrow=(scarecrow,1,1,1.3),well=(well,1,1,1.35))
 for who,look in PEOPLE.items():
     for i in range(6):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
