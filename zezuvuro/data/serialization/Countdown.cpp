@@ -1,9 +1,11 @@
 #include "zezuvuro/data/serialization/Countdown.h"
 
 #include "base/Convert.h"
+#include "base/Text.h"
 #include "corvex/core/GameLoop.h"
 #include "zezuvuro/core/CoreEngine.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zezuvuro {
@@ -63,6 +65,16 @@ void Countdown::partialFastForwardInMillis(double millis)
     } else {
         fastForward();
     }
+}
+
+void Countdown::reduceInSeconds(int wholeLength, double fraction, int minimum, int maximum)
+{
+    if (_isFinished)
+        return;
+    int reduction = std::max(toInt32(wholeLength * fraction), minimum);
+    if (maximum > 0)
+        reduction = std::min(reduction, maximum);
+    setCountdownInSeconds(std::max(0, toInt32(timeLeftInSeconds()) - reduction));
 }
 
 void Countdown::stop()

@@ -35,6 +35,9 @@ public:
     /// Ends it on the next tick.
     void fastForward();
     void partialFastForwardInMillis(double millis);
+    /// Shortens the wait by a fraction of its whole length, cut to full seconds and kept between minimum and maximum. A
+    /// maximum of -1 is none. Nothing for one that does not run.
+    void reduceInSeconds(int wholeLength, double fraction, int minimum, int maximum = -1);
     /// Without telling anybody.
     void stop();
     /// Starts one that waited since it was loaded. Nothing for one without an end.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Fields.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionProductSlotInfo.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/IProductRewardCollector.h"
@@ -128,16 +129,32 @@ public:
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);
 
+    /// Beside these, the building's key and id and its slots are saved.
+    static void eachField(auto& self, auto&& field)
+    {
+        field("interval", self._maintenanceIntervalCount);
+        field("state", self._state);
+        field("stateTime", *self._stateTime);
+    }
+
+protected:
+    bool outlivesFailures() const override { return true; }
+
 private:
+    static constexpr int noActiveSlot = -1;
+
     void onStateTimeFinished();
     void addInitialWorker();
+    const Ref<UpgradeData>& levelData() const { return _slots.back()->data(); }
+    const Ref<ContraptionProductSlotInfo>& slotAt(SlotPosition position) const;
+    void restoreSlots(const Value& saved, RestoreContext& context);
 
     Ref<ContraptionData> _data;
     int _id;
     State _state = STATE_IDLE;
     int _maintenanceIntervalCount = 0;
     std::vector<Ref<ContraptionProductSlotInfo>> _slots; // By SlotPosition.
-    Ref<ContraptionProductSlotInfo> _activeSlot;
+    std::optional<SlotPosition> _activeSlot;
     Ref<Countdown> _stateTime;
 };
 

@@ -37,6 +37,8 @@ public:
 
 private:
     void drawRecipe();
+    void restoreWorker(const Value& saved, RestoreContext& context);
+    void restoreRecipe(const Value& saved);
 
     Ref<UpgradeData> _data;
     Ref<WorkerInfo> _worker;

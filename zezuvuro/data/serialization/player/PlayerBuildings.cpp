@@ -1,6 +1,8 @@
 #include "zezuvuro/data/serialization/player/PlayerBuildings.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -12,52 +14,108 @@ void PlayerBuildings::release()
     for (const auto& [key, contraptions] : all.entries())
         for (const Ref<ContraptionInfo>& contraption : contraptions)
             contraption->dispose();
+    _parked = {};
     std::exchange(_gizmos, make<GizmoInfoList>())->dispose();
 }
 
-std::vector<Ref<ContraptionInfo>> PlayerBuildings::getAllContraptions(std::string_view) const
+std::vector<Ref<ContraptionInfo>> PlayerBuildings::getAllContraptions(std::string_view key) const
 {
-    notBuilt();
+    const auto* contraptions = _contraptions.find(key);
+    return contraptions ? *contraptions : std::vector<Ref<ContraptionInfo>>();
 }
 
-Ref<ContraptionInfo> PlayerBuildings::getContraption(std::string_view, int) const
+Ref<ContraptionInfo> PlayerBuildings::getContraption(std::string_view key, int id) const
 {
-    notBuilt();
+    for (const Ref<ContraptionInfo>& contraption : getAllContraptions(key))
+        if (contraption->id() == id)
+            return contraption;
+    return nullptr;
 }
 
-Ref<ContraptionInfo> PlayerBuildings::addNewContraption(std::string_view)
+Ref<ContraptionInfo> PlayerBuildings::addNewContraption(std::string_view key)
 {
-    notBuilt();
+    if (!ContraptionData::getContraptionDataById(key))
+        return nullptr;
+    std::vector<Ref<ContraptionInfo>> contraptions = getAllContraptions(key);
+    int lastId = -1;
+    for (const Ref<ContraptionInfo>& contraption : contraptions)
+        lastId = std::max(lastId, contraption->id());
+    auto added = make<ContraptionInfo>(key, lastId + 1);
+    added->initialize();
+    contraptions.push_back(added);
+    _contraptions.set(key, std::move(contraptions));
+    return added;
 }
 
-Ref<ContraptionInfo> PlayerBuildings::findContraptionForWorker(const WorkerData&)
+Ref<ContraptionInfo> PlayerBuildings::findContraptionForWorker(const WorkerData& worker)
 {
-    notBuilt();
+    auto* contraptions = _contraptions.find(worker.contraption);
+    if (!contraptions || contraptions->empty())
+        return nullptr;
+    std::ranges::stable_partition(
+        *contraptions, [](const Ref<ContraptionInfo>& contraption) { return contraption->hasEmptyProductSlot(); });
+    return contraptions->front();
 }
 
-Ref<GizmoInfo> PlayerBuildings::addGizmoInfoByKey(std::string_view)
+Ref<GizmoInfo> PlayerBuildings::addGizmoInfoByKey(std::string_view key)
 {
-    notBuilt();
+    auto gizmo = make<GizmoInfo>(key, _gizmos->nextInstanceId());
+    _gizmos->addItem(gizmo);
+    return gizmo;
 }
 
-void PlayerBuildings::save(Value&) const
+// The saved record
+
+void PlayerBuildings::save(Value& record) const
 {
-    notBuilt();
+    Value all = Value::record();
+    for (const auto& [key, list] : _parked.entries())
+        all.set(key, list.copy());
+    for (const auto& [key, contraptions] : _contraptions.entries())
+        if (!contraptions.empty())
+            all.set(key, saveValue(contraptions));
+    record.set("contraptions", all);
+    record.set("gizmos", _gizmos->serialize());
 }
 
-void PlayerBuildings::restoreGizmos(const Value&, RestoreContext&)
+void PlayerBuildings::restoreGizmos(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    if (const Value gizmos = saved["gizmos"]; !gizmos.isNothing())
+        _gizmos->deserialize(gizmos, context);
 }
 
-void PlayerBuildings::restoreContraptions(const Value&, RestoreContext&)
+void PlayerBuildings::restoreContraptions(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    for (const auto& [key, list] : saved["contraptions"].entries()) {
+        if (!list.isList())
+            continue;
+        if (!ContraptionData::getContraptionDataById(key.text())) {
+            _parked.set(key, list);
+            context.parked.push_back(concat({"building ", key.text()}));
+            continue;
+        }
+        std::vector<Ref<ContraptionInfo>> contraptions;
+        for (const Value& record : list.items()) {
+            auto contraption = make<ContraptionInfo>(key.text(), record.isRecord() ? toInt(record["id"]) : 0);
+            contraption->deserialize(record, context);
+            for (SlotId slot{0}; slot.value < contraption->slotCount(); ++slot.value)
+                if (Ref<WorkerInfo> worker = contraption->getWorkerInProductSlot(slot))
+                    player().keepWorkerId(worker->id());
+            contraptions.push_back(contraption);
+        }
+        _contraptions.set(key, std::move(contraptions));
+    }
 }
 
 void PlayerBuildings::addMissingContraptions()
 {
-    notBuilt();
+    if (!hasContraption("raccoon", 0))
+        addNewContraption("raccoon");
+    if (Ref<ContraptionInfo> raccoon = getContraption("raccoon"); raccoon && raccoon->level() < 1)
+        raccoon->upgrade();
+    for (const Ref<ContraptionData>& data : allDefinitions<ContraptionData>())
+        if (!hasContraption(data->key(), 0))
+            addNewContraption(data->key());
 }
 
 } // namespace zezuvuro

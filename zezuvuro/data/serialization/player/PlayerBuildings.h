@@ -36,6 +36,7 @@ protected:
 
 private:
     OrderedMap<std::vector<Ref<ContraptionInfo>>> _contraptions;
+    OrderedMap<Value> _parked; // Saved lists of kinds that the definitions do not know.
     Ref<GizmoInfoList> _gizmos;
 };
 

@@ -1,10 +1,65 @@
 #include "zezuvuro/data/serialization/player/PlayerBusStop.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/Debugger.h"
+#include "corvex/utils/Rndm.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
+
+namespace {
+
+using Workers = std::vector<Ref<WorkerData>>;
+
+template <class Test> Workers those(const Workers& all, Test&& test)
+{
+    Workers found;
+    for (const Ref<WorkerData>& worker : all)
+        if (test(*worker))
+            found.push_back(worker);
+    return found;
+}
+
+void report(std::initializer_list<TextPart> reason)
+{
+    sendAnalytic(make<QuentaErrorEvent>(concat(reason), "", "PlayerInfo", "", "", "", "getValidWorkerList"));
+}
+
+/// Of this rarity, or the nearest below it that has somebody. Where none has, it becomes less strict step by step.
+Workers validWorkers(const Workers& pool, int rarity, int level)
+{
+    auto isUnlocked = [&](const WorkerData& worker) { return worker.unlockLevel <= level; };
+    for (; rarity >= 0; --rarity)
+        if (Workers found = those(pool,
+                [&](const WorkerData& worker) {
+                    return worker.rarity == rarity && isUnlocked(worker) && worker.busStopOnly();
+                });
+            !found.empty())
+            return found;
+    report({"No valid workers of any rarity to spawn  level: ", level, " rarity: ", rarity,
+        " from a total pool of : ", pool.size()});
+
+    Workers found = those(pool, [&](const WorkerData& worker) { return isUnlocked(worker) && worker.busStopOnly(); });
+    if (found.empty())
+        found = those(pool, [](const WorkerData& worker) { return worker.busStopOnly(); });
+    for (int other = 1; found.empty() && other <= 2; ++other)
+        found = those(pool, [&](const WorkerData& worker) { return worker.rarity == other; });
+    if (found.empty())
+        report({"No valid workers to spawn, even after fallback attempts"});
+    return found;
+}
+
+} // namespace
 
 PlayerBusStop::PlayerBusStop(PlayerInfo& player) : PlayerPart(player) {}
 
@@ -22,57 +77,134 @@ void PlayerBusStop::release()
 
 void PlayerBusStop::upgradeBusStop()
 {
-    notBuilt();
+    ++_busStopLevel;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->busStopLevelChanged = true;
+    announce(update);
+    sendAnalytic(make<UpgradeEvent>("busStop", _busStopLevel));
+    updateBusStopWorkerStatus();
 }
 
 std::string PlayerBusStop::busStopWorkerState() const
 {
-    notBuilt();
+    Ref<WorkerInfo> worker = player().getWorkerInfo(_busStopWorkerId);
+    return _busStopWorkerId == nobody || !worker ? std::string(WorkerInfo::WS_COOLDOWN) : worker->state();
 }
 
 void PlayerBusStop::activateBusStopWorkerCountdown()
 {
-    notBuilt();
+    _busStopWorkerCountdown->activate();
 }
 
 void PlayerBusStop::updateBusStopWorkerStatus()
 {
-    notBuilt();
+    if (!_busStopWorkerCountdown->finished())
+        return;
+    const std::string state = busStopWorkerState();
+    if (state == WorkerInfo::WS_COOLDOWN)
+        setRandomBusStopWorker();
+    else if (state == WorkerInfo::WS_IN_PROGRESS)
+        clearCurrentBusStopWorker();
 }
+
+// Who comes
 
 void PlayerBusStop::setRandomBusStopWorker()
 {
-    notBuilt();
+    if (_busStopLevel <= 0 || !CoreEngine::staticDataAvailable())
+        return;
+    _isBusStopAvailable = true;
+    setBusStopWorker(getRandomWorker());
 }
 
-void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>&)
+void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>& worker)
 {
-    notBuilt();
+    clearCurrentBusStopWorker();
+    if (worker) {
+        try {
+            welcome(*worker);
+        } catch (const Error& error) {
+            Debugger::logWarning(
+                "PlayerBusStop", "No job from worker ", worker->key(), "; the next one comes later: ", error.message());
+            clearCurrentBusStopWorker();
+            _busStopWorkerCountdown->setCountdownInSeconds(std::max(_busStopCooldownSeconds, minRetrySeconds));
+        }
+    } else {
+        _isBusStopAvailable = false;
+    }
+    flagForSave();
+    globalEvents()->dispatch(Events::WORKER_STATUS_UPDATED);
 }
 
-void PlayerBusStop::clearCurrentBusStopWorker(bool)
+void PlayerBusStop::welcome(const WorkerData& worker)
 {
-    notBuilt();
+    Ref<QuestData> job = WorkerTaskData::generateJobChain(worker);
+    _busStopWorkerId = player().addWorkerInfoByKey(worker.key())->id();
+    _busStopWorkerCountdown->setCountdownInSeconds(worker.busStopActiveTime);
+    JobChainManager::instance()->activateJobChain(job, worker.key(), worker.key());
 }
 
-void PlayerBusStop::reduceBusStopCooldownTime(double, int, int)
+void PlayerBusStop::clearCurrentBusStopWorker(bool removeWorkerInfo)
 {
-    notBuilt();
+    if (_busStopWorkerId == nobody)
+        return;
+    Ref<WorkerInfo> worker = player().getWorkerInfo(std::exchange(_busStopWorkerId, nobody));
+    // The stay may have ended while the game was closed.
+    const double sinceEnd = _busStopWorkerCountdown->timeSinceEndedInSeconds();
+    _busStopWorkerCountdown->setCountdownInSeconds(std::max(0, toInt32(_busStopCooldownSeconds - sinceEnd)));
+    if (worker) {
+        JobChainManager::instance()->removeActiveQuestByCharacter(worker->data()->key());
+        if (removeWorkerInfo && worker->state() != WorkerInfo::WS_IN_STORAGE)
+            player().removeWorkerInfo(worker->id());
+    }
+    flagForSave();
+    globalEvents()->dispatch(Events::WORKER_STATUS_UPDATED);
+}
+
+void PlayerBusStop::reduceBusStopCooldownTime(double percentReduction, int minimumReduction, int maximumReduction)
+{
+    if (_busStopWorkerId == nobody)
+        _busStopWorkerCountdown->reduceInSeconds(
+            _busStopCooldownSeconds, percentReduction, minimumReduction, maximumReduction);
 }
 
 Ref<WorkerData> PlayerBusStop::getRandomWorker() const
 {
-    notBuilt();
+    const Workers pool = allDefinitions<WorkerData>(
+        [](const WorkerData& worker) { return worker.active && worker.key() != WorkerData::raccoonId; });
+    const int rarity = WorkerTaskData::getData()->getRandomWorkerRarity();
+    const Workers workers = validWorkers(pool, rarity, player().level());
+    int total = 0;
+    for (const Ref<WorkerData>& worker : workers)
+        total += worker->busStopWeight;
+    const double roll = workers.empty() ? 0 : Rndm::instance()->randomRange(0, total);
+    int sum = 0;
+    for (const Ref<WorkerData>& worker : workers)
+        if ((sum += worker->busStopWeight) >= roll)
+            return worker;
+    return nullptr;
 }
 
-void PlayerBusStop::save(Value&) const
+// The saved record
+
+void PlayerBusStop::save(Value& record) const
 {
-    notBuilt();
+    record.set("busStopLevel", _busStopLevel);
+    record.set("busStop",
+        Value::record({{"countdown", _busStopWorkerCountdown->serialize()}, {"workerId", _busStopWorkerId}}));
 }
 
-void PlayerBusStop::restore(const Value&, const RestoreContext&)
+void PlayerBusStop::restore(const Value& saved, const RestoreContext& context)
 {
-    notBuilt();
+    _busStopLevel = toInt(saved["busStopLevel"]);
+    const Value busStop = saved["busStop"];
+    if (!context.isOwn || !busStop.isRecord())
+        return;
+    _busStopWorkerCountdown->deserialize(busStop["countdown"]);
+    const int workerId = intOr(busStop, "workerId", nobody);
+    _busStopWorkerId = player().getWorkerInfo(workerId) ? workerId : nobody;
+    _isBusStopAvailable = toNumber(busStop["countdown"]) != -1;
 }
 
 } // namespace zezuvuro

@@ -49,6 +49,11 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
+    /// Between two attempts to find a job for somebody, where the cooldown is shorter.
+    static constexpr int minRetrySeconds = 60;
+
+    void welcome(const WorkerData& worker);
+
     int _busStopLevel = 1;
     int _busStopWorkerId = nobody;
     bool _isBusStopAvailable = true;

@@ -1,8 +1,173 @@
 #include "zezuvuro/data/serialization/player/PlayerWorkers.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/SlackerCapacityData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
 
 namespace zezuvuro {
+
+namespace {
+
+template <class Test> Ref<WorkerInfo> findWorker(const std::vector<Ref<WorkerInfo>>& workers, Test&& test)
+{
+    for (const Ref<WorkerInfo>& worker : workers)
+        if (test(*worker))
+            return worker;
+    return nullptr;
+}
+
+void tellOfStorage(int change)
+{
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->workerStorageChanged = true;
+    update->workerStorageChangedAmount = change;
+    announce(update);
+}
+
+} // namespace
+
+// The list
+
+void PlayerWorkers::addWorkerInfo(const Ref<WorkerInfo>& worker)
+{
+    _workers.push_back(worker);
+}
+
+Ref<WorkerInfo> PlayerWorkers::addWorkerInfoByKey(std::string_view workerKey)
+{
+    auto worker = make<WorkerInfo>(workerKey, nextWorkerId());
+    addWorkerInfo(worker);
+    return worker;
+}
+
+Ref<WorkerInfo> PlayerWorkers::getWorkerInfo(int workerId) const
+{
+    return findWorker(_workers, [&](const WorkerInfo& worker) { return worker.id() == workerId; });
+}
+
+Ref<WorkerInfo> PlayerWorkers::removeWorkerInfo(int workerId, std::string_view source)
+{
+    Ref<WorkerInfo> worker = getWorkerInfo(workerId);
+    if (!worker)
+        return nullptr;
+    if (workerId == player().busStopWorkerId())
+        player().clearCurrentBusStopWorker();
+    if (worker->state() == WorkerInfo::WS_IN_STORAGE) {
+        removeWorkerFromStorage(numberToText(workerId), 1, source);
+        worker->slackerTime()->stop();
+    }
+    std::erase(_workers, worker);
+    if (worker->state() == WorkerInfo::WS_SLACKING_OFF)
+        worker->stopSlacking();
+    flagForSave();
+    return worker;
+}
+
+int PlayerWorkers::getNumWorkersByKey(std::string_view workerKey) const
+{
+    return static_cast<int>(std::ranges::count_if(
+        _workers, [&](const Ref<WorkerInfo>& worker) { return worker->data()->key() == workerKey; }));
+}
+
+Ref<WorkerInfo> PlayerWorkers::getLimboWorker() const
+{
+    return findWorker(_workers, [&](const WorkerInfo& worker) {
+        return worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT && worker.id() != player().busStopWorkerId()
+            && !player().homeIsometricGridInfo()->jobChainWorkerMapItemExists(worker);
+    });
+}
+
+Ref<WorkerInfo> PlayerWorkers::getWorkerAwaitingUpgrade(std::string_view contraptionKey) const
+{
+    return findWorker(_workers, [&](const WorkerInfo& worker) {
+        return worker.state() == WorkerInfo::WS_PENDING_UPGRADE && worker.data()->contraption == contraptionKey;
+    });
+}
+
+// Slackers
+
+std::vector<Ref<WorkerInfo>> PlayerWorkers::getSlackers() const
+{
+    std::vector<Ref<WorkerInfo>> slackers = _workers;
+    std::erase_if(
+        slackers, [](const Ref<WorkerInfo>& worker) { return worker->state() != WorkerInfo::WS_SLACKING_OFF; });
+    return slackers;
+}
+
+int PlayerWorkers::getNumSlackers() const
+{
+    return static_cast<int>(getSlackers().size());
+}
+
+std::vector<Ref<WorkerInfo>> PlayerWorkers::getAvailableSlackersForContraption(std::string_view contraptionKey) const
+{
+    std::vector<Ref<WorkerInfo>> slackers = getSlackers();
+    std::erase_if(
+        slackers, [&](const Ref<WorkerInfo>& worker) { return worker->data()->contraption != contraptionKey; });
+    std::ranges::stable_sort(slackers, {}, [](const Ref<WorkerInfo>& worker) { return worker->bonusValue(); });
+    return slackers;
+}
+
+bool PlayerWorkers::slackerCapacityReached() const
+{
+    return getNumSlackers() >= SlackerCapacityData::getSlackerCapacityForPopulation(player().population());
+}
+
+// Worker storage
+
+void PlayerWorkers::setWorkerStorageLevel(int level)
+{
+    _workerStorageLevel = level;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->workerStorageLevelChanged = true;
+    announce(update);
+}
+
+void PlayerWorkers::addWorkerToStorage(
+    std::string_view workerId, int amount, std::string_view source, std::string_view /*subSource*/)
+{
+    Ref<WorkerInfo> worker = getWorkerInfo(toInt(workerId));
+    if (!worker)
+        throw Error("The player has no worker ", workerId, " to store.");
+    _workerStorage.set(workerId, amount);
+    worker->putInStorage();
+    flagForSave();
+    sendAnalytic(make<WorkerStorageEvent>(workerId, true, source));
+    tellOfStorage(amount);
+}
+
+double PlayerWorkers::removeWorkerFromStorage(
+    std::string_view workerId, int amount, std::string_view source, std::string_view /*subSource*/)
+{
+    if (!_workerStorage.has(workerId))
+        return -1;
+    _workerStorage.remove(workerId, amount);
+    Ref<WorkerInfo> worker = getWorkerInfo(toInt(workerId));
+    sendAnalytic(make<WorkerStorageEvent>(workerId, false, source));
+    tellOfStorage(-amount);
+    return worker ? worker->storedTimeRemainingMillis() : -1;
+}
+
+int PlayerWorkers::getWorkerStorageCapacity() const
+{
+    Ref<UpgradeData> level = UpgradeData::getData("workerStorage", _workerStorageLevel);
+    if (!level)
+        throw Error("No definition of workerStorage at level ", _workerStorageLevel, ".");
+    return level->capacity;
+}
+
+bool PlayerWorkers::hasRoomInWorkerStorage(int amount) const
+{
+    return getNumWorkersInStorage() + amount <= getWorkerStorageCapacity();
+}
+
+// The saved record
 
 void PlayerWorkers::release()
 {
@@ -11,94 +176,43 @@ void PlayerWorkers::release()
     _workerStorage.clear();
 }
 
-void PlayerWorkers::addWorkerInfo(const Ref<WorkerInfo>&)
+void PlayerWorkers::save(Value& record) const
 {
-    notBuilt();
+    record.set("workers", saveValue(_workers));
+    record.set("lastWorkerId", _lastWorkerId);
+    record.set("workerStorage", _workerStorage.serialize(ItemCounts::Empty::isLeftOut));
+    record.set("workerStorageLevel", _workerStorageLevel);
 }
 
-Ref<WorkerInfo> PlayerWorkers::addWorkerInfoByKey(std::string_view)
+void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    _lastWorkerId = intOr(saved, "lastWorkerId", _lastWorkerId);
+    _workerStorageLevel = intOr(saved, "workerStorageLevel", 1);
+    if (const Value workers = saved["workers"]; !workers.isNothing())
+        restoreWorkers(workers, context);
+    if (!context.isOwn)
+        return;
+    _workerStorage.clear();
+    for (const Value& stored : saved["workerStorage"].items())
+        if (const int id = toInt(stored["id"]); getWorkerInfo(id)) // Others would take up room for ever.
+            _workerStorage.set(numberToText(id), toInt(stored["quantity"]));
 }
 
-Ref<WorkerInfo> PlayerWorkers::getWorkerInfo(int) const
+void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
-}
-
-Ref<WorkerInfo> PlayerWorkers::removeWorkerInfo(int, std::string_view)
-{
-    notBuilt();
-}
-
-int PlayerWorkers::getNumWorkersByKey(std::string_view) const
-{
-    notBuilt();
-}
-
-Ref<WorkerInfo> PlayerWorkers::getLimboWorker() const
-{
-    notBuilt();
-}
-
-Ref<WorkerInfo> PlayerWorkers::getWorkerAwaitingUpgrade(std::string_view) const
-{
-    notBuilt();
-}
-
-std::vector<Ref<WorkerInfo>> PlayerWorkers::getSlackers() const
-{
-    notBuilt();
-}
-
-int PlayerWorkers::getNumSlackers() const
-{
-    notBuilt();
-}
-
-std::vector<Ref<WorkerInfo>> PlayerWorkers::getAvailableSlackersForContraption(std::string_view) const
-{
-    notBuilt();
-}
-
-bool PlayerWorkers::slackerCapacityReached() const
-{
-    notBuilt();
-}
-
-void PlayerWorkers::setWorkerStorageLevel(int)
-{
-    notBuilt();
-}
-
-void PlayerWorkers::addWorkerToStorage(std::string_view, int, std::string_view, std::string_view)
-{
-    notBuilt();
-}
-
-double PlayerWorkers::removeWorkerFromStorage(std::string_view, int, std::string_view, std::string_view)
-{
-    notBuilt();
-}
-
-int PlayerWorkers::getWorkerStorageCapacity() const
-{
-    notBuilt();
-}
-
-bool PlayerWorkers::hasRoomInWorkerStorage(int) const
-{
-    notBuilt();
-}
-
-void PlayerWorkers::save(Value&) const
-{
-    notBuilt();
-}
-
-void PlayerWorkers::restore(const Value&, RestoreContext&)
-{
-    notBuilt();
+    _workers.clear();
+    for (const Value& record : saved.items()) {
+        if (!record.isRecord() || getWorkerInfo(toInt(record["id"])))
+            continue;
+        auto worker = make<WorkerInfo>();
+        worker->deserialize(record, context);
+        if (worker->data()) {
+            _workers.push_back(worker);
+            keepWorkerId(worker->id());
+        } else {
+            worker->dispose(); // The definitions do not know them any more.
+        }
+    }
 }
 
 } // namespace zezuvuro

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace zezuvuro {
@@ -17,6 +18,8 @@ public:
     Ref<WorkerInfo> addWorkerInfoByKey(std::string_view workerKey);
     /// For a worker who does not join the list.
     int nextWorkerId() { return ++_lastWorkerId; }
+    /// One who was found in a saved building: their id is not given again.
+    void keepWorkerId(int workerId) { _lastWorkerId = std::max(_lastWorkerId, workerId); }
     Ref<WorkerInfo> getWorkerInfo(int workerId) const;
     /// Gives back who has left. The source tells where to.
     Ref<WorkerInfo> removeWorkerInfo(int workerId, std::string_view source = "");
@@ -52,6 +55,8 @@ protected:
     void restore(const Value& saved, RestoreContext& context);
 
 private:
+    void restoreWorkers(const Value& saved, RestoreContext& context);
+
     std::vector<Ref<WorkerInfo>> _workers;
     int _lastWorkerId = -1;
     ItemCounts _workerStorage;

@@ -1,7 +1,16 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -10,43 +19,90 @@ DezoInfo::DezoInfo()
     , _unlockLevel(TweakableData::getTweakableAsInt("dezoUnlockLevel"))
     , _countdown(own(make<Countdown>(method<&DezoInfo::updateDezoStatus>(this), Countdown::AfterLoad::waits)))
 {
-    setData(StaticDataManager::instance()->getStaticData<WorkerData>("30"));
+    setData(StaticDataManager::instance()->getStaticData<WorkerData>(WorkerData::dezoId));
     setState(WS_COOLDOWN);
 }
 
 void DezoInfo::activateDezoCountdown()
 {
-    notBuilt();
+    if (CoreEngine::playerInfo()->level() < _unlockLevel)
+        globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&DezoInfo::onPlayerInfoUpdated>(this));
+    else if (std::isnan(_countdown->endTimeInMillis()))
+        updateDezoStatus();
+    else
+        _countdown->activate();
+}
+
+void DezoInfo::onPlayerInfoUpdated(Event& event)
+{
+    if (!event.data().as<PlayerInfoUpdateEventData>()->levelChanged || CoreEngine::playerInfo()->level() < _unlockLevel)
+        return;
+    globalEvents()->unlisten(Events::PLAYER_INFO_UPDATED, method<&DezoInfo::onPlayerInfoUpdated>(this));
+    updateDezoStatus();
 }
 
 void DezoInfo::updateDezoStatus()
 {
-    notBuilt();
+    if (!_countdown->finished())
+        return;
+    if (state() == WS_COOLDOWN)
+        startNewDezoTasks();
+    else if (state() == WS_IN_PROGRESS)
+        resetDezoCountdown();
 }
 
 void DezoInfo::startNewDezoTasks()
 {
-    notBuilt();
+    try {
+        std::vector<Ref<UpgradeData>> wantedUpgrades;
+        for (const Ref<IUpgradeIdentifier>& upgrade :
+            CoreEngine::playerInfo()->upgradeInfo()->getAllUnperformableUpgrades())
+            wantedUpgrades.push_back(upgrade->nextLevelData());
+        Ref<QuestData> job = WorkerTaskData::generateJobChain(*data(), wantedUpgrades);
+        JobChainManager::instance()->activateJobChain(job, data()->key(), data()->key());
+        _countdown->setCountdownInSeconds(data()->busStopActiveTime);
+        setState(WS_IN_PROGRESS);
+    } catch (const Error& error) {
+        Debugger::logWarning(this, "No job from Dezo, who comes again later: ", error.message());
+        _countdown->setCountdownInSeconds(std::max(_cooldownSeconds, minRetrySeconds));
+    }
+    tellStatus();
 }
 
 void DezoInfo::resetDezoCountdown()
 {
-    notBuilt();
+    JobChainManager::instance()->removeActiveQuestByCharacter(data()->key());
+    // He may have left while the game was closed.
+    _countdown->setCountdownInSeconds(std::max(0, toInt32(_cooldownSeconds - _countdown->timeSinceEndedInSeconds())));
+    setState(WS_COOLDOWN);
+    tellStatus();
 }
 
-void DezoInfo::reduceDezoCooldownTime(double, int, int)
+void DezoInfo::tellStatus()
 {
-    notBuilt();
+    flagForSave();
+    globalEvents()->dispatch(Events::DEZO_STATUS_UPDATED);
+}
+
+void DezoInfo::reduceDezoCooldownTime(double percentReduction, int minimumReduction, int maximumReduction)
+{
+    if (state() == WS_COOLDOWN)
+        _countdown->reduceInSeconds(_cooldownSeconds, percentReduction, minimumReduction, maximumReduction);
 }
 
 Value DezoInfo::serialize() const
 {
-    notBuilt();
+    if (!data())
+        throw Error("data is null while attempting to serialize dezo");
+    return Value::record(
+        {{"dataId", data()->key()}, {"id", id()}, {"state", state()}, {"countdown", _countdown->serialize()}});
 }
 
-void DezoInfo::deserialize(const Value&, RestoreContext&)
+void DezoInfo::deserialize(const Value& saved, RestoreContext&)
 {
-    notBuilt();
+    // He is always the same worker, and has nothing that would pay to be forged.
+    readFields<WorkerInfo>(*this, saved);
+    _countdown->deserialize(saved["countdown"]);
 }
 
 } // namespace zezuvuro

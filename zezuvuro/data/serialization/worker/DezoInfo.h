@@ -26,6 +26,12 @@ public:
     void deserialize(const Value& saved, RestoreContext& context) override;
 
 private:
+    /// Between two attempts to find a job for him, where his cooldown is shorter.
+    static constexpr int minRetrySeconds = 60;
+
+    void onPlayerInfoUpdated(Event& event);
+    void tellStatus();
+
     int _cooldownSeconds;
     int _unlockLevel;
     Ref<Countdown> _countdown;

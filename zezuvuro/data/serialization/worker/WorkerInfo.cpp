@@ -1,89 +1,265 @@
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Debugger.h"
+#include "corvex/utils/Rndm.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/FeedEvents.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
 
 namespace zezuvuro {
 
 WorkerInfo::WorkerInfo(std::string_view dataId, int id)
     : _id(id), _slackerTime(own(make<Countdown>(method<&WorkerInfo::onSlackerTimeFinished>(this))))
 {
-    if (!dataId.empty())
-        notBuilt();
+    if (dataId.empty())
+        return;
+    _data = StaticDataManager::instance()->getStaticData<WorkerData>(dataId);
+    if (!_data->contraption.empty())
+        _bonusValue = rollBonusValue();
+    _hash = createSignature();
+}
+
+int WorkerInfo::rollBonusValue() const
+{
+    Ref<WorkerTaskData> task = WorkerTaskData::getData();
+    const double xp = Rndm::instance()->real(task->baseXp, task->baseXp + task->baseXp * task->variationMod);
+    const double modifier = task->xpModifiers.at(static_cast<std::size_t>(_data->rarity));
+    return toInt32(xp * CoreEngine::playerInfo()->level() * task->levelMod * modifier);
 }
 
 std::string WorkerInfo::subSourceId() const
 {
-    notBuilt();
+    return concat({"slacker_", _data->workerId()});
 }
 
-void WorkerInfo::setAsSlacker(double)
+// Slackers
+
+void WorkerInfo::startCooldown()
 {
-    notBuilt();
+    _slackerTime->setCountdownInSeconds(_data->slackerData.cooldown);
+}
+
+void WorkerInfo::setAsSlacker(double timeRemainingMillis)
+{
+    _state = WS_SLACKING_OFF;
+    if (isSlackerType("quest"))
+        startCooldown();
+    else if (isSlackerType("repeater") && !isMaintenanceRequired()) {
+        startCooldown();
+        if (timeRemainingMillis > 0)
+            _slackerTime->setCountdownInMillis(timeRemainingMillis);
+    }
+    flagForSave();
+    if (_source == SUBSOURCE_SLACKER)
+        return;
+    sendAnalytic(
+        make<WorkerEvent>(_data->key(), numberToText(_bonusValue), SUBSOURCE_SLACKER, "", _source, _data->rarity + 1));
+    _source = SUBSOURCE_SLACKER;
 }
 
 void WorkerInfo::stopSlacking()
 {
-    notBuilt();
+    if (isSlackerType("quest"))
+        JobChainManager::instance()->removeActiveQuestByCharacter(slackerQuestKey());
+    else
+        _isSlackerCollectReady = false;
+    _slackerTime->stop();
+    flagForSave();
 }
 
 void WorkerInfo::putInStorage()
 {
-    notBuilt();
+    _state = WS_IN_STORAGE;
+    _storedTimeRemainingMillis = -1;
+    if (!isSlackerType("repeater") || _slackerTime->finished())
+        return;
+    _slackerTime->setPaused(true);
+    _storedTimeRemainingMillis = _slackerTime->timeLeftInMillis();
 }
 
 void WorkerInfo::startContraption()
 {
-    notBuilt();
-}
+    const SlackerData& slacker = _data->slackerData;
+    _isSlackerCollectReady = false;
+    _slackerTime->setCountdownInSeconds(slacker.runTime);
+    flagForSave();
+    dispatch(EVENT_SLACKER_CONTRAPTION_STARTED);
 
-Ref<AwardData> WorkerInfo::collectSlackerItem()
-{
-    notBuilt();
-}
-
-std::string WorkerInfo::slackerQuestKey() const
-{
-    notBuilt();
-}
-
-void WorkerInfo::completeSlackerQuest()
-{
-    notBuilt();
-}
-
-void WorkerInfo::reduceSlackerWorkingTime(double, int, int)
-{
-    notBuilt();
-}
-
-bool WorkerInfo::isMaintenanceRequired() const
-{
-    notBuilt();
-}
-
-void WorkerInfo::doMaintenance()
-{
-    notBuilt();
-}
-
-std::string WorkerInfo::createSignature() const
-{
-    notBuilt();
-}
-
-Value WorkerInfo::serialize() const
-{
-    notBuilt();
-}
-
-void WorkerInfo::deserialize(const Value&, RestoreContext&)
-{
-    notBuilt();
+    FeedEvents events(subSourceId(), 0);
+    for (const ContraptionItemData& input : slacker.inputs) {
+        const std::string item = input.getItemId();
+        events.add(item, input.quantity());
+    }
+    events.send();
 }
 
 void WorkerInfo::onSlackerTimeFinished()
 {
-    notBuilt();
+    if (isSlackerType("quest"))
+        offerSlackerQuest();
+    else if (isSlackerType("contraption") || isSlackerType("repeater")) {
+        _isSlackerCollectReady = true;
+        dispatch(EVENT_SLACKER_COLLECTION_READY);
+    }
+    flagForSave();
+}
+
+void WorkerInfo::offerSlackerQuest()
+{
+    try {
+        Ref<QuestData> job = WorkerTaskData::generateSlackerQuest(*_data, slackerQuestKey());
+        JobChainManager::instance()->activateJobChain(job, slackerQuestKey(), _data->key());
+    } catch (const Error& error) {
+        Debugger::logWarning(this, "No job from worker ", _id, ", who tries again later: ", error.message());
+        startCooldown();
+        return;
+    }
+    dispatch(EVENT_SLACKER_QUEST_READY);
+}
+
+std::string WorkerInfo::slackerQuestKey() const
+{
+    return concat({_data->key(), "_", _id});
+}
+
+void WorkerInfo::completeSlackerQuest()
+{
+    JobChainManager::instance()->removeActiveQuestByCharacter(slackerQuestKey());
+    startCooldown();
+    flagForSave();
+}
+
+Ref<AwardData> WorkerInfo::collectSlackerItem()
+{
+    const SaveManager::Operation operation;
+    const SlackerData& slacker = _data->slackerData;
+    _isSlackerCollectReady = false;
+    if (slacker.hasUseLimit())
+        ++_useCount;
+    if (isSlackerType("repeater") && !isMaintenanceRequired())
+        startCooldown();
+    flagForSave();
+
+    if (slacker.itemId == PlayerInfo::CURRENCY_COINS || slacker.itemId == PlayerInfo::CURRENCY_ZIZAZUVI)
+        HudLink::instance()->expectReward(slacker.itemId);
+    auto award = make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount);
+    if (award->type() != "mysteryBox") {
+        Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        const bool isOverflow = (award->type() == "stash" && !player->hasRoomInStash(slacker.itemAmount))
+            || (award->type() == "storage" && !player->hasRoomInStorage(slacker.itemAmount));
+        player->award(award, SOURCE_SLACKER_COLLECT, subSourceId(), {}, isOverflow);
+    }
+
+    if (isSlackerType("contraption"))
+        sendAnalytic(make<ContraptionEvent>(subSourceId(), ContraptionInfo::CONTRAPTION_EVENT_TYPE_COLLECT, award->item,
+            award->quantity(), 0, concat({award->item, "_", award->quantity()})));
+    else if (isSlackerType("repeater"))
+        sendAnalytic(make<QuentaActionEvent>(ACTION_EVENT_COLLECT_FROM_REPEATER, subSourceId()));
+    return award;
+}
+
+void WorkerInfo::reduceSlackerWorkingTime(double percentReduction, int minimumReduction, int maximumReduction)
+{
+    if (_state != WS_IN_STORAGE)
+        _slackerTime->reduceInSeconds(
+            _data->slackerData.cooldown, percentReduction, minimumReduction, maximumReduction);
+}
+
+// Resupply
+
+bool WorkerInfo::isMaintenanceRequired() const
+{
+    const SlackerData& slacker = _data->slackerData;
+    return slacker.hasUseLimit() && _useCount >= slacker.maintenanceCount;
+}
+
+std::vector<InputResourceData> WorkerInfo::getMaintenanceInputResources() const
+{
+    std::vector<InputResourceData> materials = _data->slackerData.maintenanceInputResources;
+    for (InputResourceData& material : materials) {
+        material.source = ContraptionInfo::SOURCE_MAINTENANCE;
+        material.subSource = subSourceId();
+    }
+    return materials;
+}
+
+void WorkerInfo::doMaintenance()
+{
+    _useCount = 0;
+    if (isSlackerType("repeater"))
+        startCooldown();
+    flagForSave();
+    dispatch(EVENT_MAINTENANCE_COMPLETE);
+
+    Value items = Value::list();
+    for (const InputResourceData& material : _data->slackerData.maintenanceInputResources)
+        items.push(material.item);
+    globalEvents()->dispatch(Events::RESUPPLY,
+        Value::record({{"source", PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_WORKER}, {"targetId", _data->workerId()},
+            {"resourceData", items}}));
+    CoreEngine::playerInfo()->addPotbuckPipeAccumulation(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_WORKER,
+        _data->workerId(), CoreEngine::instance()->potbuckPipeResupplyWorker, CoreEngine::currentTime().millis);
+}
+
+// The saved record
+
+std::string WorkerInfo::createSignature() const
+{
+    return sign({_id, _data->key(), _bonusValue});
+}
+
+Value WorkerInfo::serialize() const
+{
+    if (!_data)
+        throw Error("data is null while attempting to serialize worker with id: ", _id);
+    Value record = Value::record({{"dataId", _data->key()}});
+    for (const auto& [key, value] : writeFields(*this).entries())
+        record.set(key, value);
+    return record;
+}
+
+void WorkerInfo::deserialize(const Value& saved, RestoreContext& context)
+{
+    _data = WorkerData::getWorkerById(toText(saved["dataId"]));
+    if (!_data)
+        return;
+    readFields(*this, saved);
+    verify(context);
+    if (!_data)
+        return;
+    _source = SUBSOURCE_SLACKER;
+    if (_state == WS_IN_STORAGE && isSlackerType("repeater") && _storedTimeRemainingMillis > 0)
+        _slackerTime->setCountdownInMillis(_storedTimeRemainingMillis)->setPaused(true);
+    if (_useCount > 0 && !_data->slackerData.hasUseLimit()) {
+        _useCount = 0;
+        startCooldown();
+    }
+}
+
+void WorkerInfo::verify(const RestoreContext& context)
+{
+    if (!context.isOwn)
+        return;
+    const bool isUnsignedButAllowed = _hash.empty() && context.areUnsignedAllowed;
+    if (!isUnsignedButAllowed && !signsInsteadOfChecking() && _hash != createSignature()) {
+        sendAnalytic(make<QuentaErrorEvent>("Rurevaduz Additional Data",
+            concat(
+                {"WorkerDataID: ", _data->key(), " | BusStopID: ", _id, " | value: ", _bonusValue, " | Hash: ", _hash}),
+            "Worker"));
+        _bonusValue = 1;
+        _data = WorkerData::getWorkerById("22");
+    }
+    if (_data)
+        _hash = createSignature();
 }
 
 } // namespace zezuvuro

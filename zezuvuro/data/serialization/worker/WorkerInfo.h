@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Fields.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/RestoreContext.h"
 #include "zezuvuro/data/static/WorkerData.h"
@@ -61,7 +62,7 @@ public:
     double storedTimeRemainingMillis() const { return _storedTimeRemainingMillis; }
     const Ref<Countdown>& slackerTime() const { return _slackerTime; }
     bool isSlackerCollectReady() const { return _isSlackerCollectReady; }
-    /// Starts the run; the caller has taken the inputs.
+    /// Starts the run. The caller has taken the inputs.
     void startContraption();
     /// A mystery box is not granted here: the caller opens it.
     Ref<AwardData> collectSlackerItem();
@@ -73,19 +74,40 @@ public:
     int useCount() const { return _useCount; }
     void setUseCount(int count) { _useCount = count; }
     bool isMaintenanceRequired() const;
+    /// What a resupply takes.
+    std::vector<InputResourceData> getMaintenanceInputResources() const;
     /// The caller has taken the materials.
     void doMaintenance();
 
     const std::string& hash() const { return _hash; }
     std::string createSignature() const;
     virtual Value serialize() const;
+    /// A worker whom the definitions do not know any more stays without data.
     virtual void deserialize(const Value& saved, RestoreContext& context);
+
+    /// Beside these, the key of the worker's definition is saved.
+    static void eachField(auto& self, auto&& field)
+    {
+        field("id", self._id);
+        field("bonusValue", self._bonusValue);
+        field("state", self._state);
+        field("slackerCollectionTime", *self._slackerTime);
+        field("remainingTime", self._storedTimeRemainingMillis);
+        field("isSlackerCollectReady", self._isSlackerCollectReady);
+        field("useCount", self._useCount);
+        field("hash", self._hash);
+    }
 
 protected:
     void setData(Ref<WorkerData> data) { _data = std::move(data); }
 
 private:
+    bool isSlackerType(std::string_view type) const { return _data->slackerData.slackerType == type; }
+    int rollBonusValue() const;
+    void startCooldown();
+    void offerSlackerQuest();
     void onSlackerTimeFinished();
+    void verify(const RestoreContext& context);
 
     std::string _state{WS_IN_PROGRESS};
     std::string _source;

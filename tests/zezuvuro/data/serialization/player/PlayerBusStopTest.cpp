@@ -1,0 +1,91 @@
+#include "corvex/utils/Rndm.h"
+#include "tests/support/SmallWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace zezuvuro;
+
+namespace {
+
+struct PlayerBusStopTest : testing::Test {
+    SmallWorld world;
+    PlayerInfo& player = *world.player;
+
+    int secondsLeft() const { return toInt32(std::round(player.busStopWorkerCountdown()->timeLeftInSeconds())); }
+};
+
+struct SavedBusStop : PlayerBusStop {
+    explicit SavedBusStop(PlayerInfo& player) : PlayerBusStop(player) { setUp(); }
+    ~SavedBusStop() { release(); }
+    using PlayerBusStop::restore;
+    using PlayerBusStop::save;
+};
+
+} // namespace
+
+TEST_F(PlayerBusStopTest, whoComesIsOfTheRarityOrTheNearestBelow)
+{
+    std::map<std::string, int> visitors;
+    for (int i = 0; i < 100; ++i)
+        ++visitors[player.getRandomWorker()->key()];
+    EXPECT_THAT(visitors, testing::ElementsAre(testing::Pair("1", 100))) << "the other is still locked";
+
+    player.setLevel(2);
+    visitors.clear();
+    for (int i = 0; i < 200; ++i)
+        ++visitors[player.getRandomWorker()->key()];
+    EXPECT_THAT(
+        visitors, testing::ElementsAre(testing::Pair("1", testing::Gt(80)), testing::Pair("2", testing::Gt(40))));
+    EXPECT_TRUE(world.sent("error").empty());
+}
+
+TEST_F(PlayerBusStopTest, withoutAJobTheNextWorkerComesLater)
+{
+    player.updateBusStopWorkerStatus();
+    EXPECT_EQ(player.busStopWorkerId(), PlayerInfo::nobody);
+    EXPECT_EQ(player.busStopWorkerState(), "WS_COOLDOWN");
+    EXPECT_TRUE(player.busStopAvailableForUser());
+    EXPECT_EQ(secondsLeft(), 3600);
+    EXPECT_FALSE(player.getWorkerInfo(0));
+}
+
+TEST_F(PlayerBusStopTest, aWaitCanBeShortened)
+{
+    player.busStopWorkerCountdown()->setCountdownInSeconds(1000);
+    player.reduceBusStopCooldownTime(0.25, 60);
+    EXPECT_EQ(secondsLeft(), 100);
+    player.reduceBusStopCooldownTime(0.25, 60, 30);
+    EXPECT_EQ(secondsLeft(), 70);
+    player.reduceBusStopCooldownTime(0.25, 60);
+    EXPECT_EQ(secondsLeft(), 0);
+}
+
+TEST_F(PlayerBusStopTest, nobodyIsFoundWhenAllAreWithdrawn)
+{
+    world.define(R"({"Worker": {"1": {"active": false}, "2": {"active": false}, "3": {"active": false},
+        "22": {"active": false}, "30": {"active": false}}})");
+    const int changes = world.count("WORKER_STATUS_UPDATED");
+    player.setRandomBusStopWorker();
+    EXPECT_FALSE(player.busStopAvailableForUser());
+    EXPECT_EQ(world.sent("error").size(), 2U);
+    EXPECT_EQ(world.count("WORKER_STATUS_UPDATED"), changes + 1);
+}
+
+TEST_F(PlayerBusStopTest, aVisitThatEndedWhileTheGameWasClosedShortensTheCooldown)
+{
+    Ref<WorkerInfo> worker = player.addWorkerInfoByKey("1");
+    Value saved = Value::record({{"busStopLevel", 1}});
+    const double end = CoreEngine::currentTime().millis / 1000 + 100;
+    saved.set("busStop", Value::record({{"countdown", end}, {"workerId", worker->id()}}));
+    world.pass(700);
+
+    SavedBusStop busStop(player);
+    busStop.restore(saved, {});
+    EXPECT_EQ(busStop.busStopWorkerState(), "WS_IN_PROGRESS");
+    EXPECT_TRUE(busStop.busStopWorkerCountdown()->finished()) << "waits for the game";
+    busStop.activateBusStopWorkerCountdown();
+    world.tick();
+    EXPECT_EQ(busStop.busStopWorkerId(), PlayerInfo::nobody);
+    EXPECT_NEAR(busStop.busStopWorkerCountdown()->timeLeftInSeconds(), 3000, 1);
+    EXPECT_FALSE(player.getWorkerInfo(worker->id()));
+}
