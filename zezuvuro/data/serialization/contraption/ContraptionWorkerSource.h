@@ -33,6 +33,8 @@ public:
     int time() const;
 
 private:
+    void onWorkersChanged();
+
     Ref<ContraptionInfo> _contraption;
     SlotId _slot;
 };

@@ -21,6 +21,8 @@ public:
     void replaceSlacker(const Ref<WorkerInfo>& newWorker);
 
 private:
+    void onWorkersChanged();
+
     Ref<ContraptionInfo> _contraption;
     Ref<WorkerInfo> _worker;
 };
