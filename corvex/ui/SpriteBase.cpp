@@ -157,14 +157,18 @@ void SpriteBase::readImageKeys(const Value& itemDescriptor)
     setHeight(std::floor(LayoutUtil::getNumberValue(itemDescriptor, "height", _image->height())));
     _image->setColor(LayoutUtil::getColorValue(itemDescriptor, "color", _image->color()));
     _image->setAlpha(LayoutUtil::getNumberValue(itemDescriptor, "imageAlpha", _image->alpha()));
+    _image->setTextureSmoothing(readSmoothing(itemDescriptor));
+    mirrorImage(_hFlip, _vFlip);
+}
 
-    std::string name = LayoutUtil::getStringValue(itemDescriptor, "textureSmoothing", "bilinear");
-    std::optional<Smoothing> smoothing = smoothingNamed(name);
+Smoothing SpriteBase::readSmoothing(const Value& itemDescriptor)
+{
+    const std::string name = LayoutUtil::getStringValue(itemDescriptor, "textureSmoothing", "bilinear");
+    const std::optional<Smoothing> smoothing = smoothingNamed(name);
     if (!smoothing)
         throw Error("Invalid property value \"textureSmoothing\" found for object ", toText(itemDescriptor["id"]),
             ". Got \"", name, "\". Expected \"none\", \"bilinear\" or \"trilinear\".");
-    _image->setTextureSmoothing(*smoothing);
-    mirrorImage(_hFlip, _vFlip);
+    return *smoothing;
 }
 
 void SpriteBase::readTooltip(const Value& itemDescriptor)

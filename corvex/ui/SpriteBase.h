@@ -14,6 +14,7 @@ class ColorFilter;
 class Image;
 class Quad;
 class Texture;
+enum class Smoothing;
 } // namespace stage
 
 namespace corvex {
@@ -222,6 +223,8 @@ protected:
     /// A picture for the sprite to show, held in place of what it held so far. Throws number 10000 when it is not
     /// loaded.
     Ref<Texture> takeTexture(const std::string& name);
+    /// The key "textureSmoothing". Throws for a value that it cannot have.
+    static Smoothing readSmoothing(const Value& itemDescriptor);
 
     Ref<Image> _image;
     Ref<AssetReference> _assetReference; ///< The one that the sprite holds.

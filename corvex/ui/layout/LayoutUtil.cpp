@@ -89,8 +89,12 @@ Color LayoutUtil::getColorValue(const Value& descriptor, std::string_view key, C
         return otherwise;
     if (!value.isText())
         throw Error("The colour \"", key, "\" has to be a text such as \"#FF8800\".");
+    return readColor(value.text());
+}
+
+Color LayoutUtil::readColor(std::string_view text)
+{
     // The first character is a marker, whichever it is.
-    std::string_view text = value.text();
     Color color = 0;
     if (!text.empty())
         std::from_chars(text.data() + 1, text.data() + text.size(), color, 16);

@@ -52,6 +52,7 @@ struct LayoutUtil {
     static bool getBooleanValue(const Value& descriptor, std::string_view key, bool otherwise = false);
     /// "#FF8800". Throws for anything but a text.
     static Color getColorValue(const Value& descriptor, std::string_view key, Color otherwise = 0);
+    static Color readColor(std::string_view text);
     /// {"x": 3, "y": 4}
     static Point getPointValue(const Value& descriptor, std::string_view key);
     static Point readPoint(const Value& point);

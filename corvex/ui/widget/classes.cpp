@@ -2,16 +2,24 @@
 
 #include "base/ClassRegistry.h"
 #include "corvex/ui/widget/AnimatedNumber.h"
+#include "corvex/ui/widget/AnimatedSprite.h"
 #include "corvex/ui/widget/CompositeToggleButton.h"
+#include "corvex/ui/widget/GradientSprite.h"
+#include "corvex/ui/widget/GridLayoutSprite.h"
 #include "corvex/ui/widget/LayoutStateButton.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
+#include "corvex/ui/widget/PaginatedTileGroup.h"
 #include "corvex/ui/widget/ProgressBar.h"
 #include "corvex/ui/widget/PuppetSprite.h"
+#include "corvex/ui/widget/QuadSprite.h"
 #include "corvex/ui/widget/ScrollBar.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "corvex/ui/widget/ShapeSprite.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "corvex/ui/widget/ThreeSliceButton.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
+#include "corvex/ui/widget/TiledLayoutSprite.h"
+#include "corvex/ui/widget/TiledSprite.h"
 #include "corvex/ui/widget/ToggleContainer.h"
 
 void corvex::registerWidgetClasses(base::ClassRegistry& classes)
@@ -46,6 +54,19 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
         .member<&ScrollingGridContainer::columnWidth, &ScrollingGridContainer::setColumnWidth>("columnWidth")
         .member<&ScrollingGridContainer::rowHeight, &ScrollingGridContainer::setRowHeight>("rowHeight");
     widget.add<ScrollBar, SpriteBase>("ScrollBar").member<&ScrollBar::enabled, &ScrollBar::setEnabled>("enabled");
+    widget.add<PaginatedTileGroup, SpriteBase>("PaginatedTileGroup");
+    widget.add<GridLayoutSprite, SpriteBase>("GridLayoutSprite");
+
+    widget.add<QuadSprite, SpriteBase>("QuadSprite");
+    widget.add<GradientSprite, SpriteBase>("GradientSprite");
+    widget.add<ShapeSprite, SpriteBase>("ShapeSprite");
+    widget.add<TiledSprite, SpriteBase>("TiledSprite")
+        .member<&TiledSprite::fillWidth, &TiledSprite::setFillWidth>("fillWidth")
+        .member<&TiledSprite::fillHeight, &TiledSprite::setFillHeight>("fillHeight");
+    widget.add<TiledLayoutSprite, SpriteBase>("TiledLayoutSprite")
+        .member<&TiledLayoutSprite::fillWidth, &TiledLayoutSprite::setFillWidth>("fillWidth")
+        .member<&TiledLayoutSprite::fillHeight, &TiledLayoutSprite::setFillHeight>("fillHeight");
+    widget.add<AnimatedSprite, SpriteBase>("AnimatedSprite").member<&AnimatedSprite::totalFrames>("totalFrames");
 
     widget.add<PuppetSprite, SpriteBase>("PuppetSprite");
     widget.add<NineSliceBorder, SpriteBase>("NineSliceBorder");
