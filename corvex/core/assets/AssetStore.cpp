@@ -97,6 +97,9 @@ Ref<AssetReference> AssetStore::getAssetReference(std::string_view path)
 {
     const std::string name = getCleanedAssetPath(path);
     Ref<AssetReference> reference = find(name);
+    if (const SpritePath parts(name); !parts.sprite.empty())
+        if (const Ref<TextureAtlas> atlas = getAtlas(parts.atlas); atlas && atlas->getTexture(parts.sprite))
+            reference = find(parts.atlas);
     for (std::size_t i = 0; !reference && i < _atlases.size(); ++i)
         if (_atlases[i].atlas->getTexture(name))
             reference = _atlases[i].reference;

@@ -30,10 +30,9 @@ void AnimatedSprite::setImage(const std::string& imageName)
     const std::string prefix = imageName.substr(0, imageName.size() - static_cast<std::size_t>(_numDigitsInFrameIndex));
 
     // The old frames are given back last: some may be in both animations.
-    std::vector<Ref<AssetReference>> taken = AssetManager::instance()->getAssetReferences(prefix);
-    std::vector<Ref<Texture>> textures;
-    for (const Ref<AssetReference>& reference : taken)
-        textures.push_back(reference->getTexture(reference->name()));
+    const Ref<AssetManager> assets = AssetManager::instance();
+    std::vector<Ref<AssetReference>> taken = assets->getAssetReferences(prefix);
+    const std::vector<Ref<Texture>> textures = assets->getTextures(prefix);
     taken.swap(_assetReferences);
     for (const Ref<AssetReference>& old : taken)
         old->decrementReference(AssetReference::Unused::keep);

@@ -9,7 +9,7 @@ class FrameClip;
 namespace corvex {
 
 /// Plays pictures that are loaded one by one, with names that end in a number: setImage("Smoke0001") shows all that
-/// begin with "Smoke". In layouts "assetArray" holds that name.
+/// begin with "Smoke"; those of an atlas need its name and a colon before. In layouts "assetArray" holds that name.
 ///
 /// It runs with the frames of the display, not with the ticks of its screen, over and over until it is stopped.
 class AnimatedSprite : public SpriteBase {

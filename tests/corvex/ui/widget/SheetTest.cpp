@@ -1,6 +1,11 @@
+#include "corvex/core/LayoutManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/widget/AnimatedNumber.h"
 #include "corvex/ui/widget/ButtonBase.h"
+#include "corvex/ui/widget/GridLayoutSprite.h"
+#include "corvex/ui/widget/PaginatedTileGroup.h"
+#include "corvex/ui/widget/ScrollBar.h"
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "corvex/ui/widget/ToggleButton.h"
 #include "corvex/ui/widget/ToggleContainer.h"
@@ -11,19 +16,48 @@
 
 using namespace corvex;
 
-/// Every widget in every state, side by side. To look at it: PICTURES=folder ./test WidgetSheet
-TEST(WidgetSheet, canBeBuiltAndDrawn)
-{
-    const char* pictures = std::getenv("PICTURES");
-    TestUi ui(pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none);
-    LogRecorder log;
-    Corvex::properties().debugMode = true; // Reports keys that nobody reads.
-    ui.openContent(PROJECT_FOLDER "/content");
-    TestUi::addLayouts(make<device::Folder>(PROJECT_FOLDER "/tests/corvex/ui/widget")->read("sheet.layout"));
-    const Ref<DisplayObject> commonAssets = ui.load("commonAssets");
-    auto sheet = as<SpriteBase>(ui.load("widgetSheet"));
-    ui.stage->addChild(sheet);
+namespace {
 
+/// Every widget in every state, side by side. To look at them: PICTURES=folder ./test WidgetSheet
+struct WidgetSheet : testing::Test {
+    WidgetSheet()
+    {
+        Corvex::properties().debugMode = true; // Reports keys that nobody reads.
+        ui.openContent(PROJECT_FOLDER "/content");
+        commonAssets = ui.load("commonAssets");
+    }
+    void show(const std::string& file, const std::string& name)
+    {
+        TestUi::addLayouts(make<device::Folder>(PROJECT_FOLDER "/tests/corvex/ui/widget")->read(file));
+        sheet = as<SpriteBase>(ui.load(name));
+        ui.stage->addChild(sheet);
+    }
+    void savePicture(const std::string& name)
+    {
+        EXPECT_FALSE(log.has("[WARNING]") || log.has("[ERROR]")) << log.text();
+        if (pictures)
+            ui.savePicture(concat({pictures, "/", name, ".png"}));
+    }
+
+    const char* const pictures = std::getenv("PICTURES");
+    TestUi ui{pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none};
+    LogRecorder log;
+    Ref<DisplayObject> commonAssets;
+    Ref<SpriteBase> sheet;
+};
+
+Ref<SpriteBase> makeItem(const char* layout, const std::string& icon)
+{
+    auto item = as<SpriteBase>(LayoutManager::instance()->createLayout(layout));
+    item->requireLayoutItem<SpriteBase>("icon")->setImage(icon);
+    return item;
+}
+
+} // namespace
+
+TEST_F(WidgetSheet, canBeBuiltAndDrawn)
+{
+    show("sheet.layout", "widgetSheet");
     for (const char* id : {"disabled", "iconDisabled", "disabledSlices"})
         sheet->requireLayoutItem<ButtonBase>(id)->setEnabled(false);
     sheet->requireLayoutItem<ButtonBase>("selected")->setSelected(true);
@@ -42,7 +76,63 @@ TEST(WidgetSheet, canBeBuiltAndDrawn)
 
     EXPECT_TRUE(sheet->requireLayoutItem<ButtonBase>("down")->isDown());
     EXPECT_EQ(written->getText(), "Green Acres");
-    EXPECT_FALSE(log.has("[WARNING]") || log.has("[ERROR]")) << log.text();
-    if (pictures)
-        ui.savePicture(concat({pictures, "/widgets.png"}));
+    savePicture("widgets");
+}
+
+TEST_F(WidgetSheet, showsWhatScrollsAndRepeats)
+{
+    show("containers.layout", "containerSheet");
+    const std::vector<std::string> goods = {"honey", "cheese", "milk", "egg", "bread", "wheat", "croissant", "mushroom",
+        "clover", "seedling", "water", "gift"};
+
+    auto list = sheet->requireLayoutItem<ScrollingGridContainer>("list");
+    for (const std::string& name : goods) {
+        const Ref<SpriteBase> row = makeItem("goodsRow", name);
+        row->requireLayoutItem<TextField>("name")->setText(name);
+        row->requireLayoutItem<TextField>("stock")->setText(concat({7 * name.size(), " in the storehouse"}));
+        list->addChild(row);
+    }
+    list->invalidate();
+    list->setVerticalScrollBar(sheet->requireLayoutItem<ScrollBar>("bar"));
+
+    auto shelf = sheet->requireLayoutItem<ScrollingContainer>("shelf");
+    Value icons = Value::list();
+    for (const std::string& name : goods) {
+        const Ref<SpriteBase> card = makeItem("shelfCard", name);
+        card->requireLayoutItem<TextField>("count")->setText(concat({name.size()}));
+        card->setX(130 * static_cast<double>(icons.size()));
+        shelf->addChild(card);
+        icons.push(name);
+    }
+    shelf->invalidate();
+
+    const auto makeIcon = [](const std::string& name) {
+        auto icon = make<SpriteBase>(name);
+        icon->setScale(0.6);
+        return icon;
+    };
+    auto pages = sheet->requireLayoutItem<PaginatedTileGroup>("pages");
+    pages->setItemGenerator(unowned([&](const Value& name) -> Ref<DisplayObject> { return makeIcon(toText(name)); }));
+    pages->setNextButton(sheet->requireLayoutItem<ButtonBase>("next"));
+    pages->setItems(icons);
+    auto rewards = sheet->requireLayoutItem<GridLayoutSprite>("rewards");
+    for (const char* name : {"star", "heart", "crown", "trophy", "medal"})
+        rewards->addChild(makeIcon(name));
+    rewards->invalidate();
+
+    ui.press({300, 500});
+    for (int frame = 0; frame < 32; ++frame) {
+        if (frame < 5)
+            ui.moveTo({300, 500 - 8.0 * frame * frame});
+        else if (frame == 5)
+            ui.release();
+        sheet->update(1000 / 48.0);
+        if (pictures && frame % 4 == 0)
+            ui.savePicture(concat({pictures, "/scroll", frame / 4, ".png"}));
+    }
+    ui.drag({600, 760}, {400, 760});
+    ui.tap("next");
+    EXPECT_EQ(pages->currentPage(), 2);
+    EXPECT_LT(list->panel()->y(), -200) << "It glides on.";
+    savePicture("containers");
 }
