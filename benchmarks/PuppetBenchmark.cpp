@@ -49,4 +49,14 @@ void puppets(benchmark::State& state)
 }
 BENCHMARK(puppets)->Unit(benchmark::kMillisecond);
 
+/// Reading a file of 15,000 keyframes, like that of a plant with all its blossoms.
+void puppet_read(benchmark::State& state)
+{
+    TestUi ui;
+    const std::string file = dancer(500).bytes();
+    for (auto _ : state)
+        make<PuppetData>(file);
+}
+BENCHMARK(puppet_read)->Unit(benchmark::kMillisecond);
+
 } // namespace

@@ -4,7 +4,8 @@ import re
 from dataclasses import dataclass, field, replace
 from pathlib import Path
 
-VIEWS = {"front": (14, 28, 140), "map": (30, 45, 100 / math.sqrt(2))}  # Degrees from above and around; points for a unit.
+# Degrees from above and around; points for a unit.
+VIEWS = {"person": (14, 28, 140), "room": (12, 0, 140), "map": (30, 45, 100 / math.sqrt(2))}
 
 
 class Problem(Exception):
@@ -32,6 +33,8 @@ class Part:
     joint: tuple = (0, 0, 0)  # About which it turns.
     at: tuple = (0, 0, 0)     # Where the model's origin lies.
     target: str = ""          # A limb reaches from its joint to that of this part.
+    turned: float = 0         # Degrees, and how many times as large, for rows of the same model.
+    sized: float = 1
     loose: float = 0          # How much it lags behind and swings.
     extra: bool = False       # Only seen in animations that name it.
     number: int = 0           # Of a row of parts.
@@ -47,6 +50,7 @@ class Animation:
     name: str
     line: Line
     frames: int
+    step: int  # Every how many frames something changes.
     lines: list
 
 
@@ -57,14 +61,14 @@ class Figure:
     shapes: list = field(default_factory=list)
     parts: dict = field(default_factory=dict)
     animations: dict = field(default_factory=dict)
-    view: tuple = VIEWS["front"]
+    view: tuple = VIEWS["person"]
     output: str = ""  # Below the folder of the animations, without ".pup".
     prefix: str = ""
 
 
 def number(text, line, names):
     """What an expression without blanks amounts to."""
-    known = {k: getattr(math, k) for k in ("sin", "cos", "pi", "sqrt")} | {"abs": abs, "min": min, "max": max} | names
+    known = {k: getattr(math, k) for k in ("sin", "cos", "pi", "sqrt")} | {"abs": abs, "int": int, "max": max, "min": min} | names
     try:
         return float(eval(text, {"__builtins__": {}}, known))
     except Exception as error:
@@ -116,13 +120,19 @@ def read(folder, name, asked_by=None, chain=()):
             figure.shapes = figure.shapes + block
         elif words[0] in ("part", "node", "shadow"):
             add_parts(figure, line, words, block)
+        elif words[0] == "no" and len(words) == 2:
+            if words[1] not in figure.parts and words[1] not in figure.animations:
+                raise Problem(line, f'There is no part or animation "{words[1]}".')
+            figure.parts.pop(words[1], None)
+            figure.animations.pop(words[1], None)
         elif words[0] == "animation":
-            if len(words) != 3:
-                raise Problem(line, "animation NAME FRAMES")
+            if len(words) not in (3, 5) or (len(words) == 5 and words[3] != "every"):
+                raise Problem(line, "animation NAME FRAMES, or animation NAME FRAMES every FRAMES")
             frames = int(number(words[2], line, {}))
             if not 0 < frames < 65535:
                 raise Problem(line, "An animation has at least one frame.")
-            figure.animations[words[1]] = Animation(words[1], line, frames, block)
+            figure.animations[words[1]] = Animation(
+                words[1], line, frames, int(number(words[4], line, {})) if len(words) == 5 else 1, block)
         elif len(words) == 3 and words[1] == "=":
             figure.values[words[0]] = value(words[2])
         else:
@@ -165,15 +175,16 @@ def add_parts(figure, line, words, block):
         while rest:
             word = rest.pop(0)
             if word == "on":
-                part.parent, = take(1)
+                name, _, which = take(1)[0].partition("[")
+                part.parent = name + (str(int(number(which.rstrip("]"), line, names))) if which else "")
             elif word == "joint":
                 part.joint = tuple(number(text, line, names) for text in take(3))
             elif word == "at":
                 part.at = tuple(number(text, line, names) for text in take(3))
             elif word == "to":
                 part.target, = take(1)
-            elif word == "loose":
-                part.loose = number(take(1)[0], line, names)
+            elif word in ("loose", "turned", "sized"):
+                setattr(part, word, number(take(1)[0], line, names))
             elif word == "under":
                 under, = take(1)
             elif word == "extra":

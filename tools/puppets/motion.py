@@ -36,12 +36,12 @@ EASINGS = {
     "out": lambda t: 1 - (1 - t) ** 2,
     "windup": lambda t: t * t * (2.7 * t - 1.7),
     "overshoot": lambda t: 1 + (t - 1) ** 2 * (2.7 * (t - 1) + 1.7),
-    "wobble": lambda t: 1 if t == 1 else 1 + 2 ** (-9 * t) * math.sin((t * 9 - .75) * math.tau / 3),
+    "wobble": lambda t: 1 if t == 1 else 1 + 2 ** (-6 * t) * math.sin((t * 8 - .75) * math.tau / 3),
     "bounce": bounce,
     "step": lambda t: 0 if t < 1 else 1,
 }
 # What a channel is without any line, and how several lines for it come together.
-CHANNELS = {"x": 0, "y": 0, "turn": 0, "lean": 0, "squash": 0, "glow": 0, "layer": 0, "scale": 1, "wide": 1, "tall": 1, "alpha": 1}
+CHANNELS = {"x": 0, "y": 0, "turn": 0, "lean": 0, "roll": 0, "squash": 0, "glow": 0, "layer": 0, "scale": 1, "wide": 1, "tall": 1, "alpha": 1}
 
 
 class Track:
@@ -190,7 +190,9 @@ class Stage:
         if self.swings and not self.motion.once:
             for frame in range(2 * count):  # Until what swings has found into the loop.
                 self.pose(frame % count)
-        return [self.pose(frame) for frame in range(count)]
+        frames = [self.pose(frame) for frame in range(count)]
+        step = self.motion.animation.step
+        return [frames[frame - frame % step] for frame in range(count)]
 
     def pose(self, frame):
         self.placed = {}
@@ -199,24 +201,25 @@ class Stage:
             self.place(name)
         seen = {}
         order = list(self.figure.parts)
-        for name, (world, alpha, glow) in self.placed.items():
+        for name, (world, alpha, glow, layer) in self.placed.items():
             if name in self.motion.shown:
-                layer = 10 * order.index(name) + round(10 * self.motion.value(name, "layer", frame))
-                seen[name] = (world, alpha, glow, max(layer, 0))
+                seen[name] = (world, alpha, glow, max(10 * order.index(name) + round(10 * layer), 0))
         return seen
 
     def place(self, name):
         if name in self.placed:
             return self.placed[name]
         part = self.figure.parts[name]
-        around, alpha, glow = self.place(part.parent) if part.parent else (matrix(), 1, 0)
+        around, alpha, glow, layer = self.place(part.parent) if part.parent else (matrix(), 1, 0, 0)
         say = lambda channel: self.motion.value(name, channel, self.now)
         base = self.rest[part.parent] if part.parent else (0, 0)
         x, y = (a - b for a, b in zip(self.rest[name], base))
         joint = (x + say("x"), y + say("y"))
-        own = matrix()
+        own = then(matrix(part.sized, 0, 0, part.sized), turned(part.turned))
         if part.target:
             own = self.reach(part, joint, around)
+        if say("roll"):
+            own = then(own, self.rolled(say("roll")))
         squash = say("squash")
         wide = say("scale") * say("wide") * (1 + squash * .6)
         tall = say("scale") * say("tall") * (1 - squash)
@@ -224,8 +227,15 @@ class Stage:
         turn = say("turn") + (self.swing(part, joint, around) if part.loose else 0)
         own = then(own, turned(turn))
         own = then(own, matrix(x=joint[0], y=joint[1]))
-        self.placed[name] = (then(own, around), alpha * say("alpha"), glow + say("glow"))
+        self.placed[name] = (then(own, around), alpha * say("alpha"), glow + say("glow"), layer + say("layer"))
         return self.placed[name]
+
+    def rolled(self, degrees):
+        """Turns what stands along the model's x, like a wheel: seen from the side it stays an ellipse."""
+        (a, b), (c, d) = project(self.figure.view, (1, 0, 0)), project(self.figure.view, (0, 0, -1))
+        area = a * d - b * c
+        flat = matrix(d / area, -b / area, -c / area, a / area)
+        return then(then(flat, turned(degrees)), matrix(a, b, c, d))
 
     def reach(self, part, joint, around):
         """Turns and stretches a limb so that its end stays at its target."""

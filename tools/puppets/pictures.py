@@ -90,7 +90,7 @@ class Atlas:
             image, box, _ = finish(str(work / f"{mark}.png"))
             image = ImageOps.expand(image, 1, (0, 0, 0, 0))  # Edges stay smooth when the part turns.
             figure, part = next(rest for each, *rest in missing if each == mark)
-            name = base = figure.prefix + part.name
+            name = base = f"{self.image.stem}_{figure.prefix}{part.name}"  # Atlases share one space of names.
             while name in items:
                 name = f"{base}_{len(items)}"
             if self.draft:
