@@ -11,7 +11,7 @@ MARGIN = {"shadow": 18}   # Points around a part; 4 around others.
 def build(part, names):
     """Runs the lines of a model. An error in them tells the line of the description."""
     known = {**vars(iso), **vars(props), **names, "i": part["number"]}
-    for lines in (part["shapes"], part["model"]):
+    for lines in (*part["shapes"], part["model"]):
         if lines:
             indent = min(line["indent"] for line in lines)
             source, at = "", 1
@@ -95,7 +95,8 @@ if __name__ == '__main__':
     except Exception as error:
         place = [frame for frame in traceback.extract_tb(error.__traceback__) if frame.filename.endswith('.puppet')]
         place = f'{place[-1].filename}:{place[-1].lineno}: ' if place else ''
-        if isinstance(error, SyntaxError): place = f'{error.filename}:{error.lineno}: '
+        if isinstance(error, SyntaxError):
+            place, error = f'{error.filename}:{error.lineno}: ', error.msg
         if not place: traceback.print_exc()
-        print(f'PROBLEM {place}{type(error).__name__}: {error}', flush=True)
+        print(f'PROBLEM {place}{error}', flush=True)
         sys.exit(1)

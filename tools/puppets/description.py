@@ -28,7 +28,7 @@ class Part:
     """Something that moves as one piece. Places are in the space of the model."""
     name: str
     line: Line
-    kind: str = "picture"  # or "node", an empty place, or "shadow", that of the whole figure.
+    kind: str = "picture"  # "node" is an empty place, "bone" only moves others, "shadow" is that of the whole figure.
     parent: str = ""
     joint: tuple = (0, 0, 0)  # About which it turns.
     at: tuple = (0, 0, 0)     # Where the model's origin lies.
@@ -58,7 +58,7 @@ class Animation:
 class Figure:
     name: str
     values: dict = field(default_factory=dict)
-    shapes: list = field(default_factory=list)
+    shapes: list = field(default_factory=list)  # Blocks of lines.
     parts: dict = field(default_factory=dict)
     animations: dict = field(default_factory=dict)
     view: tuple = VIEWS["person"]
@@ -117,8 +117,8 @@ def read(folder, name, asked_by=None, chain=()):
             above, around, scale = VIEWS[words[1]]
             figure.view = (above, around, scale * (number(words[2], line, {}) if len(words) == 3 else 1))
         elif words[0] == "shapes":
-            figure.shapes = figure.shapes + block
-        elif words[0] in ("part", "node", "shadow"):
+            figure.shapes = [*figure.shapes, block]
+        elif words[0] in ("part", "node", "bone", "shadow"):
             add_parts(figure, line, words, block)
         elif words[0] == "no" and len(words) == 2:
             if words[1] not in figure.parts and words[1] not in figure.animations:

@@ -23,10 +23,9 @@ def turned(degrees):
 
 
 def bounce(t):
-    for start, middle, height in ((0, 0, 1), (4, 6, .75), (8, 9, .9375), (10, 10.5, .984375)):
-        end = (4, 8, 10, 11)[(0, 4, 8, 10).index(start)] / 11
-        if t < end or start == 10:
-            return 7.5625 * (t - middle / 11) ** 2 + (height if start else 0)
+    for end, middle, height in ((4, 0, 0), (8, 6, .75), (10, 9, .9375), (11, 10.5, .984375)):
+        if t * 11 <= end:
+            return 7.5625 * (t - middle / 11) ** 2 + height
 
 
 EASINGS = {
@@ -109,12 +108,12 @@ class Motion:
 
     def read(self, line):
         first, *words = line.text.split()
+        if line.text == "once":
+            return
         if first == "mark" and len(words) == 2:
             self.markers.append((int(self.frame(words[0], line)), words[1]))
         elif first == "loop" and len(words) == 2:
             self.loop = tuple(int(self.frame(word, line)) for word in words)
-        elif first == "once" and not words:
-            pass
         elif first in ("only", "with", "without") and words:
             named = {child for word in words for name in self.names(word, line) for child in self.below(name)}
             self.shown = {"only": self.shown & named, "with": self.shown | named, "without": self.shown - named}[first]
@@ -202,7 +201,7 @@ class Stage:
         seen = {}
         order = list(self.figure.parts)
         for name, (world, alpha, glow, layer) in self.placed.items():
-            if name in self.motion.shown:
+            if name in self.motion.shown and self.figure.parts[name].kind != "bone":
                 seen[name] = (world, alpha, glow, max(10 * order.index(name) + round(10 * layer), 0))
         return seen
 

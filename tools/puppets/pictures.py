@@ -31,7 +31,7 @@ def mark_of(figure, part):
     if part.kind == "shadow":
         look = [(mark_of(figure, each), each.at) for each in figure.parts.values() if casts(each)]
     else:
-        lines = [line.text for line in figure.shapes + part.model]
+        lines = [line.text for block in (*figure.shapes, part.model) for line in block]
         words = set(re.findall(r"\w+", "\n".join(lines)))
         used = {name: value for name, value in sorted(figure.values.items()) if name in words}
         indents = [line.indent - part.model[0].indent for line in part.model]
@@ -67,7 +67,7 @@ class Atlas:
         needed = {}
         for figure in figures:
             for part in figure.parts.values():
-                if part.kind != "node":
+                if part.kind in ("picture", "shadow"):
                     needed.setdefault(mark_of(figure, part), (figure, part))
         self.unused = set(self.pictures) - set(needed)
         return [(mark, *needed[mark]) for mark in needed if mark not in self.pictures]
@@ -90,7 +90,7 @@ class Atlas:
             image, box, _ = finish(str(work / f"{mark}.png"))
             image = ImageOps.expand(image, 1, (0, 0, 0, 0))  # Edges stay smooth when the part turns.
             figure, part = next(rest for each, *rest in missing if each == mark)
-            name = base = f"{self.image.stem}_{figure.prefix}{part.name}"  # Atlases share one space of names.
+            name = base = f"{figure.output}/{figure.prefix}{part.name}"  # All atlases share one space of names.
             while name in items:
                 name = f"{base}_{len(items)}"
             if self.draft:
@@ -120,7 +120,7 @@ def render(missing, work, threads, samples):
         lines = lambda block: [vars(line) for line in block]
         return {"name": part.name, "kind": part.kind, "picture": mark, "joint": part.joint, "at": part.at,
                 "number": part.number, "file": part.line.file, "line": part.line.number,
-                "shapes": lines(figure.shapes), "model": lines(part.model)}
+                "shapes": [lines(block) for block in figure.shapes], "model": lines(part.model)}
 
     jobs = {}
     for mark, figure, part in missing:

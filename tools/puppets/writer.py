@@ -23,7 +23,7 @@ def keyframes(frames, name):
         else:
             (a, b, c, d, x, y), alpha, glow, layer = seen[name]
             light = max(0, min(255, round(glow * 255)))
-            state = (*(round(v, 4) + 0.0 for v in (a, b, c, d)), round(x, 2) + 0.0, round(y, 2) + 0.0,
+            state = (*(round(v, 3) + 0.0 for v in (a, b, c, d)), round(x, 1) + 0.0, round(y, 1) + 0.0,
                      max(0, min(255, round(alpha * 255))), light, layer)
         if frame == 0 or state != last:
             yield frame, state
