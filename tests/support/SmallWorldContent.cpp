@@ -102,7 +102,7 @@ const std::string_view SmallWorld::content = R"JSON({
     "populationRewardXpModifiers": [1, 1, 1, 1, 1]}},
 "SlackerCapacity": {"1": {"minPopulationNum": 1, "maxPopulationNum": 5, "capacity": 1},
     "2": {"minPopulationNum": 6, "maxPopulationNum": 99, "capacity": 3}},
-"GizmoRarity": {"0": {"steps": [{"cards": 1}, {"cards": 3, "currency": {"coins": 50}}, {"cards": 5}]}},
+"GizmoRarity": {"0": {"steps": [{"cards": 1}, {"cards": 3, "coins": 50}, {"cards": 5}]}},
 "Gizmo": {
     "sprinkler": {"gizmoType": "repeater", "unlockLevel": 2, "levels": [
         {"collectDelay": 600, "output": {"item": "coins", "quantity": 10}, "maintenanceCount": 2, "maintenanceTime": 60,

@@ -75,10 +75,28 @@ public:
     const std::string& hash() const { return _hash; }
     std::string createSignature() const;
     Value serialize() const;
+    /// Throws for a kind that the definitions do not know.
     void deserialize(const Value& saved, RestoreContext& context);
+
+    static void eachField(auto& self, auto&& field)
+    {
+        field("instanceId", self._instanceId);
+        field("gizmoCollectionTime", *self._gizmoTime);
+        field("isGizmoCollectionReady", self._isCollectReady);
+        field("useCount", self._useCount);
+        field("hash", self._hash);
+        field("level", self._level);
+    }
+
+protected:
+    bool outlivesFailures() const override { return true; }
 
 private:
     void onGizmoTimeFinished();
+    bool isType(std::string_view type) const { return _data->gizmoType == type; }
+    void verify(const RestoreContext& context);
+    void offerMergeRefund();
+    void onReceivedReward(Event& event);
 
     int _instanceId;
     Ref<GizmoData> _data;
@@ -87,6 +105,8 @@ private:
     bool _isCollectReady = false;
     std::string _hash;
     Ref<Countdown> _gizmoTime;
+    /// Levels of gizmos that were merged into this one, until the player has got their cards back.
+    Value _mergedLevels;
 };
 
 } // namespace zezuvuro

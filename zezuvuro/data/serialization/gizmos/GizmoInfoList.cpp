@@ -1,6 +1,8 @@
 #include "zezuvuro/data/serialization/gizmos/GizmoInfoList.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Fields.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
 
 #include <algorithm>
 
@@ -10,6 +12,7 @@ void GizmoInfoList::onDispose()
 {
     for (const Ref<GizmoInfo>& gizmo : std::exchange(_list, {}))
         gizmo->dispose();
+    _parked.clear();
     _lastInstanceId = 0;
     Object::onDispose();
 }
@@ -27,29 +30,57 @@ Ref<GizmoInfo> GizmoInfoList::getByDataId(std::string_view gizmoId) const
     return found == _list.end() ? nullptr : *found;
 }
 
-void GizmoInfoList::addItem(const Ref<GizmoInfo>&)
+void GizmoInfoList::addItem(const Ref<GizmoInfo>& gizmo)
 {
-    notBuilt();
+    if (getByDataId(gizmo->data()->gizmoId())) {
+        sendAnalytic(make<QuentaErrorEvent>(concat({"Attempted to add duplicate Gizmo ", gizmo->data()->gizmoId()}), "",
+            "PlayerInfo", "", "", "", "addItem"));
+        return;
+    }
+    _lastInstanceId = std::max(_lastInstanceId, gizmo->instanceId());
+    _list.push_back(gizmo);
 }
 
-void GizmoInfoList::removeItem(const Ref<GizmoInfo>&)
+void GizmoInfoList::removeItem(const Ref<GizmoInfo>& gizmo)
 {
-    notBuilt();
+    Ref<GizmoInfo> removed = gizmo; // It may be the list's own.
+    if (std::erase(_list, removed) > 0 && removed->instanceId() == _lastInstanceId)
+        --_lastInstanceId;
 }
 
-void GizmoInfoList::removeItemAt(int)
+void GizmoInfoList::removeItemAt(int index)
 {
-    notBuilt();
+    getItem(index); // Throws when it is not there.
+    _list.erase(_list.begin() + index);
 }
 
 Value GizmoInfoList::serialize() const
 {
-    notBuilt();
+    Value list = Value::list();
+    for (const Ref<GizmoInfo>& gizmo : _list)
+        list.push(gizmo->serialize());
+    for (const Value& record : _parked)
+        list.push(record.copy());
+    return Value::record({{"list", list}, {"lastInstanceId", _lastInstanceId}});
 }
 
-void GizmoInfoList::deserialize(const Value&, RestoreContext&)
+void GizmoInfoList::deserialize(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    _lastInstanceId = toInt(saved["lastInstanceId"]);
+    for (const Value& record : saved["list"].items()) {
+        if (!record.isRecord())
+            continue;
+        auto gizmo = make<GizmoInfo>();
+        try {
+            gizmo->deserialize(record, context);
+            addItem(gizmo);
+        } catch (const Error& error) {
+            _parked.push_back(record.copy());
+            context.parked.push_back(concat({"gizmo ", toText(record["dataId"]), ": ", error.message()}));
+        }
+        if (getByInstanceId(gizmo->instanceId()) != gizmo)
+            gizmo->dispose();
+    }
 }
 
 } // namespace zezuvuro
