@@ -1,6 +1,9 @@
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
 
@@ -11,37 +14,47 @@ RemoveObstacleIdentifier::RemoveObstacleIdentifier(int row, int column, std::str
 
 std::string RemoveObstacleIdentifier::name() const
 {
-    notBuilt();
+    return _data->translatedName();
 }
 
 std::string RemoveObstacleIdentifier::untranslatedName() const
 {
-    notBuilt();
+    return _data->untranslatedName();
 }
 
-bool RemoveObstacleIdentifier::matches(const IUpgradeIdentifier&) const
+bool RemoveObstacleIdentifier::matches(const IUpgradeIdentifier& other) const
 {
-    notBuilt();
+    const auto* obstacle = dynamic_cast<const RemoveObstacleIdentifier*>(&other);
+    return obstacle && obstacle->_row == _row && obstacle->_column == _column
+        && obstacle->_staticDataKey == _staticDataKey;
 }
 
-bool RemoveObstacleIdentifier::canUpgrade(bool) const
+bool RemoveObstacleIdentifier::canUpgrade(bool resourceCheck) const
 {
-    notBuilt();
+    return _data && _data->canUpgrade(*CoreEngine::playerInfo(), resourceCheck);
 }
 
 void RemoveObstacleIdentifier::doUpgrade()
 {
-    notBuilt();
+    if (auto obstacle = as<ObstacleTileInfo>(
+            CoreEngine::playerInfo()->homeIsometricGridInfo()->getMapItem(_staticDataKey, _row, _column)))
+        obstacle->generateReward(*_data);
+    CoreEngine::logFirstActionAfterTutorial("ObstacleRemoval");
 }
 
 Ref<UpgradeCompleteEventData> RemoveObstacleIdentifier::getUpgradeCompleteEvent() const
 {
-    notBuilt();
+    auto event = make<UpgradeCompleteEventData>();
+    event->type = type();
+    event->row = _row;
+    event->column = _column;
+    event->staticDataKey = _staticDataKey;
+    return event;
 }
 
 Value RemoveObstacleIdentifier::serialize() const
 {
-    notBuilt();
+    return Value::record({{"type", type()}, {"row", _row}, {"column", _column}, {"staticDataKey", _staticDataKey}});
 }
 
 } // namespace zezuvuro

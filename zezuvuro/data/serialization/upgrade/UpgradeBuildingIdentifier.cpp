@@ -1,57 +1,125 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+
+#include <algorithm>
+#include <iterator>
 
 namespace zezuvuro {
 
+namespace {
+
+/// A building with a level and nothing to produce.
+struct Building {
+    std::string_view subType;
+    int (*level)(const PlayerInfo& player);
+    void (*upgrade)(PlayerInfo& player);
+    /// A level that is being built counts as the present one.
+    bool countsAhead = true;
+};
+
+constexpr Building buildings[] = {
+    {"storage", [](const PlayerInfo& player) { return player.storageLevel(); },
+        [](PlayerInfo& player) { player.setStorageLevel(player.storageLevel() + 1); }},
+    {"decorationStorage", [](const PlayerInfo& player) { return player.decorationStorageLevel(); },
+        [](PlayerInfo& player) { player.setDecorationStorageLevel(player.decorationStorageLevel() + 1); }},
+    {"workerStorage", [](const PlayerInfo& player) { return player.workerStorageLevel(); },
+        [](PlayerInfo& player) { player.setWorkerStorageLevel(player.workerStorageLevel() + 1); }},
+    {"stash", [](const PlayerInfo& player) { return player.stashLevel(); },
+        [](PlayerInfo& player) { player.setStashLevel(player.stashLevel() + 1); }},
+    {"busStop", [](const PlayerInfo& player) { return player.busStopLevel(); },
+        [](PlayerInfo& player) { player.upgradeBusStop(); }},
+    {"dispensary", [](const PlayerInfo& player) { return player.dispensary()->upgradeLevel(); },
+        [](PlayerInfo& player) { player.dispensary()->upgrade(); }, false},
+    {"vehicle", [](const PlayerInfo& player) { return player.vehicles()->vehicleLevel(); },
+        [](PlayerInfo& player) { player.vehicles()->upgradeVehicle(); }, false},
+};
+
+const Building* findBuilding(std::string_view subType)
+{
+    auto found = std::ranges::find(buildings, subType, &Building::subType);
+    return found == std::end(buildings) ? nullptr : found;
+}
+
+/// Empty for what is no production building, and for the raccoon, who is not upgraded like them.
+Ref<ContraptionInfo> findContraption(std::string_view subType)
+{
+    return subType == "raccoon" ? nullptr : CoreEngine::playerInfo()->getContraption(subType);
+}
+
+} // namespace
+
 UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) : _subType(subType)
 {
-    notBuilt();
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    auto levelAhead = [&] { return player->upgradeInfo()->isCurrentlyUpgrading(*this) ? 1 : 0; };
+    if (const Building* building = findBuilding(_subType)) {
+        const int level = building->level(*player) + (building->countsAhead ? levelAhead() : 0);
+        _currentLevelData = UpgradeData::getData(_subType, level);
+        _nextLevelData = UpgradeData::getData(_subType, level + 1);
+    } else if (Ref<ContraptionInfo> contraption = findContraption(_subType)) {
+        const int level = contraption->level() + levelAhead();
+        _currentLevelData = contraption->data()->getUpgradeDataForLevel(level);
+        _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
+    }
 }
 
 std::string UpgradeBuildingIdentifier::name() const
 {
-    notBuilt();
+    return _nextLevelData->translatedUnlockName();
 }
 
 std::string UpgradeBuildingIdentifier::untranslatedName() const
 {
-    notBuilt();
+    return _nextLevelData->untranslatedName();
 }
 
-bool UpgradeBuildingIdentifier::matches(const IUpgradeIdentifier&) const
+bool UpgradeBuildingIdentifier::matches(const IUpgradeIdentifier& other) const
 {
-    notBuilt();
+    const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&other);
+    return building && (_subType.empty() || building->_subType.empty() || building->_subType == _subType);
 }
 
-bool UpgradeBuildingIdentifier::canUpgrade(bool) const
+bool UpgradeBuildingIdentifier::canUpgrade(bool resourceCheck) const
 {
-    notBuilt();
+    return _nextLevelData && _nextLevelData->canUpgrade(*CoreEngine::playerInfo(), resourceCheck);
 }
 
 bool UpgradeBuildingIdentifier::shouldShowUpgradeIcon() const
 {
-    notBuilt();
+    return canUpgrade();
 }
 
 void UpgradeBuildingIdentifier::doUpgrade()
 {
-    notBuilt();
+    if (const Building* building = findBuilding(_subType))
+        building->upgrade(*CoreEngine::playerInfo());
+    else if (Ref<ContraptionInfo> contraption = findContraption(_subType))
+        contraption->upgrade();
 }
 
 Ref<UpgradeCompleteEventData> UpgradeBuildingIdentifier::getUpgradeCompleteEvent() const
 {
-    notBuilt();
+    auto event = make<UpgradeCompleteEventData>();
+    event->type = type();
+    event->subType = _subType;
+    return event;
 }
 
 Value UpgradeBuildingIdentifier::serialize() const
 {
-    notBuilt();
+    return Value::record({{"type", type()}, {"subType", _subType.empty() ? Value(nullptr) : Value(_subType)}});
 }
 
 Ref<WorkerData> UpgradeBuildingIdentifier::getInitialWorker() const
 {
-    notBuilt();
+    Ref<ContraptionInfo> contraption = findContraption(_subType);
+    return contraption && contraption->level() == 1 ? WorkerData::getWorkerById(contraption->initialWorkerId())
+                                                    : nullptr;
 }
 
 } // namespace zezuvuro

@@ -1,54 +1,116 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
+
+namespace {
+
+Ref<PlotInfo> plotOf(const UpgradeEquipmentIdentifier& equipment)
+{
+    Ref<PlotInfo> plot =
+        CoreEngine::playerInfo()->getPlotInfo(FloorIndex(equipment.floorIndex()), equipment.plotIndex());
+    if (!plot)
+        throw Error("Plot info is null for ", equipment.subType() == "growLight" ? "grow light" : "water pump",
+            " equipment identifier, floorIndex: ", equipment.floorIndex(), ", plotIndex: ", equipment.plotIndex());
+    return plot;
+}
+
+Ref<GrowOpFloorInfo> floorOf(const UpgradeEquipmentIdentifier& equipment)
+{
+    Ref<GrowOpFloorInfo> floor = CoreEngine::playerInfo()->getGrowOpFloor(FloorNumber(equipment.floorIndex()));
+    if (!floor)
+        throw Error("The player has no floor ", equipment.floorIndex(), " for a ", equipment.subType(), ".");
+    return floor;
+}
+
+} // namespace
 
 UpgradeEquipmentIdentifier::UpgradeEquipmentIdentifier(
     std::string_view subType, int floorIndex, int plotIndex, Ref<UpgradeData> plotData)
     : _subType(subType), _floorIndex(floorIndex), _plotIndex(plotIndex), _plotData(std::move(plotData))
 {
-    notBuilt();
+    int level = 0;
+    if (_subType == "growLight") {
+        level = plotOf(*this)->growLightLevel();
+    } else if (_subType == "waterPump") {
+        level = plotOf(*this)->waterPumpLevel();
+    } else if (_subType == "generator") {
+        level = floorOf(*this)->generatorLevel();
+    } else {
+        if (_subType == "plot")
+            _currentLevelData = _nextLevelData = _plotData;
+        return;
+    }
+    _currentLevelData = UpgradeData::getData(_subType, level, _floorIndex);
+    _nextLevelData = UpgradeData::getData(_subType, level + 1, _floorIndex);
 }
 
 std::string UpgradeEquipmentIdentifier::name() const
 {
-    notBuilt();
+    return _nextLevelData->translatedUnlockName();
 }
 
 std::string UpgradeEquipmentIdentifier::untranslatedName() const
 {
-    notBuilt();
+    return _nextLevelData->untranslatedUnlockName();
 }
 
-bool UpgradeEquipmentIdentifier::matches(const IUpgradeIdentifier&) const
+bool UpgradeEquipmentIdentifier::matches(const IUpgradeIdentifier& other) const
 {
-    notBuilt();
+    auto fits = [](const auto& a, const auto& b, const auto& any) { return a == b || a == any || b == any; };
+    const auto* equipment = dynamic_cast<const UpgradeEquipmentIdentifier*>(&other);
+    return equipment && fits(_subType, equipment->_subType, "") && fits(_floorIndex, equipment->_floorIndex, -1)
+        && fits(_plotIndex, equipment->_plotIndex, -1);
 }
 
-bool UpgradeEquipmentIdentifier::canUpgrade(bool) const
+bool UpgradeEquipmentIdentifier::canUpgrade(bool resourceCheck) const
 {
-    notBuilt();
+    if (!_nextLevelData)
+        return false;
+    if (_subType == "plot")
+        return floorOf(*this)->getUnlockState(_plotIndex) == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK;
+    return _nextLevelData->canUpgrade(*CoreEngine::playerInfo(), resourceCheck);
 }
 
 bool UpgradeEquipmentIdentifier::shouldShowUpgradeIcon() const
 {
-    notBuilt();
+    // A plot is only offered to who can pay for it.
+    return _nextLevelData && _nextLevelData->canUpgrade(*CoreEngine::playerInfo(), _subType == "plot");
 }
 
 void UpgradeEquipmentIdentifier::doUpgrade()
 {
-    notBuilt();
+    if (_subType == "growLight") {
+        plotOf(*this)->upgradeGrowLight();
+    } else if (_subType == "waterPump") {
+        plotOf(*this)->upgradeWaterPump();
+    } else if (_subType == "generator") {
+        CoreEngine::playerInfo()->growOpPlotsRequireUpdate = true;
+        floorOf(*this)->upgradeGenerator();
+    } else if (_subType == "plot") {
+        floorOf(*this)->addPlot(FloorNumber(_floorIndex));
+    }
 }
 
 Ref<UpgradeCompleteEventData> UpgradeEquipmentIdentifier::getUpgradeCompleteEvent() const
 {
-    notBuilt();
+    auto event = make<UpgradeCompleteEventData>();
+    event->type = type();
+    event->subType = _subType;
+    event->floorIndex = _floorIndex;
+    event->plotIndex = _plotIndex;
+    return event;
 }
 
 Value UpgradeEquipmentIdentifier::serialize() const
 {
-    notBuilt();
+    Value record = Value::record({{"type", type()}, {"subType", _subType.empty() ? Value(nullptr) : Value(_subType)},
+        {"floorIndex", _floorIndex}, {"plotIndex", _plotIndex}});
+    if (_plotData)
+        record.set("plotDataKey", _plotData->key());
+    return record;
 }
 
 } // namespace zezuvuro

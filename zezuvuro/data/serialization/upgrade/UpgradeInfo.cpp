@@ -1,6 +1,20 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace zezuvuro {
 
@@ -9,104 +23,260 @@ UpgradeInfo::UpgradeInfo()
 {
 }
 
-void UpgradeInfo::upgrade(const UpgradeData&, const Ref<IUpgradeIdentifier>&)
-{
-    notBuilt();
-}
+// Starting
 
-void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>&)
+void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier>& identifier)
 {
-    notBuilt();
-}
-
-void UpgradeInfo::speedUpUpgrade(int)
-{
-    notBuilt();
-}
-
-void UpgradeInfo::completeUpgrade()
-{
-    notBuilt();
-}
-
-void UpgradeInfo::clearCurrentUpgrade()
-{
-    notBuilt();
+    if (_currentUpgrade)
+        throw Error("Cannot upgrade ", identifier->subType(), " while ", _currentUpgrade->subType(), " is upgraded.");
+    removeRecentUpgrade(*identifier);
+    _currentUpgrade = identifier;
+    _totalUpgradeSeconds = isTutorialFlagSet("UPGRADE_IMMEDIATELY") ? 0 : level.upgradeTime;
+    _timeRemaining->setCountdownInSeconds(_totalUpgradeSeconds);
+    flagForSave();
+    globalEvents()->dispatch(Events::UPGRADE_STARTED, identifier);
 }
 
 void UpgradeInfo::activateCountdown()
 {
-    notBuilt();
+    if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis()))
+        completeUpgrade(); // Its time had ended, but something kept it from being applied.
+    else
+        _timeRemaining->activate();
 }
 
-void UpgradeInfo::reduceUpgradeTime(double, int, int)
+// Completing
+
+void UpgradeInfo::completeUpgrade()
 {
-    notBuilt();
+    if (!_currentUpgrade)
+        return;
+    SaveManager::Operation operation;
+    addRecentUpgrade(_currentUpgrade);
+    _currentUpgrade->doUpgrade();
+    Ref<IUpgradeIdentifier> completed = std::exchange(_currentUpgrade, nullptr);
+    _timeRemaining->stop();
+    flagForSave();
+    guard([&] { tellOfCompletion(*completed); });
+    globalEvents()->dispatch(Events::UPGRADE_COMPLETE, completed->getUpgradeCompleteEvent());
 }
 
-bool UpgradeInfo::isCurrentlyUpgrading(const IUpgradeIdentifier&) const
+void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
 {
-    notBuilt();
+    if (identifier == _currentUpgrade)
+        throw Error("Attempted to instantly upgrade the current upgrade");
+    SaveManager::Operation operation;
+    removeRecentUpgrade(*identifier);
+    addRecentUpgrade(identifier);
+    identifier->doUpgrade();
+    flagForSave();
+    guard([&] { tellOfCompletion(*identifier); });
+    globalEvents()->dispatch(Events::UPGRADE_COMPLETE, identifier->getUpgradeCompleteEvent());
+}
+
+void UpgradeInfo::tellOfCompletion(const IUpgradeIdentifier& identifier) const
+{
+    if (isTutorialFlagSet("UPGRADE_IMMEDIATELY"))
+        return;
+    const bool isObstacle = identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
+    const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&identifier);
+    std::string title = isObstacle ? "REMOVE_COMPLETE_DIALOG_TITLE" : "UPGRADE_COMPLETE_DIALOG_TITLE";
+    std::string content = isObstacle ? "REMOVE_COMPLETE_DIALOG_CONTENT" : "UPGRADE_COMPLETE_DIALOG_CONTENT";
+    Value inserts;
+    if (Ref<WorkerData> worker = building ? building->getInitialWorker() : nullptr) {
+        content += "_INITIAL_WORKER";
+        inserts = Value::record({{"upgradeName", identifier.name()}, {"workerName", worker->translatedName()}});
+    } else {
+        const bool isVehicle = building && building->subType() == "vehicle"; // Jobs are all that the player sees of it.
+        inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
+    }
+    DialogUtil::instance()->oneButtonConfirmation(title, content, inserts, "OK");
+}
+
+void UpgradeInfo::speedUpUpgrade(int cost)
+{
+    if (!_currentUpgrade)
+        return;
+    SaveManager::Operation operation;
+    CoreEngine::playerInfo()->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, cost, "upgradeSpeedup",
+        _currentUpgrade->type(), "", _currentUpgrade->untranslatedName(), 1);
+    completeUpgrade();
+}
+
+void UpgradeInfo::clearCurrentUpgrade()
+{
+    if (!_currentUpgrade)
+        return;
+    removeRecentUpgrade(*_currentUpgrade);
+    _timeRemaining->stop();
+    _currentUpgrade = nullptr;
+}
+
+// Time
+
+bool UpgradeInfo::isCurrentlyUpgrading(const IUpgradeIdentifier& identifier) const
+{
+    return _currentUpgrade && _currentUpgrade->matches(identifier);
 }
 
 double UpgradeInfo::getUpgradeTimeRemaining() const
 {
-    notBuilt();
+    return getUpgradeTimeRemainingInMillis() / 1000;
 }
 
 double UpgradeInfo::getUpgradeTimeRemainingInMillis() const
 {
-    notBuilt();
+    return _timeRemaining->finished() ? 0 : std::max(0.0, _timeRemaining->timeLeftInMillis());
 }
 
 int UpgradeInfo::getSpeedUpCost() const
 {
-    notBuilt();
+    return toInt32(std::ceil(getUpgradeTimeRemaining() * TweakableData::getUpgradeSpeedUpCostPerSecond()));
 }
 
-bool UpgradeInfo::hasRecentUpgrade(const IUpgradeIdentifier&) const
+void UpgradeInfo::reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction)
 {
-    notBuilt();
+    _timeRemaining->reduceInSeconds(_totalUpgradeSeconds, percentReduction, minimumReduction, maximumReduction);
+    flagForSave();
 }
 
-void UpgradeInfo::removeRecentUpgrade(const IUpgradeIdentifier&)
+// Upgrades that the map has not shown yet
+
+bool UpgradeInfo::hasRecentUpgrade(const IUpgradeIdentifier& identifier) const
 {
-    notBuilt();
+    return std::ranges::any_of(
+        _recentUpgrades, [&](const Ref<IUpgradeIdentifier>& recent) { return recent->matches(identifier); });
 }
 
-bool UpgradeInfo::shouldShowUpgradeIcon(const IUpgradeIdentifier&) const
+void UpgradeInfo::addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier)
 {
-    notBuilt();
+    if (!hasRecentUpgrade(*identifier))
+        _recentUpgrades.push_back(identifier);
 }
+
+void UpgradeInfo::removeRecentUpgrade(const IUpgradeIdentifier& identifier)
+{
+    auto found = std::ranges::find_if(
+        _recentUpgrades, [&](const Ref<IUpgradeIdentifier>& recent) { return recent->matches(identifier); });
+    if (found == _recentUpgrades.end())
+        return;
+    _recentUpgrades.erase(found);
+    flagForSave();
+}
+
+bool UpgradeInfo::isOpen(const IUpgradeIdentifier& identifier) const
+{
+    return !hasRecentUpgrade(identifier) && !isCurrentlyUpgrading(identifier);
+}
+
+bool UpgradeInfo::shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) const
+{
+    return !CoreEngine::isVisiting() && !isTutorialFlagSet("BLOCK_ALL_UPGRADES") && isOpen(identifier)
+        && identifier.shouldShowUpgradeIcon();
+}
+
+// What comes next
 
 std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades() const
 {
-    notBuilt();
+    std::vector<Ref<IUpgradeIdentifier>> all;
+    auto add = [&](const Ref<IUpgradeIdentifier>& identifier) {
+        if (identifier->nextLevelData() && isOpen(*identifier))
+            all.push_back(identifier);
+    };
+    for (const char* building :
+        {"dispensary", "stash", "storage", "decorationStorage", "workerStorage", "vehicle", "busStop"})
+        add(make<UpgradeBuildingIdentifier>(building));
+
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const auto land = player->homeIsometricGridInfo()->unlockedLandSegments();
+    for (const char* building : {"mill", "bakery", "dairy", "pasture"})
+        if (std::ranges::any_of(land, [&](const Ref<LandSegmentData>& segment) {
+                return std::ranges::count(segment->mapItems, building, &LandSegmentData::Item::staticDataKey) > 0;
+            }))
+            add(make<UpgradeBuildingIdentifier>(building));
+
+    for (const Ref<GrowOpFloorInfo>& floor : player->growOpFloors()) {
+        const int index = floor->floorIndex().value, number = FloorNumber(floor->floorIndex()).value;
+        const int plots = static_cast<int>(floor->plotList().size());
+        add(make<UpgradeEquipmentIdentifier>("generator", number));
+        if (floor->getUnlockState(plots) == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK) {
+            Ref<UpgradeData> plot;
+            for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, number))
+                if (!plot && level->generator)
+                    plot = level->generator->plot(plots + 1);
+            add(make<UpgradeEquipmentIdentifier>("plot", number, plots, plot));
+        }
+        for (int plot = 0; plot < plots; ++plot) {
+            add(make<UpgradeEquipmentIdentifier>("growLight", index, plot));
+            add(make<UpgradeEquipmentIdentifier>("waterPump", index, plot));
+        }
+    }
+    return all;
 }
 
 std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllStorageUpgrades() const
 {
-    notBuilt();
+    std::vector<Ref<IUpgradeIdentifier>> all;
+    for (const char* store : {"storage", "decorationStorage", "workerStorage"})
+        if (auto identifier = make<UpgradeBuildingIdentifier>(store); isOpen(*identifier))
+            all.push_back(identifier);
+    return all;
 }
 
 std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllPerformableUpgrades() const
 {
-    notBuilt();
+    auto all = getAllNextUpgrades();
+    std::erase_if(all, [](const Ref<IUpgradeIdentifier>& identifier) { return !identifier->canUpgrade(false); });
+    return all;
 }
 
 std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllUnperformableUpgrades() const
 {
-    notBuilt();
+    auto all = getAllNextUpgrades();
+    std::erase_if(all, [](const Ref<IUpgradeIdentifier>& identifier) { return identifier->canUpgrade(true); });
+    return all;
 }
+
+// The saved record
 
 Value UpgradeInfo::serialize() const
 {
-    notBuilt();
+    Value recent = Value::list();
+    for (const Ref<IUpgradeIdentifier>& identifier : _recentUpgrades)
+        recent.push(identifier->serialize());
+    return Value::record({{"currentUpgrade", _currentUpgrade ? _currentUpgrade->serialize() : Value(nullptr)},
+        {"totalUpgradeSeconds", _totalUpgradeSeconds}, {"timeRemaining", _timeRemaining->serialize()},
+        {"recentUpgrades", recent}});
 }
 
-void UpgradeInfo::deserialize(const Value&, RestoreContext&)
+namespace {
+
+/// Empty for one whose plot, floor or level is gone: the player has to get in without it.
+Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved)
 {
-    notBuilt();
+    try {
+        return restoreUpgradeIdentifier(saved);
+    } catch (const Error& error) {
+        sendAnalytic(make<QuentaErrorEvent>(error, "UpgradeInfo", "deserialize"));
+        return nullptr;
+    }
+}
+
+} // namespace
+
+void UpgradeInfo::deserialize(const Value& saved)
+{
+    _totalUpgradeSeconds = toInt(saved["totalUpgradeSeconds"]);
+    _timeRemaining->deserialize(saved["timeRemaining"]);
+    _currentUpgrade = restoreIfPossible(saved["currentUpgrade"]);
+    if (!_currentUpgrade)
+        _timeRemaining->stop();
+    for (const Value& record : saved["recentUpgrades"].items())
+        if (Ref<IUpgradeIdentifier> identifier = restoreIfPossible(record))
+            _recentUpgrades.push_back(identifier);
+    if (_currentUpgrade)
+        removeRecentUpgrade(*_currentUpgrade);
 }
 
 } // namespace zezuvuro

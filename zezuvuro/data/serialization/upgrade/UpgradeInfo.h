@@ -1,7 +1,6 @@
 #pragma once
 
 #include "zezuvuro/data/serialization/Countdown.h"
-#include "zezuvuro/data/serialization/RestoreContext.h"
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
 
 #include <vector>
@@ -52,9 +51,15 @@ public:
     std::vector<Ref<IUpgradeIdentifier>> getAllUnperformableUpgrades() const;
 
     Value serialize() const;
-    void deserialize(const Value& saved, RestoreContext& context);
+    /// After what it may name: levels, floors, buildings.
+    void deserialize(const Value& saved);
 
 private:
+    /// Neither running nor waiting to be shown.
+    bool isOpen(const IUpgradeIdentifier& identifier) const;
+    void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
+    void tellOfCompletion(const IUpgradeIdentifier& identifier) const;
+
     Ref<IUpgradeIdentifier> _currentUpgrade;
     int _totalUpgradeSeconds = 0;
     std::vector<Ref<IUpgradeIdentifier>> _recentUpgrades; // The oldest first.
