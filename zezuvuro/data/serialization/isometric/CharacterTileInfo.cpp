@@ -1,32 +1,42 @@
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Convert.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
 
 Value CharacterTileInfo::serialize() const
 {
-    notBuilt();
+    Value record = ZeIsometricTileInfo::serialize();
+    record.set("classType", savedName(classType()));
+    record.set("workerId", _workerId);
+    return record;
 }
 
-void CharacterTileInfo::deserialize(const Value&)
+void CharacterTileInfo::deserialize(const Value& saved)
 {
-    notBuilt();
+    _workerId = toInt(saved["workerId"]);
+    ZeIsometricTileInfo::deserialize(saved);
 }
 
 void JobChainCharacterTileInfo::onAddedToMap()
 {
-    notBuilt();
+    if (workerId() != noWorker)
+        return;
+    setWorkerId(CoreEngine::playerInfo()->addWorkerInfoByKey(staticDataKey())->id());
+    flagForSave();
 }
 
 std::string_view JobChainCharacterTileInfo::classType() const
 {
-    notBuilt();
+    return "JobChainCharacterTileInfo";
 }
 
 std::string_view SlackerTileInfo::classType() const
 {
-    notBuilt();
+    return "SlackerTileInfo";
 }
 
 } // namespace zezuvuro

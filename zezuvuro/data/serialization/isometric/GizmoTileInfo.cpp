@@ -1,17 +1,21 @@
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "base/Convert.h"
 
 namespace zezuvuro {
 
 Value GizmoTileInfo::serialize() const
 {
-    notBuilt();
+    Value record = ZeIsometricTileInfo::serialize();
+    record.set("classType", savedName("GizmoTileInfo"));
+    record.set("instanceId", _instanceId);
+    return record;
 }
 
-void GizmoTileInfo::deserialize(const Value&)
+void GizmoTileInfo::deserialize(const Value& saved)
 {
-    notBuilt();
+    _instanceId = toInt(saved["instanceId"]);
+    ZeIsometricTileInfo::deserialize(saved);
 }
 
 } // namespace zezuvuro

@@ -1,131 +1,328 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/data/serialization/gizmos/GizmoInfo.h"
-#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/MapItemData.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
+namespace {
+
+/// Of these there is at most one on a map.
+bool isSingle(std::string_view staticDataKey)
+{
+    static constexpr std::string_view keys[] = {
+        "bakery", "dairy", "mill", "pasture", "busStop", "dispensary", "garage", "growOp", "jobBoard", "workshop"};
+    return std::ranges::count(keys, staticDataKey) > 0;
+}
+
+struct Price {
+    std::string currency; // Or a material; "" for none.
+    int cost;
+};
+
+std::vector<Price> pricesOf(const LandSegmentData& segment)
+{
+    return {{segment.unlockCurrency1, segment.unlockCost1}, {segment.unlockCurrency2, segment.unlockCost2},
+        {segment.unlockCurrency3, segment.unlockCost3}};
+}
+
+bool isMoney(std::string_view currency)
+{
+    return currency == PlayerInfo::CURRENCY_COINS || currency == PlayerInfo::CURRENCY_ZIZAZUVI;
+}
+
+void pay(const Price& price, const std::string& landName)
+{
+    static constexpr std::string_view source = "landUnlock";
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (isMoney(price.currency))
+        player->removeCurrency(price.currency, price.cost, source, landName, "", landName, 1);
+    else if (player->getNumOfStorageItem(price.currency) > 0)
+        player->removeItemFromStorage(price.currency, price.cost, source);
+}
+
+} // namespace
+
+// Land
+
 std::vector<LandSegmentData::Area> HomeScreenIsometricGridInfo::unlockedBounds() const
 {
-    notBuilt();
+    std::vector<LandSegmentData::Area> bounds;
+    for (const Ref<LandSegmentData>& segment : unlockedLandSegments())
+        bounds.insert(bounds.end(), segment->coordinates.begin(), segment->coordinates.end());
+    return bounds;
 }
 
 std::vector<Ref<LandSegmentData>> HomeScreenIsometricGridInfo::lockedLandSegments() const
 {
-    notBuilt();
+    return allDefinitions<LandSegmentData>(
+        [&](const LandSegmentData& segment) { return !std::ranges::count(_unlockedLand, segment.key()); });
 }
 
 std::vector<Ref<LandSegmentData>> HomeScreenIsometricGridInfo::unlockedLandSegments() const
 {
-    notBuilt();
+    return allDefinitions<LandSegmentData>(
+        [&](const LandSegmentData& segment) { return std::ranges::count(_unlockedLand, segment.key()) > 0; });
 }
 
-bool HomeScreenIsometricGridInfo::canUnlockLand(const LandSegmentData&, bool) const
+bool HomeScreenIsometricGridInfo::canUnlockLand(const LandSegmentData& segment, bool checkCurrency) const
 {
-    notBuilt();
+    auto isUnlocked = [&](const std::string& key) { return std::ranges::count(_unlockedLand, key) > 0; };
+    auto isAffordable = [&](const Price& price) { return canAffordLandUnlock(price.currency, price.cost); };
+    return !isUnlocked(segment.key()) && CoreEngine::playerInfo()->level() >= segment.unlockLevel
+        && std::ranges::all_of(segment.unlockLandSegments, isUnlocked)
+        && (!checkCurrency || std::ranges::all_of(pricesOf(segment), isAffordable));
 }
 
-bool HomeScreenIsometricGridInfo::canAffordLandUnlock(std::string_view, int) const
+bool HomeScreenIsometricGridInfo::canAffordLandUnlock(std::string_view currency, int cost) const
 {
-    notBuilt();
+    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    return isMoney(currency) ? player->hasCurrency(currency, cost) : player->getNumOfStorageItem(currency) >= cost;
 }
 
-void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>&)
+void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment)
 {
-    notBuilt();
+    if (std::ranges::count(_unlockedLand, segment->key()))
+        return;
+    const SaveManager::Operation operation;
+    CoreEngine::logFirstActionAfterTutorial(concat({"UnlockLand_", segment->name}));
+    for (const Price& price : pricesOf(*segment))
+        pay(price, segment->name);
+    for (const LandSegmentData::Item& item : segment->mapItems)
+        if (!isSingle(item.staticDataKey) || getTileCountByKey(item.staticDataKey) == 0)
+            addMapItem(item.staticDataKey, item.row, item.column);
+    _unlockedLand.push_back(segment->key());
+    flagForSave();
+    sendAnalytic(make<QuentaActionEvent>("landUnlock"));
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->landUnlocked = true;
+    update->landUnlockedSegment = segment;
+    announce(update);
+    if (Ref<PlayerInfo> player = CoreEngine::playerInfo(); !player->busStopAvailableForUser())
+        player->updateBusStopWorkerStatus();
 }
 
-std::optional<LandSegmentData::Item> HomeScreenIsometricGridInfo::getOrigMapItem(std::string_view) const
+std::optional<LandSegmentData::Item> HomeScreenIsometricGridInfo::getOrigMapItem(std::string_view staticDataKey) const
 {
-    notBuilt();
+    for (const Ref<LandSegmentData>& segment : allDefinitions<LandSegmentData>())
+        for (const LandSegmentData::Item& item : segment->mapItems)
+            if (item.staticDataKey == staticDataKey)
+                return item;
+    return {};
 }
 
-void HomeScreenIsometricGridInfo::placeMapItem(std::string_view, std::string_view, const Ref<Object>&, Placed)
+// New things for the player to place
+
+void HomeScreenIsometricGridInfo::placeMapItem(
+    std::string_view staticDataKey, std::string_view source, const Ref<Object>& returnScreen, Placed callback)
 {
-    notBuilt();
+    askForPlace(staticDataKey, makeTileInfoFor(staticDataKey), source, returnScreen, {}, std::move(callback));
 }
 
-void HomeScreenIsometricGridInfo::placeSlacker(
-    const Ref<WorkerInfo>&, std::string_view, const Ref<Object>&, std::optional<Cell>, Placed)
+void HomeScreenIsometricGridInfo::placeSlacker(const Ref<WorkerInfo>& worker, std::string_view source,
+    const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
 {
-    notBuilt();
+    std::string key = concat({"worker_", worker->data()->workerId()});
+    if (!MapItemData::getMapItemByKey(key))
+        key = "slacker";
+    auto tile = make<SlackerTileInfo>();
+    tile->setWorkerId(worker->id());
+    askForPlace(key, tile, source, returnScreen, position, std::move(callback));
 }
 
-void HomeScreenIsometricGridInfo::placeGizmo(
-    const Ref<GizmoInfo>&, std::string_view, const Ref<Object>&, std::optional<Cell>, Placed)
+void HomeScreenIsometricGridInfo::placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source,
+    const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
 {
-    notBuilt();
+    auto tile = make<GizmoTileInfo>();
+    tile->setInstanceId(gizmo->instanceId());
+    askForPlace(gizmo->data()->gizmoId(), tile, source, returnScreen, position, std::move(callback));
 }
 
-Ref<ZeIsometricTileInfo> HomeScreenIsometricGridInfo::addMapItem(std::string_view, int, int)
+void HomeScreenIsometricGridInfo::askForPlace(std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile,
+    std::string_view source, const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
 {
-    notBuilt();
+    tile->setup(staticDataKey, 0, 0);
+    tile->onAddedToMap();
+    auto item = make<QueuedMapItemEventData>();
+    item->tileInfo = tile;
+    item->source = source;
+    item->returnScreen = returnScreen;
+    item->callback = std::move(callback);
+    item->position = position;
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->queuedMapItemData = item;
+    announce(update);
 }
 
-Ref<IsometricTileInfo> HomeScreenIsometricGridInfo::getMapItem(std::string_view, int, int) const
+// Records
+
+Ref<ZeIsometricTileInfo> HomeScreenIsometricGridInfo::addMapItem(std::string_view staticDataKey, int row, int column)
 {
-    notBuilt();
+    Ref<ZeIsometricTileInfo> tile = makeTileInfoFor(staticDataKey);
+    tile->setup(staticDataKey, row, column);
+    tile->onAddedToMap();
+    tileList().push_back(tile);
+    return tile;
 }
 
-void HomeScreenIsometricGridInfo::removeMapItem(std::string_view, int, int)
+Ref<IsometricTileInfo> HomeScreenIsometricGridInfo::getMapItem(
+    std::string_view staticDataKey, int row, int column) const
 {
-    notBuilt();
+    return findTile<IsometricTileInfo>([&](const IsometricTileInfo& tile) {
+        return tile.row() == row && tile.column() == column && tile.staticDataKey() == staticDataKey;
+    });
 }
 
-void HomeScreenIsometricGridInfo::removeMapItemByInfo(const Ref<IsometricTileInfo>&)
+void HomeScreenIsometricGridInfo::removeMapItem(std::string_view staticDataKey, int row, int column)
 {
-    notBuilt();
+    removeMapItemByInfo(getMapItem(staticDataKey, row, column));
 }
 
-int HomeScreenIsometricGridInfo::getTileCountByKey(std::string_view, bool) const
+void HomeScreenIsometricGridInfo::removeMapItemByInfo(const Ref<IsometricTileInfo>& tile)
 {
-    notBuilt();
+    Ref<IsometricTileInfo> removed = tile; // It may be the list's own.
+    if (std::erase(tileList(), removed) == 0)
+        return;
+    flagForSave();
+    auto update = make<PlayerInfoUpdateEventData>();
+    update->landTileRemoved = removed;
+    announce(update);
 }
 
-void HomeScreenIsometricGridInfo::removeGizmo(const Ref<GizmoInfo>&)
+template <class Tile, class Test> Ref<Tile> HomeScreenIsometricGridInfo::findTile(Test&& isWanted) const
 {
-    notBuilt();
+    for (const Ref<IsometricTileInfo>& any : tileList())
+        if (Ref<Tile> tile = as<Tile>(any); tile && isWanted(*tile))
+            return tile;
+    return nullptr;
 }
 
-bool HomeScreenIsometricGridInfo::isGizmoPlaced(const GizmoInfo&) const
+int HomeScreenIsometricGridInfo::getTileCountByKey(std::string_view staticDataKey, bool includeLocked) const
 {
-    notBuilt();
+    auto count = std::ranges::count(tileList(), staticDataKey,
+        [](const Ref<IsometricTileInfo>& tile) -> std::string_view { return tile->staticDataKey(); });
+    if (includeLocked)
+        for (const Ref<LandSegmentData>& segment : lockedLandSegments())
+            count += std::ranges::count(segment->mapItems, staticDataKey, &LandSegmentData::Item::staticDataKey);
+    return static_cast<int>(count);
 }
 
-bool HomeScreenIsometricGridInfo::jobChainWorkerMapItemExists(const WorkerInfo&) const
+namespace {
+
+auto shows(const GizmoInfo& gizmo)
 {
-    notBuilt();
+    return [id = gizmo.instanceId()](const GizmoTileInfo& tile) { return tile.instanceId() == id; };
 }
 
-void HomeScreenIsometricGridInfo::removeJobChainWorkerMapItem(const WorkerInfo&)
+auto shows(const WorkerInfo& worker)
 {
-    notBuilt();
+    return [id = worker.id()](const CharacterTileInfo& tile) { return tile.workerId() == id; };
 }
 
-Ref<SlackerTileInfo> HomeScreenIsometricGridInfo::getSlackerTileInfo(const WorkerInfo&) const
+} // namespace
+
+void HomeScreenIsometricGridInfo::removeGizmo(const Ref<GizmoInfo>& gizmo)
 {
-    notBuilt();
+    Ref<GizmoTileInfo> tile = findTile<GizmoTileInfo>(shows(*gizmo));
+    if (!tile)
+        return;
+    gizmo->gizmoTime()->setPaused(true);
+    removeMapItemByInfo(tile);
 }
 
-void HomeScreenIsometricGridInfo::removeSlackerWorkerMapItem(const WorkerInfo&)
+bool HomeScreenIsometricGridInfo::isGizmoPlaced(const GizmoInfo& gizmo) const
 {
-    notBuilt();
+    return !!findTile<GizmoTileInfo>(shows(gizmo));
 }
 
-void HomeScreenIsometricGridInfo::replaceSlackerWorkerMapItem(const WorkerInfo&, const Ref<WorkerInfo>&)
+bool HomeScreenIsometricGridInfo::jobChainWorkerMapItemExists(const WorkerInfo& worker) const
 {
-    notBuilt();
+    return !!findTile<JobChainCharacterTileInfo>(shows(worker));
 }
+
+void HomeScreenIsometricGridInfo::removeJobChainWorkerMapItem(const WorkerInfo& worker)
+{
+    removeMapItemByInfo(findTile<JobChainCharacterTileInfo>(shows(worker)));
+}
+
+Ref<SlackerTileInfo> HomeScreenIsometricGridInfo::getSlackerTileInfo(const WorkerInfo& worker) const
+{
+    return findTile<SlackerTileInfo>(shows(worker));
+}
+
+void HomeScreenIsometricGridInfo::removeSlackerWorkerMapItem(const WorkerInfo& worker)
+{
+    removeMapItemByInfo(getSlackerTileInfo(worker));
+}
+
+void HomeScreenIsometricGridInfo::replaceSlackerWorkerMapItem(
+    const WorkerInfo& oldWorker, const Ref<WorkerInfo>& newWorker)
+{
+    Ref<SlackerTileInfo> tile = getSlackerTileInfo(oldWorker);
+    if (!tile)
+        return;
+    removeMapItemByInfo(tile);
+    placeSlacker(newWorker, "contraptionSwap", nullptr, Cell{tile->row(), tile->column()});
+}
+
+// The saved record
 
 Value HomeScreenIsometricGridInfo::serialize() const
 {
-    notBuilt();
+    Value tiles = IsometricGridInfo::serialize();
+    for (const Value& record : _parked)
+        tiles.push(record.copy());
+    return Value::record({{"tileList", tiles}, {"unlockedLand", toValue(_unlockedLand)}});
 }
 
-void HomeScreenIsometricGridInfo::deserialize(const Value&, RestoreContext&)
+void HomeScreenIsometricGridInfo::deserialize(const Value& saved, RestoreContext& context)
 {
-    notBuilt();
+    readValue(saved["unlockedLand"], _unlockedLand);
+    for (const Value& record : saved["tileList"].items()) {
+        try {
+            Ref<IsometricTileInfo> tile = readTileInfo(record);
+            Ref<ObstacleTileInfo> obstacle = as<ObstacleTileInfo>(tile);
+            const bool isSpent =
+                obstacle && obstacle->state() == ObstacleTileInfo::STATE_DESTROYED && obstacle->rewardQuantity() == 0;
+            if (!context.isOwn || !isSpent)
+                tileList().push_back(tile);
+        } catch (const Error& error) {
+            _parked.push_back(record.copy());
+            context.parked.push_back(concat({"map item: ", error.message()}));
+        }
+    }
+    removeDuplicates();
+}
+
+/// Maps that had been filled twice have two grow rooms. Of single things the last one stays.
+void HomeScreenIsometricGridInfo::removeDuplicates()
+{
+    if (getTileCountByKey("growOp") < 2)
+        return;
+    auto& tiles = tileList();
+    for (std::size_t i = 0; i < tiles.size();) {
+        const IsometricTileInfo& tile = *tiles[i];
+        auto other = std::ranges::find_if(tiles, [&](const Ref<IsometricTileInfo>& each) {
+            return each != &tile && each->staticDataKey() == tile.staticDataKey();
+        });
+        if (other == tiles.end()
+            || (!isSingle(tile.staticDataKey())
+                && ((*other)->row() != tile.row() || (*other)->column() != tile.column()))) {
+            ++i;
+            continue;
+        }
+        Debugger::log(this, "Removing duplicate mapitem: ", tile.staticDataKey());
+        tiles.erase(tiles.begin() + static_cast<std::ptrdiff_t>(i));
+    }
 }
 
 } // namespace zezuvuro

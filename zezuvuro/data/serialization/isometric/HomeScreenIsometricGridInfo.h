@@ -65,6 +65,13 @@ protected:
 private:
     using IsometricGridInfo::deserialize;
 
+    void askForPlace(std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile, std::string_view source,
+        const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback);
+    /// The first of its class for which `isWanted`.
+    template <class Tile, class Test> Ref<Tile> findTile(Test&& isWanted) const;
+    void removeDuplicates();
+
+    std::vector<Value> _parked;             // Saved records of things that the game does not know.
     std::vector<std::string> _unlockedLand; // In the order of unlocking.
 };
 

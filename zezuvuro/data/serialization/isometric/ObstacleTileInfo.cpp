@@ -1,8 +1,16 @@
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 
+#include "corvex/utils/Rndm.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/UpgradeCompleteEventData.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -17,29 +25,62 @@ void ObstacleTileInfo::removeUpgradeListener()
     globalEvents()->unlisten(Events::UPGRADE_COMPLETE, method<&ObstacleTileInfo::onUpgradeComplete>(this));
 }
 
-void ObstacleTileInfo::generateReward(const ObstacleData&)
+void ObstacleTileInfo::onUpgradeComplete(Event& event)
 {
-    notBuilt();
+    Ref<UpgradeCompleteEventData> upgrade = event.data().as<UpgradeCompleteEventData>();
+    if (upgrade->type != IUpgradeIdentifier::TYPE_OBSTACLE || upgrade->row != row() || upgrade->column != column()
+        || upgrade->staticDataKey != staticDataKey())
+        return;
+    removeUpgradeListener();
+    CoreEngine::playerInfo()->upgradeInfo()->removeRecentUpgrade(
+        *make<RemoveObstacleIdentifier>(row(), column(), staticDataKey()));
 }
 
-Ref<AwardData> ObstacleTileInfo::collect(std::uint32_t)
+void ObstacleTileInfo::generateReward(const ObstacleData& obstacle)
 {
-    notBuilt();
+    _state = STATE_DESTROYED;
+    _rewardItem = obstacle.removalReward;
+    _rewardQuantity =
+        toInt32(Rndm::instance()->randomRange(obstacle.removalRewardQuantityMin, obstacle.removalRewardQuantityMax));
+    flagForSave();
+    dispatch(STATE_CHANGED);
+}
+
+Ref<AwardData> ObstacleTileInfo::collect(std::uint32_t quantity)
+{
+    static constexpr std::string_view source = "collectObstacleReward";
+    static constexpr std::string_view currencies[] = {"coins", "guano", "zizazuvi", "mysterySeed", "xp"};
+    const auto left = static_cast<std::uint32_t>(std::max(0, _rewardQuantity));
+    const int collected = static_cast<int>(std::min(quantity, left));
+    SaveManager::Operation operation;
+    Ref<AwardData> award;
+    if (std::ranges::count(currencies, _rewardItem)) {
+        award = make<AwardData>("", _rewardItem, collected);
+        CoreEngine::playerInfo()->award(award, source, staticDataKey());
+    } else {
+        award = make<ItemObject>(_rewardItem, collected)->award(source, staticDataKey());
+    }
+    _rewardQuantity -= award->quantity();
+    return award;
 }
 
 Value ObstacleTileInfo::serialize() const
 {
-    notBuilt();
+    Value record = ZeIsometricTileInfo::serialize();
+    record.set("classType", savedName("ObstacleTileInfo"));
+    record.set("state", _state);
+    record.set("rewardItem", _rewardItem.empty() ? Value(nullptr) : Value(_rewardItem));
+    record.set("rewardQuantity", _rewardQuantity);
+    return record;
 }
 
-void ObstacleTileInfo::deserialize(const Value&)
+void ObstacleTileInfo::deserialize(const Value& saved)
 {
-    notBuilt();
-}
-
-void ObstacleTileInfo::onUpgradeComplete(Event&)
-{
-    notBuilt();
+    if (std::string state = toText(saved["state"]); !state.empty())
+        _state = state;
+    _rewardItem = toText(saved["rewardItem"]);
+    _rewardQuantity = toInt(saved["rewardQuantity"]);
+    ZeIsometricTileInfo::deserialize(saved);
 }
 
 } // namespace zezuvuro

@@ -3,6 +3,8 @@
 #include "corvex/data/isometric/IsometricTileInfo.h"
 #include "corvex/data/StaticData.h"
 
+#include <functional>
+
 namespace zezuvuro {
 
 using namespace corvex;
@@ -20,13 +22,19 @@ public:
     /// Once, when the home map has made it; not after loading.
     virtual void onAddedToMap() {}
 
-    /// The first free one of several places, or else the last: a list of {x: row, y: column, flipped}.
-    Value findBestPosition(const Value& positions, const Ref<Object>& grid) const;
+    /// The first of several places whose cells are all free, or else the last: a list of {x: row, y: column, flipped}.
+    Value findBestPosition(const Value& positions, const std::function<bool(int row, int column)>& isFree) const;
 
     void setup(std::string_view staticDataKey, int row, int column) override;
     void deserialize(const Value& saved) override;
 
+protected:
+    /// The class's name in saved data.
+    static std::string savedName(std::string_view className);
+
 private:
+    void findStaticData();
+
     Ref<StaticData> _staticData;
 };
 

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace base {
+class ClassRegistry;
+}
+
+namespace zezuvuro {
+
+// What layouts and saved data may name, folder by folder. Each function stands in the classes.cpp of its folder, where
+// a new class is one line.
+void registerMapRecordClasses(base::ClassRegistry& classes);
+
+} // namespace zezuvuro
