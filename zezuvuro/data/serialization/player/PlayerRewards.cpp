@@ -222,8 +222,7 @@ bool PlayerRewards::upgradePot(std::string_view productId)
     plot->setPotData(pot);
     flagForSave();
     globalEvents()->dispatch(Events::POT_UPGRADED, Value::record({{"plotIndex", plotIndex}}));
-    const Ref<Countdown>& emeraldTime = player().emeraldPotCountdown();
-    player().updateEmeraldPotStatus(0, emeraldTime->finished() ? 0 : toInt32(emeraldTime->timeLeftInSeconds()));
+    player().updateEmeraldPotStatus(0, player().emeraldPotSecondsLeft());
     return true;
 }
 
