@@ -6,7 +6,6 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
 #include "zezuvuro/core/MessageManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/SocialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 #include "zezuvuro/data/serialization/dispensary/ZeziriDispensary.h"
@@ -192,7 +191,6 @@ Value PlayerInfo::serialize() const
 {
     Value record = Value::record(
         {{"dataTransform", _transformManager->serialize()}, {"randomSeed", Rndm::instance()->currentSeed()}});
-    const auto savePart = [&](auto&& save) { unlessNotBuilt([&] { save(); }); };
     PlayerProgress::save(record);
     PlayerProfile::save(record);
     PlayerHistory::save(record);
@@ -201,15 +199,13 @@ Value PlayerInfo::serialize() const
     PlayerRewards::save(record);
     PlayerDailyRewards::save(record);
     PlayerRollovers::save(record);
-    savePart([&] { PlayerGrowRoom::save(record); });
-    savePart([&] { PlayerEmeraldPots::save(record); });
-    savePart([&] { PlayerBuildings::save(record); });
-    savePart([&] { PlayerWorkers::save(record); });
-    savePart([&] { PlayerBusStop::save(record); });
+    PlayerGrowRoom::save(record);
+    PlayerEmeraldPots::save(record);
+    PlayerBuildings::save(record);
+    PlayerWorkers::save(record);
+    PlayerBusStop::save(record);
 
-    const auto saveRecord = [&](const char* key, const auto& part) {
-        savePart([&] { record.set(key, part->serialize()); });
-    };
+    const auto saveRecord = [&](const char* key, const auto& part) { record.set(key, part->serialize()); };
     saveRecord("upgradeInfo", _upgradeInfo);
     saveRecord("plotList", _homeIsometricGridInfo);
     saveRecord("dispensary", _dispensary);
@@ -225,19 +221,7 @@ Value PlayerInfo::serialize() const
     saveRecord("socialActions", _socialActions);
     saveRecord("deruvaDazeInfo", _deruvaDazeInfo);
     saveRecord("viewedMessageIds", MessageManager::instance());
-    for (const auto& [key, value] : _unreadParts.entries())
-        record.set(key, value.copy());
     return record;
-}
-
-template <class Step>
-void PlayerInfo::restorePart(std::initializer_list<const char*> keys, const Value& saved, Step&& step)
-{
-    if (unlessNotBuilt(step))
-        return;
-    for (const char* key : keys)
-        if (const Value value = saved[key]; !value.isAbsent())
-            _unreadParts.set(key, value.copy());
 }
 
 // The order counts: later steps look at what earlier ones have restored, and some draw random numbers.
@@ -252,7 +236,6 @@ void PlayerInfo::deserialize(const Value& saved)
     context.isOwn = isOwn();
     context.areUnsignedAllowed = areUnsignedAllowed();
     context.isWholePlayer = true;
-    _unreadParts = Value::record();
 
     PlayerProgress::restore(saved);
     PlayerProfile::restore(saved, context);
@@ -270,10 +253,7 @@ void PlayerInfo::deserialize(const Value& saved)
         for (const Ref<PlotInfo>& plot : context.harvestedPlots)
             harvestPlant(plot);
     }
-    unlessNotBuilt([&] {
-        const double secondsLeft = emeraldPotCountdown()->finished() ? 0 : emeraldPotCountdown()->timeLeftInSeconds();
-        updateEmeraldPotStatus(0, std::max(0, toInt32(secondsLeft)));
-    });
+    updateEmeraldPotStatus(0, emeraldPotSecondsLeft());
     for (const std::string& name : context.parked)
         Debugger::logWarning(this, "Kept as it was saved: ", name);
 }
@@ -288,16 +268,13 @@ bool PlayerInfo::areUnsignedAllowed() const
 
 void PlayerInfo::restoreFarm(const Value& saved, RestoreContext& context)
 {
-    restorePart({"workers", "lastWorkerId", "workerStorage", "workerStorageLevel"}, saved,
-        [&] { PlayerWorkers::restore(saved, context); });
-    restorePart({"gizmos"}, saved, [&] { PlayerBuildings::restoreGizmos(saved, context); });
-    restorePart({"growOpFloors"}, saved, [&] { PlayerGrowRoom::restoreFloors(saved, context); });
-    restorePart({"emeraldPot"}, saved, [&] { PlayerEmeraldPots::restore(saved); });
-    restorePart({"plotList"}, saved, [&] {
-        if (saved["plotList"].isRecord())
-            _homeIsometricGridInfo->deserialize(saved["plotList"], context);
-    });
-    restorePart({"contraptions"}, saved, [&] { PlayerBuildings::restoreContraptions(saved, context); });
+    PlayerWorkers::restore(saved, context);
+    PlayerBuildings::restoreGizmos(saved, context);
+    PlayerGrowRoom::restoreFloors(saved, context);
+    PlayerEmeraldPots::restore(saved);
+    if (saved["plotList"].isRecord())
+        _homeIsometricGridInfo->deserialize(saved["plotList"], context);
+    PlayerBuildings::restoreContraptions(saved, context);
 }
 
 void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
@@ -313,7 +290,7 @@ void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
             _dispensary->addSlot();
     restore("workshop", _workshop);
     restore("vehicles", _vehicles);
-    restorePart({"plantMasteries"}, saved, [&] { PlayerGrowRoom::restoreMasteries(saved); });
+    PlayerGrowRoom::restoreMasteries(saved);
     if (context.isOwn) {
         restore("mysteryBox", _mysteryBox); // Daily rewards are drawn by how often each prize has been.
         restore("gachaChest", _gachaChest);
@@ -323,40 +300,33 @@ void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
 
 void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
 {
-    restorePart({"upgradeInfo"}, saved, [&] {
-        if (saved["upgradeInfo"].isRecord())
-            _upgradeInfo->deserialize(saved["upgradeInfo"], context);
-    });
-    restorePart(
-        {"viewedMessageIds"}, saved, [&] { MessageManager::instance()->deserialize(saved["viewedMessageIds"]); });
+    if (saved["upgradeInfo"].isRecord())
+        _upgradeInfo->deserialize(saved["upgradeInfo"]);
+    MessageManager::instance()->deserialize(saved["viewedMessageIds"]);
     _settings->deserialize(saved["settings"]);
     _deruvaDazeInfo->deserialize(saved["deruvaDazeInfo"]);
     for (const Ref<GrowOpFloorInfo>& floor : growOpFloors())
-        unlessNotBuilt([&] { floor->verifyData(true); });
+        floor->verifyData(true);
 
-    restorePart({"busStop", "busStopLevel"}, saved, [&] { PlayerBusStop::restore(saved, context); });
-    restorePart({"dezoInfo"}, saved, [&] {
-        if (saved["dezoInfo"].isRecord())
-            _dezoInfo->deserialize(saved["dezoInfo"], context);
-        else if (level() >= _dezoInfo->unlockLevel())
-            _dezoInfo->countdown()->setCountdownInMillis(0);
-    });
+    PlayerBusStop::restore(saved, context);
+    if (saved["dezoInfo"].isRecord())
+        _dezoInfo->deserialize(saved["dezoInfo"], context);
+    else if (level() >= _dezoInfo->unlockLevel())
+        _dezoInfo->countdown()->setCountdownInMillis(0);
     _jobList->deserialize(saved["jobList"]);
 
     _zeziriDispensary = make<ZeziriDispensary>();
     _zeziriDispensary->deserialize(saved["zeziriDispensary"]);
     PlayerRollovers::restore(saved, context);
-    restorePart({"homeSpiderMites", "visitorSpiderMites"}, saved, [&] { PlayerGrowRoom::restoreSpiderMites(saved); });
+    PlayerGrowRoom::restoreSpiderMites(saved);
 }
 
 /// Whatever a record lacks, the player has the first land and one building of each kind.
 void PlayerInfo::repairFarm()
 {
-    unlessNotBuilt([&] {
-        if (_homeIsometricGridInfo->unlockedLandSegments().empty())
-            _homeIsometricGridInfo->unlockLand(LandSegmentData::getLandSegment("0"));
-    });
-    unlessNotBuilt([&] { PlayerBuildings::addMissingContraptions(); });
+    if (_homeIsometricGridInfo->unlockedLandSegments().empty())
+        _homeIsometricGridInfo->unlockLand(LandSegmentData::getLandSegment("0"));
+    PlayerBuildings::addMissingContraptions();
 }
 
 } // namespace zezuvuro

@@ -124,8 +124,6 @@ private:
     void restoreRecords(const Value& saved, RestoreContext& context);
     void restoreOwnRecords(const Value& saved, RestoreContext& context);
     void repairFarm();
-    /// A part that is still to be written leaves its keys as they were saved, and they are saved back.
-    template <class Step> void restorePart(std::initializer_list<const char*> keys, const Value& saved, Step&& step);
 
     Ref<TransformManager> _transformManager;
     Ref<UpgradeInfo> _upgradeInfo;
@@ -142,7 +140,6 @@ private:
     Ref<SocialActionInfo> _socialActions;
     Ref<ConversationInfo> _conversations;
     Ref<DeruvaDazeInfo> _deruvaDazeInfo;
-    Value _unreadParts = Value::record();
 };
 
 } // namespace zezuvuro
