@@ -49,6 +49,19 @@ void puppets(benchmark::State& state)
 }
 BENCHMARK(puppets)->Unit(benchmark::kMillisecond);
 
+/// One figure of a file with so many parts in all, of which it needs 15.
+void puppet_build(benchmark::State& state)
+{
+    TestUi ui;
+    PuppetFile file = dancer(15);
+    for (int part = 15; part < 180; ++part)
+        file.components.push_back({concat({"part", part})});
+    const auto data = make<PuppetData>(file.bytes());
+    for (auto _ : state)
+        make<Puppet>(data, Callback<>(), state.range(0) ? "dance" : "")->dispose();
+}
+BENCHMARK(puppet_build)->ArgName("single")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
 /// Reading a file of 15,000 keyframes, like that of a plant with all its blossoms.
 void puppet_read(benchmark::State& state)
 {

@@ -9,7 +9,8 @@ namespace corvex {
 ///     AssetKinds::instance()->add<PuppetData>("pup");
 ///
 /// From then on such files are assets like all others: a PuppetData is made of the file's bytes and the asset's name.
-/// While it is loaded it is also found in the StaticDataManager.
+/// While it is loaded it is also found in the StaticDataManager. A class that has something to end with its file has a
+/// function onUnloaded().
 class AssetKinds : public Object {
 public:
     static constexpr Life life = Life::process;
@@ -23,8 +24,11 @@ public:
                                  return record;
                              },
             [](const Ref<Object>& asset) {
-                if (Ref<T> record = as<T>(asset))
+                if (Ref<T> record = as<T>(asset)) {
                     StaticDataManager::instance()->removeStaticData(record);
+                    if constexpr (requires { record->onUnloaded(); })
+                        record->onUnloaded();
+                }
             }};
     }
 

@@ -5,6 +5,15 @@
 
 namespace corvex {
 
+namespace {
+
+const StaticDataClass& classOf(const Ref<StaticData>& part)
+{
+    return as<AnimationSet>(part) ? staticDataClass<AnimationSet> : staticDataClass<AnimationComponentMap>;
+}
+
+} // namespace
+
 void PuppetData::registerFiles()
 {
     const Ref<AssetKinds> kinds = AssetKinds::instance();
@@ -16,11 +25,19 @@ void PuppetData::registerFiles()
 PuppetData::PuppetData(std::string_view bytes, const std::string& fileName, const std::string& key)
     : PuppetData(read(bytes, fileName, key))
 {
-    for (const Ref<StaticData>& part : std::exchange(_content.parts, {}))
-        if (const Ref<AnimationSet> set = as<AnimationSet>(part))
-            StaticDataManager::instance()->addParsedStaticData(set);
-        else
-            StaticDataManager::instance()->addParsedStaticData(as<AnimationComponentMap>(part));
+    for (const Ref<StaticData>& part : _content.parts)
+        StaticDataManager::instance()->addParsedStaticData(classOf(part), part);
+}
+
+void PuppetData::onUnloaded() const
+{
+    const Ref<StaticDataManager> records = StaticDataManager::instance();
+    for (const Ref<StaticData>& part : _content.parts) {
+        const StaticDataClass& type = classOf(part);
+        // Another file may have brought a part of this name since.
+        if (records->hasStaticData(type, part->key()) && records->getStaticData(type, part->key()) == part)
+            records->removeStaticData(type, *part);
+    }
 }
 
 PuppetData::PuppetData(Content content) : StaticData(content.key, Value()), _content(std::move(content)) {}

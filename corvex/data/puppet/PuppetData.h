@@ -7,8 +7,8 @@ namespace corvex {
 
 /// A puppet as its ".pup" file describes it: what it is made of, and how that moves. `Puppet` plays it.
 ///
-/// The file's parts are records of their own as well, filed under their own keys. A file that cannot be read to its end
-/// leaves nothing behind.
+/// The file's parts are records of their own as well, filed under their own keys for as long as the file is loaded. A
+/// file that cannot be read to its end leaves nothing behind.
 class PuppetData : public StaticData {
 public:
     /// Has the asset manager make puppets of the files ".pup", ".anm" and ".cmp".
@@ -31,6 +31,9 @@ public:
     /// The next puppet made of this starts with the components of this animation and of the first one. Others are built
     /// when they are needed.
     void optimizeComponentsBasedOnAnimationFrame(std::string_view name) const;
+
+    /// Takes the file's parts out of the StaticDataManager. Puppets that still play it keep it.
+    void onUnloaded() const;
 
     /// For messages.
     const std::string& fileName() const { return _content.fileName; }

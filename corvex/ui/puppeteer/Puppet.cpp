@@ -201,7 +201,8 @@ void Puppet::replaceComponent(std::string_view key, Component component)
         else if (index != Animation::COMPONENT_INDEX_NONE)
             _currentComponents.push_back(component);
         _components.set(key, component);
-        addChild(component.object);
+        if (index != Animation::COMPONENT_INDEX_NONE) // Else it comes with an animation that uses it.
+            addChild(component.object);
     }
     _isOrderKnown = false;
     _isStill = false;

@@ -348,6 +348,21 @@ TEST_F(PuppetLoadTest, startsWhatWasAskedForWhenItsPicturesAreThere)
     EXPECT_FALSE(AssetManager::instance()->hasAtlas("parts.png")) << "The last puppet takes its pictures with it.";
 }
 
+TEST_F(PuppetLoadTest, aFileThatIsUnloadedTakesAllItsRecordsWithIt)
+{
+    device.resources->write("frog.pup", pictured.bytes());
+    bool isLoaded = false;
+    AssetManager::instance()->load(stage, {"frog.pup"}, {.onLoaded = unowned([&] { isLoaded = true; })});
+    device.runUntil([&] { return isLoaded; });
+    EXPECT_TRUE(PuppetData::getPuppetData("figure"));
+    EXPECT_TRUE(StaticDataManager::instance()->hasStaticData<AnimationSet>("figure"));
+
+    AssetManager::instance()->unloadAssets({"frog.pup"});
+    EXPECT_FALSE(PuppetData::getPuppetData("figure"));
+    EXPECT_FALSE(StaticDataManager::instance()->hasStaticData<AnimationSet>("figure"));
+    EXPECT_FALSE(StaticDataManager::instance()->hasStaticData<AnimationComponentMap>("figure"));
+}
+
 TEST_F(PuppetLoadTest, saysWhenItsFilesCannotBeLoaded)
 {
     pictured.requiredFiles = {"lost.png"};
