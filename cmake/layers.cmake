@@ -2,6 +2,7 @@
 
 function(find_sources result folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/plugins/")
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
@@ -36,6 +37,15 @@ function(embed_file target file name)
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/embedded/${name}.h @ONLY
         CONTENT "inline constexpr unsigned char @name@[] = {@bytes@};\n")
     target_include_directories(${target} PRIVATE ${CMAKE_BINARY_DIR})
+endfunction()
+
+# add_plugin(video SOURCE device/plugins/FfmpegVideo.cpp LIBRARIES …): a module that programs load when they need it. It
+# lies beside them and shares headers with them, but no code.
+function(add_plugin name)
+    cmake_parse_arguments(arg "" "SOURCE" "LIBRARIES" ${ARGN})
+    add_library(${name} MODULE ${arg_SOURCE})
+    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
+    target_link_libraries(${name} PRIVATE ${arg_LIBRARIES})
 endfunction()
 
 # add_program(app NAME zezuvuro USES zezuvuro): the sources of a folder. Its main.cpp starts it, all others are a

@@ -188,6 +188,14 @@ std::shared_ptr<const SoundData> decodeSound(std::string bytes, std::string_view
     return data;
 }
 
+std::shared_ptr<const SoundData> soundOf(std::vector<Frame> frames)
+{
+    auto data = std::make_shared<SoundData>();
+    data->length = static_cast<std::int64_t>(frames.size());
+    data->frames = std::move(frames);
+    return data;
+}
+
 double Sound::lengthMillis() const
 {
     return toMillis(_data->length);

@@ -3,6 +3,7 @@
 #include "device/Clock.h"
 #include "device/Signal.h"
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -14,6 +15,8 @@ struct SoundData;
 
 /// Reads an MP3 file, on any thread. Throws an Error with the given name when it is damaged.
 std::shared_ptr<const SoundData> decodeSound(std::string bytes, std::string_view name);
+/// Left and right, as they come out of another decoder; SoundOutput::framesPerSecond of them a second.
+std::shared_ptr<const SoundData> soundOf(std::vector<std::array<std::int16_t, 2>> frames);
 
 /// Something that can be heard, any number of times at once.
 class Sound : public Object {

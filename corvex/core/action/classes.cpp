@@ -6,6 +6,7 @@
 #include "corvex/core/action/EventActions.h"
 #include "corvex/core/action/ToggleInteractionAction.h"
 #include "corvex/core/action/TweenAction.h"
+#include "corvex/core/action/VideoAction.h"
 #include "corvex/core/action/WaitAction.h"
 #include "corvex/core/action/WaitForConditionAction.h"
 
@@ -16,6 +17,9 @@ void corvex::registerActionClasses(base::ClassRegistry& classes)
     action.add<ScrollToAction, Action>("ScrollToAction");
     action.add<SendEventAction, Action>("SendEventAction");
     action.add<ToggleInteractionAction, Action>("ToggleInteractionAction");
+    action.add<PauseVideoAction, Action>("PauseVideoAction");
+    action.add<ResumeVideoAction, Action>("ResumeVideoAction");
+    action.add<VideoAction, Action>("VideoAction");
     action.add<WaitAction, Action>("WaitAction");
     action.add<WaitForConditionAction, Action>("WaitForConditionAction");
     action.add<WaitForEventAction, Action>("WaitForEventAction");

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/CompositeToggleButton.h"
 #include "corvex/ui/widget/GradientSprite.h"
 #include "corvex/ui/widget/GridLayoutSprite.h"
+#include "corvex/ui/widget/IntegratedVideoPlayer.h"
 #include "corvex/ui/widget/LayoutStateButton.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
 #include "corvex/ui/widget/PaginatedTileGroup.h"
@@ -67,6 +68,8 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
         .member<&TiledLayoutSprite::fillWidth, &TiledLayoutSprite::setFillWidth>("fillWidth")
         .member<&TiledLayoutSprite::fillHeight, &TiledLayoutSprite::setFillHeight>("fillHeight");
     widget.add<AnimatedSprite, SpriteBase>("AnimatedSprite").member<&AnimatedSprite::totalFrames>("totalFrames");
+    widget.add<NativeVideoPlayer, SpriteBase>("NativeVideoPlayer");
+    widget.add<IntegratedVideoPlayer, NativeVideoPlayer>("IntegratedVideoPlayer");
 
     widget.add<PuppetSprite, SpriteBase>("PuppetSprite");
     widget.add<NineSliceBorder, SpriteBase>("NineSliceBorder");
