@@ -7,7 +7,9 @@
 #include "corvex/ui/layout/Layout.h"
 #include "corvex/ui/layout/LayoutConstraints.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/tooltips/TooltipManager.h"
 #include "corvex/utils/Debugger.h"
+#include "corvex/utils/Localization.h"
 #include "stage/AnimatableList.h"
 #include "stage/DelayedCall.h"
 #include "stage/Filter.h"
@@ -173,11 +175,15 @@ Smoothing SpriteBase::readSmoothing(const Value& itemDescriptor)
 
 void SpriteBase::readTooltip(const Value& itemDescriptor)
 {
-    std::string textId = LayoutUtil::getStringValue(itemDescriptor, "tooltip");
-    LayoutUtil::getStringValue(itemDescriptor, "tooltipMode");
-    LayoutUtil::getStringValue(itemDescriptor, "tooltipPosition");
-    if (!textId.empty())
-        Debugger::logWarning(this, "TooltipManager.instance.init() must be called before registering any tooltips");
+    const std::string textId = LayoutUtil::getStringValue(itemDescriptor, "tooltip");
+    const std::string mode = LayoutUtil::getStringValue(itemDescriptor, "tooltipMode");
+    const std::string position = LayoutUtil::getStringValue(itemDescriptor, "tooltipPosition");
+    if (textId.empty())
+        return;
+    TooltipData tooltip{.text = Localization::translate(textId), .followMouse = mode == LayoutUtil::TOOLTIP_MODE_MOUSE};
+    if (LayoutUtil::isValidDirection(position))
+        tooltip.position = position;
+    TooltipManager::instance()->registerTooltip(this, tooltip);
 }
 
 void SpriteBase::buildConstraints(const Value& itemDescriptor)

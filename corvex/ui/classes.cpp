@@ -7,6 +7,9 @@
 #include "corvex/ui/nativeDisplay/NativeProgressBar.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/screen/ScreenBase.h"
+#include "corvex/ui/social/friends/FriendSelector.h"
+#include "corvex/ui/social/friends/FriendSelectorItem.h"
+#include "corvex/ui/tooltips/Tooltip.h"
 #include "corvex/ui/transition/Transitions.h"
 
 namespace stage {
@@ -43,6 +46,11 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
     screen.add<ScreenBase, SpriteBase>("ScreenBase").member<&ScreenBase::isModal, &ScreenBase::setIsModal>("isModal");
 
     classes.package("com.zezuzudedodoruvazu.corvex.ui.dialog").add<DialogBase, ScreenBase>("DialogBase");
+
+    auto friends = classes.package("com.zezuzudedodoruvazu.corvex.ui.social.friends");
+    friends.add<FriendSelector, ScreenBase>("FriendSelector");
+    friends.add<FriendSelectorItem, ToggleButton>("FriendSelectorItem");
+    classes.package("com.zezuzudedodoruvazu.corvex.ui.tooltips").add<Tooltip, NineSliceBorder>("Tooltip");
 
     auto nativeDisplay = classes.package("com.zezuzudedodoruvazu.corvex.ui.nativeDisplay");
     nativeDisplay.add<NativeProgressBar, SpriteBase>("NativeProgressBar")

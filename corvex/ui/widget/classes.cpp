@@ -9,7 +9,9 @@
 #include "corvex/ui/widget/IntegratedVideoPlayer.h"
 #include "corvex/ui/widget/LayoutStateButton.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
+#include "corvex/ui/widget/PaginatedScrollingContainer.h"
 #include "corvex/ui/widget/PaginatedTileGroup.h"
+#include "corvex/ui/widget/ParallaxSprite.h"
 #include "corvex/ui/widget/ProgressBar.h"
 #include "corvex/ui/widget/PuppetSprite.h"
 #include "corvex/ui/widget/QuadSprite.h"
@@ -55,6 +57,7 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
         .member<&ScrollingGridContainer::columnWidth, &ScrollingGridContainer::setColumnWidth>("columnWidth")
         .member<&ScrollingGridContainer::rowHeight, &ScrollingGridContainer::setRowHeight>("rowHeight");
     widget.add<ScrollBar, SpriteBase>("ScrollBar").member<&ScrollBar::enabled, &ScrollBar::setEnabled>("enabled");
+    widget.add<PaginatedScrollingContainer, ScrollingContainer>("PaginatedScrollingContainer");
     widget.add<PaginatedTileGroup, SpriteBase>("PaginatedTileGroup");
     widget.add<GridLayoutSprite, SpriteBase>("GridLayoutSprite");
 
@@ -67,6 +70,7 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
     widget.add<TiledLayoutSprite, SpriteBase>("TiledLayoutSprite")
         .member<&TiledLayoutSprite::fillWidth, &TiledLayoutSprite::setFillWidth>("fillWidth")
         .member<&TiledLayoutSprite::fillHeight, &TiledLayoutSprite::setFillHeight>("fillHeight");
+    widget.add<ParallaxSprite, SpriteBase>("ParallaxSprite");
     widget.add<AnimatedSprite, SpriteBase>("AnimatedSprite").member<&AnimatedSprite::totalFrames>("totalFrames");
     widget.add<NativeVideoPlayer, SpriteBase>("NativeVideoPlayer");
     widget.add<IntegratedVideoPlayer, NativeVideoPlayer>("IntegratedVideoPlayer");
