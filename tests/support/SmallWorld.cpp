@@ -2,9 +2,8 @@
 
 #include "base/Json.h"
 #include "corvex/core/GameLoop.h"
-#include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
-#include "zezuvuro/classes.h"
+#include "zezuvuro/CustomObjectConstructorCore.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 
 #include <gtest/gtest.h>
@@ -39,7 +38,7 @@ SmallWorld::SmallWorld() : _failures(std::make_unique<FailingTest>()), _recorder
     _runtime.provide<PopupDialogs>(popups);
     _runtime.provide<MessageManager>(messages);
     _runtime.provide<SaveManager>(make<SaveManager>("player-1", "android"));
-    registerMapRecordClasses(*ObjectConstructor::instance());
+    _runtime.provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
     define(content);
     CoreEngine::setCurrentTime({_device.clock->wallTime().millis});
     CoreEngine::setStaticDataAvailable(true);

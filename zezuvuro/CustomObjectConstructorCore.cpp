@@ -1,0 +1,13 @@
+#include "zezuvuro/CustomObjectConstructorCore.h"
+
+#include "zezuvuro/classes.h"
+
+namespace zezuvuro {
+
+void CustomObjectConstructorCore::registerClasses()
+{
+    ObjectConstructor::registerClasses();
+    registerMapRecordClasses(*this);
+}
+
+} // namespace zezuvuro
