@@ -4,13 +4,17 @@
 #include "device/Firebase.h"
 #include "device/System.h"
 
+#include <deque>
+#include <functional>
 #include <map>
 
 // Services of phones that a desktop lacks. A test puts one in its place, `device.billing = make<ScriptedBilling>()`,
 // sets what it answers, and reads what it was asked.
 namespace device {
 
-/// A store that sells the products it is given. Its answers wait until deliver(), as a real store's do.
+/// A store that sells the products it is given. What it is asked for happens later, in steps: first it acts, then it
+/// tells. deliver() lets it do all. A test that ends the game in between, or wants silence, calls deliverNext() and
+/// hangUp().
 class ScriptedBilling : public Billing {
 public:
     /// What setUp(), requestProducts() and purchase() answer at once.
@@ -18,78 +22,90 @@ public:
     std::vector<BillingProduct> products;
     /// What the player's account holds.
     std::vector<BillingPurchase> owned;
-    /// In place of a success, the next purchase ends with it.
-    std::optional<BillingFailure> purchaseFailure;
+    /// Calls that fail, as they stand in `calls`.
+    std::map<std::string, BillingFailure> failures;
 
     /// "setUp key", "purchase pot.1 x1", "finish t1", "consume t1", …
     std::vector<std::string> calls;
 
-    /// Sends all answers that are due, and those that the game asks for meanwhile.
+    /// False when nothing is left to do.
+    bool deliverNext()
+    {
+        if (_steps.empty())
+            return false;
+        const auto step = std::move(_steps.front());
+        _steps.pop_front();
+        step();
+        return true;
+    }
     void deliver()
     {
-        while (!_answers.empty()) {
-            const auto answer = std::move(_answers.front());
-            _answers.erase(_answers.begin());
-            answer();
+        while (deliverNext()) {
         }
     }
+    void hangUp() { _steps.clear(); }
 
     bool setUp(const std::string& publicKey) override
     {
-        calls.push_back("setUp " + publicKey);
-        return answer([this] { setUpSucceeded.send(); });
+        return call("setUp " + publicKey, setUpFailed, {}, [this] { setUpSucceeded.send(); });
     }
     bool requestProducts(const std::vector<std::string>& ids, bool) override
     {
-        calls.push_back("requestProducts");
         std::vector<BillingProduct> found;
         for (const BillingProduct& product : products)
             if (std::find(ids.begin(), ids.end(), product.id) != ids.end())
                 found.push_back(product);
-        return answer([this, found] { productsLoaded.send(found); });
+        return call("requestProducts", productsFailed, {}, [this, found] { productsLoaded.send(found); });
     }
     bool purchase(const std::string& productId, int quantity) override
     {
-        calls.push_back(concat({"purchase ", productId, " x", quantity}));
-        return answer([this, productId] {
-            if (const auto failure = std::exchange(purchaseFailure, {})) {
-                purchaseFailed.send(*failure);
-                return;
-            }
-            const std::string id = concat({"t", ++_purchaseCount});
-            const BillingPurchase bought{
-                productId, id, BillingPurchase::State::purchased, "receipt of " + id, "signature of " + id};
-            owned.push_back(bought);
-            purchasesUpdated.send({bought});
-        });
+        const std::string id = concat({"t", ++_purchaseCount});
+        const BillingPurchase bought{
+            productId, id, BillingPurchase::State::purchased, "receipt of " + id, "signature of " + id};
+        return call(
+            concat({"purchase ", productId, " x", quantity}), purchaseFailed,
+            [this, bought] { owned.push_back(bought); }, [this, bought] { purchasesUpdated.send({bought}); });
     }
     void finish(const BillingPurchase& purchase) override
     {
-        calls.push_back("finish " + purchase.transactionId);
-        answer([this, purchase] { finishSucceeded.send({purchase}); });
+        call("finish " + purchase.transactionId, finishFailed, {},
+            [this, purchase] { finishSucceeded.send({purchase}); });
     }
     void consume(const BillingPurchase& purchase) override
     {
-        calls.push_back("consume " + purchase.transactionId);
-        std::erase_if(owned, [&](const auto& one) { return one.transactionId == purchase.transactionId; });
-        answer([this, purchase] { consumeSucceeded.send(purchase); });
+        call(
+            "consume " + purchase.transactionId, consumeFailed,
+            [this, purchase] {
+                std::erase_if(owned, [&](const auto& one) { return one.transactionId == purchase.transactionId; });
+            },
+            [this, purchase] { consumeSucceeded.send(purchase); });
     }
     bool canListOwned() const override { return true; }
     void requestOwned() override
     {
-        calls.push_back("requestOwned");
-        answer([this] { ownedListed.send(std::vector(owned)); });
+        call("requestOwned", ownedFailed, {}, [this] { ownedListed.send(std::vector(owned)); });
     }
 
 private:
-    bool answer(std::function<void()> send)
+    bool call(const std::string& name, const Signal<const BillingFailure&>& failed, std::function<void()> act,
+        std::function<void()> tell)
     {
-        if (isWorking)
-            _answers.push_back(std::move(send));
-        return isWorking;
+        calls.push_back(name);
+        if (!isWorking)
+            return false;
+        _steps.push_back([this, name, &failed, act, tell] {
+            if (const auto failure = failures.find(name); failure != failures.end()) {
+                _steps.push_back([&failed, told = failure->second] { failed.send(told); });
+                return;
+            }
+            if (act)
+                act();
+            _steps.push_back(tell);
+        });
+        return true;
     }
 
-    std::vector<std::function<void()>> _answers;
+    std::deque<std::function<void()>> _steps;
     int _purchaseCount = 0;
 };
 

@@ -1,0 +1,144 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "corvex/purchases/IabConstants.h"
+#include "corvex/purchases/IPurchaseManager.h"
+#include "corvex/purchases/ProductData.h"
+#include "device/Billing.h"
+#include "device/Clock.h"
+#include "device/Folder.h"
+
+#include <map>
+#include <optional>
+#include <set>
+
+namespace corvex {
+
+/// Sells through the device's store, and sees to it that the backend hears of every paid purchase. The backend grants
+/// the goods, once for each transaction, however often it is asked.
+///
+/// Each transaction goes through these steps. The program may end at any of them: the last column tells where the next
+/// run finds it.
+///
+///     finishing   paid; the store is told that the game knows                            the store's list
+///     consuming   its order is in the file; the store is told to sell the product again  one of the two
+///     verifying   the store has forgotten it; the order is sent to the backend           the file
+///     closed      the backend has answered, or could not be asked                        the file
+///
+/// forgetOrder() ends it, when the player's record is known to have the purchase. A transaction that failed goes back
+/// to its first step with a later list of the store's.
+class CorvexPurchaseManager : public IPurchaseManager {
+public:
+    static constexpr Life life = Life::untilFullRestart;
+    static Ref<IPurchaseManager> instance() { return Runtime::current().service<CorvexPurchaseManager>(); }
+
+    CorvexPurchaseManager();
+
+    bool isPurchaseInProgress() const override { return _started.has_value(); }
+    int initErrorCode() const override { return _setupResponse; }
+    void setMakeVerifyRequestFunction(WeakCallback<MakeRequest> makeRequest) override
+    {
+        _makeRequest = std::move(makeRequest);
+    }
+    void init(std::string gameId, std::string userId, const Value& purchaseSetupData = nullptr) override;
+    void start() override;
+
+    void loadProductInfo(const std::vector<std::string>& productIds, bool forceReload = false) override;
+    bool isOneTimePurchase(std::string_view productId) const override;
+
+    void purchase(const std::string& productId, int quantity = 1) override;
+    void consume(const std::string& productId) override;
+    // This store has neither.
+    void redeemGiftCard(const std::string&) override {}
+    void restorePurchases() override {}
+
+    void verifyInterruptedPurchases() override;
+    std::vector<OpenOrder> openOrders() const override;
+    void forgetOrder(const std::string& transactionId) override;
+    void sendOpenOrders() override;
+
+private:
+    using Purchases = std::vector<device::BillingPurchase>;
+
+    enum class Step { finishing, consuming, verifying, closed };
+    struct Transaction {
+        device::BillingPurchase purchase;
+        Step step = Step::finishing;
+        int failures = 0;
+    };
+    /// The purchase that someone waits for. It gets one answer.
+    struct Started {
+        std::string productId;
+        bool isOwned = false; ///< The store does not sell it again before it was consumed.
+    };
+
+    void onSetupComplete();
+    void onSetupFailed();
+
+    void onProductsLoaded(const std::vector<device::BillingProduct>& products);
+    void onProductsLoadFailed();
+    void onProductInvalid(const device::BillingFailure& failure);
+    void sendProducts(const std::vector<device::BillingProduct>& products);
+    const device::BillingProduct* findProduct(std::string_view productId) const;
+    /// With nothing but the id when the store has not described the product.
+    Ref<ProductData> productData(const std::string& productId) const;
+
+    void onPurchasesUpdated(const Purchases& purchases);
+    void onPurchaseFailed(const device::BillingFailure& failure);
+    void onOwnedListed(const Purchases& owned);
+    void onOwnedFailed();
+
+    // The steps of a transaction
+    void takeUp(const device::BillingPurchase& purchase);
+    void onFinishSucceeded(const Purchases& finished);
+    void onFinishFailed(const device::BillingFailure& failure);
+    void onConsumeSucceeded(const device::BillingPurchase& consumed);
+    void onConsumeFailed(const device::BillingFailure& failure);
+    void onVerifyComplete(const std::string& transactionId, const Response& reply);
+    void onVerifyFailed(const std::string& transactionId);
+    void sendVerifyFinished(const std::string& productId, const std::string& transactionId);
+
+    bool isConsumed(const std::string& transactionId) const;
+    Transaction* find(const std::string& transactionId, Step step);
+    /// The one that the store names, else the first that is at this step.
+    Transaction* findFailed(const device::BillingFailure& failure, Step step);
+    void fail(Transaction& transaction, int statusCode);
+    /// Answers whoever waits for a purchase of this product.
+    void failStarted(std::string_view productId, int statusCode);
+    void failStarted(int statusCode);
+
+    // Orders
+    void keepOrder(const device::BillingPurchase& purchase);
+    /// Those of the present player, as the backend gets them.
+    Value ownOrders() const;
+    /// As many as fit into one request.
+    Value chooseOpenOrders();
+    void sendOrders(
+        const Value& orders, Callback<void(const Response&)> onSuccess, Callback<void(const Response&)> onFailure);
+    void onOpenOrdersAnswered(const Value& sent, const Response& reply);
+    /// Nothing happens any more for replies to an earlier run.
+    Callback<void(const Response&)> inThisRun(Callback<void(const Response&)> handler);
+
+    const Ref<device::Billing> _billing;
+    const Ref<device::Clock> _clock;
+    const Ref<device::Folder> _documents;
+    WeakCallback<MakeRequest> _makeRequest;
+    std::string _userId;
+    std::string _publicKey;
+    int _run = 0;
+
+    int _setupResponse = IabConstants::IAB_NOT_INITIALIZED;
+    std::vector<device::BillingProduct> _loadedProducts;
+    std::vector<device::BillingProduct> _alreadyLoadedProducts; // Those of the open request that need not be asked for.
+    std::optional<device::SteadyTime> _productsRequested;       // While the request is open.
+
+    std::optional<Started> _started;
+    std::map<std::string, Transaction> _transactions; // By their ids: what this program has seen of them.
+
+    std::set<std::string> _answeredIds; // By the backend, in this run.
+    std::set<std::string> _sentIds;     // Again, while others wait for their turn.
+    bool _isSendingOpenOrders = false;
+    std::optional<device::SteadyTime> _openOrdersSent;
+};
+
+} // namespace corvex
