@@ -62,6 +62,8 @@ Services::Service Services::find(std::string_view path)
         {"service/getPendingActions", &Services::getPendingActions},
         {"service/openGachaChest", &Services::openGachaChest},
         {"service/getGachaChestSummaries", &Services::getGachaChestSummaries},
+        {"purchases/verify", &Services::verifyPurchases},
+        {"purchases/claim", &Services::claimPurchases},
     };
     const auto place = services.find(path);
     if (place == services.end())
@@ -134,6 +136,18 @@ std::string Services::getGachaChestSummaries(const Call& call)
     for (const Value& id : base::parseJson(call.form["gachaChestIds"]).items())
         summaries.set(id.text(), chests.summary(id.text()));
     return toJson(Value::record({{"gachaChestSummaries", summaries}}));
+}
+
+// There is no store whose receipts could be checked here. Games keep their orders for a backend that can.
+
+std::string Services::verifyPurchases(const Call&)
+{
+    return "[]";
+}
+
+std::string Services::claimPurchases(const Call&)
+{
+    return R"({"messages":{}})";
 }
 
 } // namespace backend

@@ -32,6 +32,8 @@ private:
     std::string getPendingActions(const Call& call);
     std::string openGachaChest(const Call& call);
     std::string getGachaChestSummaries(const Call& call);
+    std::string verifyPurchases(const Call& call);
+    std::string claimPurchases(const Call& call);
 
     PlayerStore& _players;
     Content& _content;

@@ -148,6 +148,17 @@ TEST_F(BackendTest, opensChestsAndTellsWhatCouldBeInThem)
         HasSubstr("There is no chest"));
 }
 
+TEST_F(BackendTest, sellsNothingForRealMoney)
+{
+    EXPECT_EQ(toJson(ask("purchases/claim")), R"({"messages":{}})");
+    std::string dealtWith;
+    Backend::instance()->requestVerify(Corvex::properties().backendBaseUrl + "purchases/verify?",
+        Value::record({{"orders", R"({"t1":{"sku":"pot"}})"}}),
+        unowned([&](const Response& response) { dealtWith = toJson(response.params()); }));
+    device.runUntil([&] { return !dealtWith.empty(); });
+    EXPECT_EQ(dealtWith, "[]");
+}
+
 TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
 {
     load();

@@ -47,6 +47,12 @@ public:
         requests.push_back({std::string(service), params.copy(), onSuccess, onFailure, timestamp});
         return make<Request>(std::string(service), params, make<JSONResponse>());
     }
+    /// Stands among the others with its address.
+    Ref<Request> requestVerify(
+        const std::string& url, const Value& params, Reply onSuccess, Reply onFailure, double timestamp) override
+    {
+        return request(url, params, onSuccess, onFailure, timestamp);
+    }
     void reset() override { requests.clear(); }
 
     std::vector<Call> requests;
