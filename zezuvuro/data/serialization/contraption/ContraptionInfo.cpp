@@ -158,7 +158,9 @@ const std::vector<Ref<ContraptionItemInfo>>& ContraptionInfo::getSlotInputs(Slot
 
 int ContraptionInfo::getSlotRuntime(SlotId slot) const
 {
-    return _data->getProductSlot(slot.value)->product.value().runTime;
+    Ref<UpgradeData> level =
+        isProductSlotUnlocked(slot) ? slotAt(SlotPosition(slot))->data() : _data->getProductSlot(slot.value);
+    return level->product.value().runTime;
 }
 
 // Resupply
@@ -352,6 +354,14 @@ bool ContraptionInfo::hasInitialWorker() const
     return std::ranges::any_of(_slots, [&](const Ref<ContraptionProductSlotInfo>& slot) {
         return slot->worker() && slot->worker()->data()->workerId() == initialWorkerId();
     });
+}
+
+void ContraptionInfo::onDispose()
+{
+    for (const Ref<ContraptionProductSlotInfo>& slot : _slots)
+        if (slot->worker())
+            slot->worker()->dispose();
+    EventDispatcher::onDispose();
 }
 
 // The saved record

@@ -139,6 +139,7 @@ public:
 
 protected:
     bool outlivesFailures() const override { return true; }
+    void onDispose() override;
 
 private:
     static constexpr int noActiveSlot = -1;

@@ -104,13 +104,13 @@ void WorkerInfo::startContraption()
 
 void WorkerInfo::onSlackerTimeFinished()
 {
+    flagForSave();
     if (isSlackerType("quest"))
         offerSlackerQuest();
     else if (isSlackerType("contraption") || isSlackerType("repeater")) {
         _isSlackerCollectReady = true;
         dispatch(EVENT_SLACKER_COLLECTION_READY);
     }
-    flagForSave();
 }
 
 void WorkerInfo::offerSlackerQuest()
