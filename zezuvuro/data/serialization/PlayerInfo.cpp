@@ -275,6 +275,7 @@ void PlayerInfo::restoreFarm(const Value& saved, RestoreContext& context)
     if (saved["plotList"].isRecord())
         _homeIsometricGridInfo->deserialize(saved["plotList"], context);
     PlayerBuildings::restoreContraptions(saved, context);
+    PlayerBusStop::restore(saved, context);
 }
 
 void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
@@ -308,7 +309,6 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
     for (const Ref<GrowOpFloorInfo>& floor : growOpFloors())
         floor->verifyData(true);
 
-    PlayerBusStop::restore(saved, context);
     if (saved["dezoInfo"].isRecord())
         _dezoInfo->deserialize(saved["dezoInfo"], context);
     else if (level() >= _dezoInfo->unlockLevel())

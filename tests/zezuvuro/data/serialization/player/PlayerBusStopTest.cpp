@@ -89,3 +89,13 @@ TEST_F(PlayerBusStopTest, aVisitThatEndedWhileTheGameWasClosedShortensTheCooldow
     EXPECT_NEAR(busStop.busStopWorkerCountdown()->timeLeftInSeconds(), 3000, 1);
     EXPECT_FALSE(player.getWorkerInfo(worker->id()));
 }
+
+TEST_F(PlayerBusStopTest, aVisitedFarmHasItsLevelAndNoTimer)
+{
+    player.upgradeBusStop();
+    auto visited = make<PlayerInfo>();
+    visited->deserialize(player.serialize());
+    EXPECT_EQ(visited->busStopLevel(), 2);
+    EXPECT_TRUE(visited->busStopWorkerCountdown()->finished());
+    visited->dispose();
+}
