@@ -1,5 +1,6 @@
 #include "corvex/ui/puppeteer/Puppet.h"
 
+#include "corvex/core/ObjectConstructor.h"
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/puppeteer/components/ContainerComponent.h"
@@ -280,6 +281,19 @@ TEST_F(PuppetTest, framesPlaceAndColourAPictureAndLeaveItsTint)
     sprite->applyFrame(&keyframe);
     EXPECT_FALSE(sprite->visible());
     EXPECT_EQ(sprite->layer(), 3);
+}
+
+TEST_F(PuppetTest, picturesCanBeMadeByTheirClassName)
+{
+    addTexture("coin", 100, 40);
+    const Value texture = AssetManager::instance()->getTexture("coin").get();
+    const Value arguments = Value::list({texture, Value::record({{"x", 1}, {"y", 0.5}}), "money"});
+    const auto sprite = ObjectConstructor::instance()->createFromName<SpriteComponent>(
+        "com.zezuzudedodoruvazu.corvex.ui.puppeteer.components.SpriteComponent", arguments);
+    EXPECT_EQ(sprite->tag(), "money");
+    const AnimationFrame keyframe{.hidden = false};
+    sprite->applyFrame(&keyframe);
+    EXPECT_EQ(sprite->bounds(), (Rectangle{-100, -20, 100, 40}));
 }
 
 TEST_F(PuppetTest, tintsTheWholeScreenWhereverItStands)
