@@ -1,5 +1,7 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/Corvex.h"
+#include "corvex/ui/social/friends/FriendSelector.h"
+#include "corvex/ui/tooltips/TooltipManager.h"
 #include "corvex/ui/widget/AnimatedNumber.h"
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/GridLayoutSprite.h"
@@ -86,12 +88,14 @@ TEST_F(WidgetSheet, showsWhatScrollsAndRepeats)
         "clover", "seedling", "water", "gift"};
 
     auto list = sheet->requireLayoutItem<ScrollingGridContainer>("list");
-    for (const std::string& name : goods) {
+    const auto addRow = [&](const std::string& name) {
         const Ref<SpriteBase> row = makeItem("goodsRow", name);
         row->requireLayoutItem<TextField>("name")->setText(name);
         row->requireLayoutItem<TextField>("stock")->setText(concat({7 * name.size(), " in the storehouse"}));
         list->addChild(row);
-    }
+    };
+    for (const std::string& name : goods)
+        addRow(name);
     list->invalidate();
     list->setVerticalScrollBar(sheet->requireLayoutItem<ScrollBar>("bar"));
 
@@ -135,4 +139,26 @@ TEST_F(WidgetSheet, showsWhatScrollsAndRepeats)
     EXPECT_EQ(pages->currentPage(), 2);
     EXPECT_LT(list->panel()->y(), -200) << "It glides on.";
     savePicture("containers");
+
+    // The same list with little in it, and what lies above a screen.
+    list->clear(Then::dispose);
+    addRow("honey");
+    addRow("egg");
+    list->invalidate();
+    list->scrollTo(ScrollingContainer::unchanged, 0, false);
+    EXPECT_FALSE(sheet->requireLayoutItem<ScrollBar>("bar")->enabled());
+    auto picker = as<FriendSelector>(ui.load("friendSheet"));
+    sheet->addChild(picker);
+    std::vector<Ref<FriendData>> friends;
+    for (const char* name :
+        {"Ann", "Bob", "Carl", "Dora", "Emil", "Fay", "Gus", "Hannah Montgomery", "Ida", "Jo", "Kim", "Lee", "Mia"})
+        friends.push_back(make<FriendData>(name, "", ""));
+    picker->setup(friends);
+    TooltipManager::instance()->init(ui.screens->getLayer(ScreenManager::SCREEN_LAYER_SYSTEM), "sheetTip");
+    TooltipManager::instance()->registerTooltip(picker->getLayoutItem("nextButton"), {.text = "More friends"});
+    ui.stage->addChildAt(sheet, 0);
+    ui.device.window->pointer.send({device::PointerEvent::Kind::hover, 0, 430, 1150});
+    ui.run(20);
+    EXPECT_EQ(picker->selectedFriends().size(), 4u);
+    savePicture("friends");
 }
