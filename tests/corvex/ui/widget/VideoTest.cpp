@@ -171,4 +171,9 @@ TEST_F(VideoTest, asAStepRunsOthersAtItsCuePoints)
     lost->start();
     runUntil("complete");
     EXPECT_FALSE(ui.screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG)) << "The game goes on.";
+
+    auto stopped = make<VideoAction>("clock.flv", 320, 240);
+    stopped->start();
+    stopped->dispose();
+    EXPECT_FALSE(ui.screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG)) << "The film goes with its step.";
 }
