@@ -42,7 +42,7 @@ const Ref<Stage>& Corvex::gpuStage() const
 void Corvex::start(const Ref<Engine>& engine)
 {
     CorvexProperties& properties = Corvex::properties();
-    Debugger::enabled = properties.debugMode;
+    Debugger::enabled = properties.debugMode || properties.logEnabled;
     Debugger::verbosity = properties.debugVerbosity;
     if (!properties.debugMode)
         _failures = std::make_unique<Failures>(*this);

@@ -5,6 +5,8 @@
 #include "corvex/PlatformProperties.h"
 #include "stage/Geometry.h"
 
+#include <memory>
+
 namespace stage {
 class Display;
 class Stage;

@@ -22,7 +22,8 @@ public:
     // The device and the build
     bool isMobile;
     bool debugMode = false;
-    int debugVerbosity = 2; ///< As Debugger::verbosity.
+    bool logEnabled = false; ///< Also without the debug mode.
+    int debugVerbosity = 2;  ///< As Debugger::verbosity.
     /// Failures that are otherwise absorbed are thrown, and an uncaught one shows the native console.
     bool extendedErrorsEnabled = false;
     std::string language; ///< Chosen by the game; empty until then.

@@ -8,6 +8,7 @@ void CustomObjectConstructorCore::registerClasses()
 {
     ObjectConstructor::registerClasses();
     registerMapRecordClasses(*this);
+    registerScreenClasses(*this);
 }
 
 } // namespace zezuvuro

@@ -9,5 +9,6 @@ namespace zezuvuro {
 // What layouts and saved data may name, folder by folder. Each function stands in the classes.cpp of its folder, where
 // a new class is one line; CustomObjectConstructorCore calls them all.
 void registerMapRecordClasses(base::ClassRegistry& classes);
+void registerScreenClasses(base::ClassRegistry& classes);
 
 } // namespace zezuvuro

@@ -22,32 +22,32 @@ Ref<DisplayObject> findIn(const Ref<DisplayObject>& object, std::string_view nam
 } // namespace
 
 HeadlessGame::HeadlessGame(Graphics graphics)
-    : device(graphics), display(make<Display>(device.window)), stage(display->stage())
+    : HeadlessDevice{device::TestDevice(graphics)}, Player(ownDevice, make<Display>(ownDevice.window))
 {
     device.frame.listen(method<&Display::advanceTime>(display));
     display->start();
 }
 
-void HeadlessGame::run(double millis)
+void Player::run(double millis)
 {
     device.run(millis);
     display->drawFrame();
 }
 
-Ref<DisplayObject> HeadlessGame::find(std::string_view name) const
+Ref<DisplayObject> Player::find(std::string_view name) const
 {
     if (Ref<DisplayObject> found = findIn(stage, name))
         return found;
     throw Error("There is no \"", name, "\" on the stage.");
 }
 
-Point HeadlessGame::pointOf(const Spot& spot) const
+Point Player::pointOf(const Spot& spot) const
 {
     const Ref<DisplayObject> object = spot.name.empty() ? spot.object : find(spot.name);
     return object ? object->getBounds(stage).center() : spot.point;
 }
 
-void HeadlessGame::send(device::PointerEvent::Kind kind, int finger, Point point)
+void Player::send(device::PointerEvent::Kind kind, int finger, Point point)
 {
     const Rectangle& viewport = display->viewport();
     device.window->pointer.send({kind, finger, viewport.x + point.x * viewport.width / stage->stageWidth(),
@@ -55,37 +55,37 @@ void HeadlessGame::send(device::PointerEvent::Kind kind, int finger, Point point
     device.run(frameMillis);
 }
 
-void HeadlessGame::press(const Spot& spot, int finger)
+void Player::press(const Spot& spot, int finger)
 {
     _fingers[finger] = pointOf(spot);
     send(device::PointerEvent::Kind::down, finger, _fingers[finger]);
 }
 
-void HeadlessGame::moveTo(const Spot& spot, int finger)
+void Player::moveTo(const Spot& spot, int finger)
 {
     _fingers[finger] = pointOf(spot);
     send(device::PointerEvent::Kind::move, finger, _fingers[finger]);
 }
 
-void HeadlessGame::release(int finger)
+void Player::release(int finger)
 {
     send(device::PointerEvent::Kind::up, finger, _fingers[finger]);
 }
 
-void HeadlessGame::tap(const Spot& spot)
+void Player::tap(const Spot& spot)
 {
     press(spot);
     release();
 }
 
-void HeadlessGame::doubleTap(const Spot& spot)
+void Player::doubleTap(const Spot& spot)
 {
     const Point point = pointOf(spot);
     tap(point);
     tap(point);
 }
 
-void HeadlessGame::drag(const Spot& from, const Spot& to, double millis)
+void Player::drag(const Spot& from, const Spot& to, double millis)
 {
     const Point start = pointOf(from);
     const Point end = pointOf(to);
@@ -96,7 +96,7 @@ void HeadlessGame::drag(const Spot& from, const Spot& to, double millis)
     release();
 }
 
-void HeadlessGame::pinch(const Spot& middle, double fromDistance, double toDistance, double millis)
+void Player::pinch(const Spot& middle, double fromDistance, double toDistance, double millis)
 {
     const Point center = pointOf(middle);
     const auto beside = [&](double distance) { return center + Point{distance / 2, 0}; };
@@ -112,13 +112,13 @@ void HeadlessGame::pinch(const Spot& middle, double fromDistance, double toDista
     release(2);
 }
 
-void HeadlessGame::type(const std::string& text)
+void Player::type(const std::string& text)
 {
     device.window->typed.send(text);
     device.run(frameMillis);
 }
 
-void HeadlessGame::pressKey(device::Key key)
+void Player::pressKey(device::Key key)
 {
     device::KeyEvent event{.key = key};
     device.window->key.send(event);
@@ -127,12 +127,12 @@ void HeadlessGame::pressKey(device::Key key)
     device.run(frameMillis);
 }
 
-void HeadlessGame::savePicture(const std::string& file)
+void Player::savePicture(const std::string& file)
 {
     std::ofstream(file, std::ios::binary) << device::encodePng(picture());
 }
 
-Color HeadlessGame::colorAt(double x, double y)
+Color Player::colorAt(double x, double y)
 {
     const device::Image image = picture();
     const auto column = static_cast<std::size_t>(x * image.width / stage->stageWidth());

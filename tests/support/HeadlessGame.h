@@ -5,20 +5,18 @@
 
 #include "tests/support/TestDevice.h"
 
-/// A stage of 800 by 1280 points without a screen, and a player for it. A picture takes three lines:
-///
-///     HeadlessGame game(device::TestDevice::Graphics::real);
-///     game.stage->addChild(dialog);
-///     game.savePicture("dialog.png");
-///
-/// Time passes only when the test says so, or while the player does something.
-class HeadlessGame {
+/// Someone who plays a game on a device that nobody sees: looks at it, taps, drags. Time passes only when the test says
+/// so, or while the player does something.
+class Player {
 public:
     using Graphics = device::TestDevice::Graphics;
 
-    explicit HeadlessGame(Graphics graphics = Graphics::none);
+    Player(device::TestDevice& itsDevice, const base::Ref<stage::Display>& itsDisplay)
+        : device(itsDevice), display(itsDisplay), stage(itsDisplay->stage())
+    {
+    }
 
-    device::TestDevice device;
+    device::TestDevice& device;
     const base::Ref<stage::Display> display;
     const base::Ref<stage::Stage> stage;
 
@@ -65,4 +63,18 @@ private:
     void send(device::PointerEvent::Kind kind, int finger, stage::Point point);
 
     std::map<int, stage::Point> _fingers;
+};
+
+struct HeadlessDevice {
+    device::TestDevice ownDevice;
+};
+
+/// A stage of 800 by 1280 points without a screen, and a player for it. A picture takes three lines:
+///
+///     HeadlessGame game(device::TestDevice::Graphics::real);
+///     game.stage->addChild(dialog);
+///     game.savePicture("dialog.png");
+class HeadlessGame : private HeadlessDevice, public Player {
+public:
+    explicit HeadlessGame(Graphics graphics = Graphics::none);
 };

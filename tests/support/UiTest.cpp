@@ -11,6 +11,7 @@
 #include "corvex/utils/Localization.h"
 #include "device/Image.h"
 #include "stage/Texture.h"
+#include "zezuvuro/CustomObjectConstructorCore.h"
 
 #include <filesystem>
 #include <fstream>
@@ -99,10 +100,13 @@ void TestUi::resize(int width, int height)
 std::vector<std::string> TestUi::openContent(const std::string& folder)
 {
     device.resources = make<device::Folder>(folder);
+    runtime.provide<ObjectConstructor>(make<zezuvuro::CustomObjectConstructorCore>());
     Corvex::properties().addContentScale(1, 800, "mobile", "hd");
     Corvex::properties().updateContentScale();
 
     Value texts = Value::record();
+    for (const auto& [id, languages] : parseJson(readFile(folder + "/embedded/texts.json")).entries())
+        texts.set(id, languages["en"]);
     for (const auto& file : findFiles(folder + "/texts/en", ".json"))
         for (const auto& [id, text] : parseJson(readFile(file)).entries())
             texts.set(id, text);

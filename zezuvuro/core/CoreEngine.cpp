@@ -52,7 +52,7 @@ void CoreEngine::setCurrentTime(GameTime time)
 void CoreEngine::requestRestart(bool isFull)
 {
     Ref<CoreEngine> engine = instance();
-    if (engine->_requestedRestart != Restart::full)
+    if (!engine->_isRestarting && engine->_requestedRestart != Restart::full)
         engine->_requestedRestart = isFull ? Restart::full : Restart::partial;
 }
 

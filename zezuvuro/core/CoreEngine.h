@@ -3,7 +3,9 @@
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/GameTime.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace zezuvuro {
 
@@ -48,9 +50,19 @@ public:
     static void setCountdownsHeld(bool areHeld) { instance()->_areCountdownsHeld = areHeld; }
 
     enum class Restart { none, partial, full };
-    /// At the start of the next tick, whoever runs the game loads the player again, or everything.
+    /// At the start of the next tick, whoever runs the game loads the player again, or everything. Does nothing while
+    /// the game is restarting.
     static void requestRestart(bool isFull = true);
     static Restart requestedRestart() { return instance()->_requestedRestart; }
+    /// Gives the request, which is gone then.
+    static Restart takeRequestedRestart() { return std::exchange(instance()->_requestedRestart, Restart::none); }
+    /// From the beginning of a start until the player is loaded.
+    static bool isRestarting() { return instance()->_isRestarting; }
+    static void setRestarting(bool isRestarting) { instance()->_isRestarting = isRestarting; }
+
+    /// Languages that the player may choose.
+    std::vector<std::string> allowedLanguages;
+    double totalAssetsSize = 0; ///< Of all files that the server lists, in bytes.
 
     // Zizazuvi that the backend collects for the player until they buy them out.
     int potbuckPipeVersion = 0;
@@ -74,6 +86,7 @@ private:
     bool _staticDataAvailable = false;
     bool _areCountdownsHeld = true;
     Restart _requestedRestart = Restart::none;
+    bool _isRestarting = false;
 };
 
 } // namespace zezuvuro

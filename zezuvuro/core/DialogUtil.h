@@ -1,9 +1,8 @@
 #pragma once
 
-#include "base/Callback.h"
-#include "base/Value.h"
-#include "corvex/core/Runtime.h"
+#include "corvex/ui/dialog/DialogBase.h"
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/SaveManager.h"
 
 #include <string_view>
 
@@ -12,6 +11,7 @@ namespace zezuvuro {
 using namespace corvex;
 
 class ConsolidatedAwards;
+struct ErrorInfo;
 struct GachaChestData;
 struct VehicleData;
 
@@ -22,34 +22,27 @@ public:
     static constexpr Life life = Life::process;
     static Ref<DialogUtil> instance() { return Runtime::current().service<DialogUtil>(); }
 
-    virtual void oneButtonDialog(std::string_view /*title*/, std::string_view /*message*/, const Value& /*inserts*/,
-        std::string_view /*button*/, Callback<> /*onDone*/ = {})
-    {
-        notBuilt();
-    }
+    virtual void oneButtonDialog(std::string_view title, std::string_view message, const Value& inserts,
+        std::string_view button, Callback<> onDone = {});
     /// The same above all other dialogs.
-    virtual void oneButtonConfirmation(std::string_view /*title*/, std::string_view /*message*/,
-        const Value& /*inserts*/, std::string_view /*button*/, Callback<> /*onDone*/ = {})
-    {
-        notBuilt();
-    }
+    virtual void oneButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
+        std::string_view button, Callback<> onDone = {});
+    /// A question above all other dialogs.
+    virtual void decisionDialog(std::string_view title, std::string_view message, const Value& inserts,
+        std::string_view accept, std::string_view cancel, Callback<> onAccept = {}, Callback<> onCancel = {});
 
     /// The one for a fault that players and support staff know by its code, such as "BACKEND_SAVE_ERROR".
-    virtual void errorDialog(std::string_view /*errorCode*/) { notBuilt(); }
+    virtual void errorDialog(std::string_view errorCode);
     /// The state could not be saved: reload or try again. `source` names the class that gave up.
-    virtual void fatalSaveErrorDialog(
-        std::string_view /*title*/, std::string_view /*message*/, std::string_view /*source*/)
-    {
-        notBuilt();
-    }
-    virtual void newVersionDialog() { notBuilt(); }
-    virtual void maintenanceDialog() { notBuilt(); }
+    virtual void fatalSaveErrorDialog(std::string_view title, std::string_view message, std::string_view source);
+    virtual void newVersionDialog();
+    virtual void maintenanceDialog();
     /// The game has to start again. The message is a text of the backend's, or the id of one.
-    virtual void serverErrorDialog(std::string_view /*message*/) { notBuilt(); }
+    virtual void serverErrorDialog(std::string_view message);
 
     /// Tells that a reward went to the gift box, since this was full: "storage", "stash", "decoration", "slacker" or
     /// "worker". Others show nothing.
-    virtual void showGiftBoxOverflowDialog(std::string_view /*store*/) { notBuilt(); }
+    virtual void showGiftBoxOverflowDialog(std::string_view store);
 
     /// Whether what is on screen lets a chest open over it: the farm, the grow room, the store, the gift box, or a
     /// dialog about chests.
@@ -72,6 +65,26 @@ public:
     {
         notBuilt();
     }
+
+    /// A dialog whose buttons lead to a new start, or out of the game. It is the only one of its kind: what fails while
+    /// it shows opens no other.
+    bool isFatalDialogShowing() const { return _isFatalDialogShowing; }
+    /// For a restart, which takes the dialog away with its layer.
+    void forgetFatalDialog();
+    /// The game came back from the background, which set the loop going: under a fatal dialog it stands still.
+    void onGameResumed();
+
+private:
+    void open(std::string_view layer, const std::string& layout, DialogBase::Setup setup);
+    void showFatalDialog(const ErrorInfo& error, const std::string& title, const std::string& message);
+    void showFatalDialog(std::string_view layer, const std::string& layout, DialogBase::Setup setup);
+    void holdGame();
+    void leaveFatalDialog();
+    void restart(bool isFull);
+
+    bool _isFatalDialogShowing = false;
+    WeakRef<DialogBase> _fatalDialog; // That holds the game.
+    SaveManager::Block _heldSaves;
 };
 
 } // namespace zezuvuro

@@ -55,16 +55,20 @@ void BackendAccess::use() const
 LocalBackend::LocalBackend(const std::string& dataFolder, const std::string& contentFolder)
 {
     const std::string program = programBesideThisOne("zezuvuro-backend");
-    std::string arguments[] = {program, "--for-game", "--data", dataFolder, "--content", contentFolder};
-    char* pointers[std::size(arguments) + 1] = {};
-    std::ranges::transform(arguments, pointers, [](std::string& argument) { return argument.data(); });
+    std::vector<std::string> arguments{program, "--for-game", "--content", contentFolder};
+    if (!dataFolder.empty())
+        arguments.insert(arguments.end(), {"--data", dataFolder});
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments)
+        pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
 
     const Pipe life, output;
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, life.readingEnd, STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&files, output.writingEnd, STDOUT_FILENO);
-    const int failure = ::posix_spawn(&_process, program.c_str(), &files, nullptr, pointers, environ);
+    const int failure = ::posix_spawn(&_process, program.c_str(), &files, nullptr, pointers.data(), environ);
     posix_spawn_file_actions_destroy(&files);
     ::close(life.readingEnd);
     ::close(output.writingEnd);

@@ -20,7 +20,7 @@ struct BackendAccess {
 };
 
 /// A backend for this game alone: a process on a free port that begins and ends with this object. It also ends when the
-/// game crashes. What it keeps and serves lies in two folders.
+/// game crashes. What it keeps and serves lies in two folders; without a data folder it takes its usual one.
 class LocalBackend {
 public:
     LocalBackend(const std::string& dataFolder, const std::string& contentFolder);

@@ -78,9 +78,7 @@ void AssetLoader::onFailed(const std::vector<device::FailedFile>& failed)
 {
     for (File& file : _files)
         if (file.state == State::fetching && file.asset.name == failed.back().id) {
-            _manager->cacheManager()->forget(file.asset.cacheKey);
-            file.state = State::failed;
-            file.failure = failed.back();
+            fail(file, failed.back());
         }
     goOn();
 }
@@ -120,6 +118,13 @@ void AssetLoader::goOn()
         gather();
 }
 
+void AssetLoader::fail(File& file, const device::FailedFile& failure)
+{
+    _manager->cacheManager()->forget(file.asset.cacheKey); // The copy on the device may be the damaged one.
+    file.state = State::failed;
+    file.failure = failure;
+}
+
 void AssetLoader::handlePass()
 {
     int left = AssetManager::ASSETS_TO_PROCESS_PER_PASS;
@@ -150,8 +155,7 @@ void AssetLoader::handle(File& file)
             _manager->handleLoadedAsset(file.asset, {source->bytes(name), source->image(name), source->sound(name)});
         file.isKept = isStored(file);
     } catch (const std::exception& error) {
-        file.state = State::failed;
-        file.failure = {.id = name, .error = error.what()};
+        fail(file, {.id = name, .error = error.what()});
     }
     // The file may complete what came before it, and show that to be damaged.
     for (const device::FailedFile& failure : _manager->processDescriptions()) {
@@ -160,8 +164,7 @@ void AssetLoader::handle(File& file)
             Debugger::logError(this, "Could not use ", failure.id, ": ", failure.error);
             continue;
         }
-        theirs->state = State::failed;
-        theirs->failure = failure;
+        fail(*theirs, failure);
     }
     if (!isAny(State::fetched, name))
         source->release(name);

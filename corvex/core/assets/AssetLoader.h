@@ -52,6 +52,7 @@ private:
     void goOn();
     void handlePass();
     void handle(File& file);
+    void fail(File& file, const device::FailedFile& failure);
     std::vector<device::FailedFile> failures() const;
 
     /// Whether younger loads may wait for this one to bring the file.

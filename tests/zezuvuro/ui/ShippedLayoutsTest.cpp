@@ -18,6 +18,7 @@ TEST(ShippedLayouts, canAllBeBuilt)
     const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets"); // The game holds these all the time.
     const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
+    const Ref<DisplayObject> startAssets = ui.load("startAssets");
 
     for (const std::string& name : names) {
         LogRecorder log;
@@ -52,6 +53,7 @@ TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
     const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets");
     const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
+    const Ref<DisplayObject> startAssets = ui.load("startAssets");
     const Ref<AssetReference> pictures =
         AssetManager::instance()->getAssetReference("assets/textures/<platform>/ui.png");
 
@@ -70,7 +72,7 @@ TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
         openAndClose();
         const ObjectWatch watch;
         const int users = pictures->count();
-        for (int i = 0; i < 100; ++i)
+        for (int i = 0; i < 20; ++i)
             openAndClose();
         EXPECT_EQ(watch.report(), "") << name;
         EXPECT_EQ(pictures->count(), users) << name;

@@ -2,28 +2,34 @@
 
 #include "corvex/ui/isometric/IsometricGrid.h"
 
+namespace zezuvuro {
+
+using namespace corvex;
+
 /// What moves on the farm by itself, above all that stands there: smoke from the bakery, butterflies at the flowers,
 /// and the shadows of clouds. It also turns the mill's sails.
-class FarmLife : public corvex::SpriteBase {
+class FarmLife : public SpriteBase {
 public:
     /// The grid is built already; `land` is where clouds come and go.
-    FarmLife(corvex::IsometricGrid& grid, const stage::Rectangle& land);
+    FarmLife(IsometricGrid& grid, const Rectangle& land);
 
     void onUpdateBeforeChildren(double millis) override;
 
 private:
     struct Butterfly {
-        base::Ref<stage::Image> picture;
-        stage::Point home;
+        Ref<Image> picture;
+        Point home;
     };
 
-    base::Ref<stage::Image> add(const std::string& picture);
+    Ref<Image> add(const std::string& picture);
 
     double _seconds = 0;
-    stage::Rectangle _land;
-    std::vector<base::Ref<stage::Image>> _clouds;
-    std::vector<base::Ref<stage::Image>> _smoke;
-    stage::Point _chimney;
+    Rectangle _land;
+    std::vector<Ref<Image>> _clouds;
+    std::vector<Ref<Image>> _smoke;
+    Point _chimney;
     std::vector<Butterfly> _butterflies;
-    base::Ref<stage::DisplayObject> _sails;
+    Ref<DisplayObject> _sails;
 };
+
+} // namespace zezuvuro

@@ -1,10 +1,10 @@
-#include "app/Walker.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/Walker.h"
 
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "stage/Image.h"
 
-using namespace corvex;
+namespace zezuvuro {
 
 namespace {
 
@@ -83,3 +83,5 @@ Ref<Texture> Walker::picture(const std::string& name) const
     reference->decrementReference(AssetReference::Unused::keep); // The farm's layout holds it.
     return texture;
 }
+
+} // namespace zezuvuro

@@ -1,9 +1,9 @@
-#include "app/FarmLife.h"
+#include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 
 #include "corvex/core/assets/AssetManager.h"
 #include "stage/Image.h"
 
-using namespace corvex;
+namespace zezuvuro {
 
 namespace {
 
@@ -80,3 +80,5 @@ void FarmLife::onUpdateBeforeChildren(double millis)
         picture->setScaleY(0.45);
     }
 }
+
+} // namespace zezuvuro

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+/// What the player writes after ./run.
+struct Options {
+    /// Throws when it does not understand one.
+    Options(int count, char** arguments);
+
+    std::string environment = "prod";
+    bool isLogged = false;
+    std::string backend; ///< A file that tells the way into it; empty for one of the game's own.
+    std::string picture; ///< To write one and end.
+    double seconds = 5;  ///< Before that.
+
+    static const char* const help;
+};

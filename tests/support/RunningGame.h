@@ -1,0 +1,52 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "tests/support/HeadlessGame.h"
+#include "tests/support/LogRecorder.h"
+#include "zezuvuro/core/LocalBackend.h"
+
+#include <optional>
+
+namespace zezuvuro {
+
+/// The whole game as players have it, on a device that nobody sees: the same start, engine and backend. What it writes
+/// on the device is there at the next start.
+///
+///     RunningGame game;
+///     game.start();
+///     game.waitForFarm();
+///     game.player->tap("bakery");
+class RunningGame {
+public:
+    using Graphics = device::TestDevice::Graphics;
+
+    explicit RunningGame(Graphics graphics = Graphics::none);
+    ~RunningGame() { stop(); }
+
+    /// Without the logo. Plays at its own backend, or at another one.
+    void start(const std::optional<BackendAccess>& elsewhere = {});
+    void stop();
+
+    /// Time passes as fast as it does for players, until this is so. Throws when it takes too long; then the error
+    /// tells what was on screen.
+    void waitUntil(const std::function<bool()>& isSo, double seconds = 30);
+    void waitForFarm();
+    /// Any dialog with a button. Gives its message.
+    std::string waitForDialog();
+    /// And nothing in front of it.
+    bool isFarmShown() const;
+
+    /// The content as tools/pack makes it, once for all tests of the process.
+    static const std::string& content();
+    const BackendAccess& ownBackend() { return _backend.access(); }
+
+    device::TestDevice device;
+    std::optional<Player> player; ///< While it runs.
+    LogRecorder log;
+
+private:
+    LocalBackend _backend;
+    std::unique_ptr<corvex::Runtime> _runtime;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "base/Value.h"
+
+namespace zezuvuro {
+
+/// What the device keeps of the game's settings for the next start: {"language", "contentQuality", "tweakables"}. Who
+/// changes one member writes the others back as they were.
+struct CachedGameSettings {
+    static constexpr const char* FILE_NAME = "gameSettings.dat";
+
+    /// An empty record when there is none. One that cannot be read is deleted.
+    static base::Value read();
+    /// A device without room only loses the cache.
+    static void write(const base::Value& settings);
+    static void change(base::Name member, const base::Value& value);
+};
+
+} // namespace zezuvuro

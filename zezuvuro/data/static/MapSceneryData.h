@@ -1,0 +1,19 @@
+#pragma once
+
+#include "corvex/data/StaticData.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What belongs to the farm's map whoever plays, one record for each list in assets/map/farm.json: "scenery" and
+/// "decorations" as [kind, row, column], "walks" of people and animals, and "kinds" with what covers more than one
+/// cell.
+struct MapSceneryData : StaticData {
+    using StaticData::StaticData;
+
+    /// Nothing when the map has no such list.
+    static Value get(std::string_view list);
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,55 @@
+#include "zezuvuro/start/CoreCorvex.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/core/GameLoop.h"
+#include "corvex/ui/console/NativeConsole.h"
+#include "stage/Display.h"
+#include "stage/Stage.h"
+#include "zezuvuro/core/DialogUtil.h"
+
+namespace zezuvuro {
+
+namespace {
+
+class GameConsole : public NativeConsole {
+protected:
+    std::string getSystemInformation() const override
+    {
+        const PlatformProperties& platform = Corvex::platformProperties();
+        return concat({"Zezuvuro ", platform.clientVersion, " ", platform.platformUserId});
+    }
+};
+
+} // namespace
+
+void CoreCorvex::onUncaughtError(const Error& error)
+{
+    Corvex::onUncaughtError(error);
+    if (_isReporting)
+        return; // What fails here is only written to the log.
+    _isReporting = true;
+    try {
+        sendAnalytic(make<QuentaErrorEvent>(error, "Uncaught"));
+        if (properties().extendedErrorsEnabled && properties().isMobile)
+            showConsole(error);
+        else
+            DialogUtil::instance()->errorDialog("UNCAUGHT_ERROR");
+    } catch (const Error& another) {
+        Corvex::onUncaughtError(another);
+    }
+    _isReporting = false;
+}
+
+void CoreCorvex::showConsole(const Error& error)
+{
+    if (!_console) {
+        _console = make<GameConsole>();
+        display()->overlay()->addChild(_console);
+    }
+    _console->addOutput(concat({error.kind(), ": ", error.message(), "\n", error.trace()}));
+    GameLoop::instance()->deactivate();
+    display()->stop();
+}
+
+} // namespace zezuvuro

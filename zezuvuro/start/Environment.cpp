@@ -1,0 +1,87 @@
+#include "zezuvuro/start/Environment.h"
+
+#include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
+#include "corvex/Corvex.h"
+#include "corvex/NativeUtils.h"
+#include "zezuvuro/core/CachedGameSettings.h"
+#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/CustomObjectConstructorCore.h"
+#include "zezuvuro/start/CoreCorvex.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr Environment environments[] = {
+    {"debug", true, true},
+    {"dev", false, true},
+    {"stage", false, true},
+    {"prod", false, false},
+};
+
+void needs(const std::string& setting, const char* name)
+{
+    if (setting.empty())
+        throw Error("The setting ", name, " is missing. Without it the game cannot talk to its backend.");
+}
+
+std::string chooseUserId()
+{
+    if (std::string id = NativeUtils::instance()->getDeviceId(); !id.empty())
+        return id;
+    const std::string saved = LocalUUID::savedUuid();
+    return saved.empty() ? LocalUUID::newUuid() : saved;
+}
+
+} // namespace
+
+std::span<const Environment> Environment::all()
+{
+    return environments;
+}
+
+const Environment& Environment::find(std::string_view name)
+{
+    const auto* found = std::ranges::find(environments, name, &Environment::name);
+    if (found == std::end(environments))
+        throw Error("There is no environment \"", name, "\". There are debug, dev, stage and prod.");
+    return *found;
+}
+
+void Environment::apply(std::string_view clientVersion) const
+{
+    Runtime& runtime = Runtime::current();
+    runtime.provide<Corvex>(make<CoreCorvex>());
+    runtime.provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
+
+    CorvexProperties& properties = Corvex::properties();
+    needs(properties.backendBaseUrl, "backendBaseUrl");
+    properties.isMobile = true;
+    properties.gpuMultitouchEnabled = true;
+    properties.debugMode = debugMode;
+    properties.extendedErrorsEnabled = extendedErrorsEnabled;
+    properties.bgColor = 0x8CC95A;
+    properties.pauseWhenSentToBackground = true;
+    properties.screenLayers = gameScreenLayers();
+    properties.excludedScreenLayersForVisibilityChecks = {
+        std::string(SCREEN_LAYER_EFFECTS), std::string(ScreenManager::SCREEN_LAYER_HUD)};
+    properties.assetCacher = make<VersionBasedCacher>();
+    properties.addContentScale(1, 800, "mobile", "hd");
+    properties.gameSettings.set("premiumBucks", "zizazuvi");
+    if (const Value quality = CachedGameSettings::read()["contentQuality"]; quality.isText())
+        properties.gameSettings.set("contentQuality", quality);
+
+    PlatformProperties& platform = Corvex::platformProperties();
+    needs(platform.backendSecret, "backendSecret");
+    needs(platform.giftBoxSecret, "giftBoxSecret");
+    platform.environment = name;
+    platform.clientVersion = clientVersion;
+    platform.platformName = PlatformProperties::PLATFORM_ANDROID;
+    platform.platformUserId = chooseUserId();
+    platform.platformModel = NativeUtils::instance()->getDeviceModel();
+    platform.socialPlatformName = PlatformProperties::PLATFORM_FACEBOOK;
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "corvex/Engine.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/start/StartupRoad.h"
+
+namespace zezuvuro {
+
+/// The game on the stage. It starts the game, moves its clock on, pauses it in the background, and starts it again when
+/// somebody has asked for that: see CoreEngine::requestRestart().
+class GameEngine : public Engine {
+public:
+    void init(const Ref<Texture>& background) override;
+    void update(double millis) override;
+
+protected:
+    void onDispose() override;
+    void onAppActivate() override;
+    void onAppDeactivate() override;
+
+private:
+    void onPlayerInfoUpdated(Event& event);
+    void onKey(Event& event);
+    void askToQuit();
+
+    void start(StartupRoad::From from);
+    // A restart has two halves: between them the screens leave.
+    void beginRestart(CoreEngine::Restart kind);
+    void finishRestart();
+    bool areScreensGone() const;
+
+    /// Between the device's two clocks. It changes when the device was asleep, or the player has set the clock.
+    double clockDifference() const;
+
+    Ref<StartupRoad> _road;
+    CoreEngine::Restart _restart = CoreEngine::Restart::none; // The one that is being made.
+    double _restartMillis = 0;
+    double _clockDifference = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,160 @@
+#include "zezuvuro/start/GameSettings.h"
+
+#include "base/Convert.h"
+#include "base/Json.h"
+#include "corvex/core/assets/AssetManager.h"
+#include "corvex/core/AutoErrorHandler.h"
+#include "corvex/Corvex.h"
+#include "corvex/data/StaticDataManager.h"
+#include "corvex/utils/Debugger.h"
+#include "corvex/utils/Localization.h"
+#include "device/Device.h"
+#include "zezuvuro/core/CachedGameSettings.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
+#include "zezuvuro/data/static/PurchasableData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <set>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+namespace {
+
+/// Texts as the reply has them, or the kept ones when the backend leaves out what has not changed.
+Value textsOf(const Value& reply, std::string_view language)
+{
+    const Ref<device::Folder> cache = Runtime::current().device().cache;
+    if (const Value texts = reply["localization"]; texts.isRecord()) {
+        try {
+            cache->write(
+                GameSettings::TEXTS_FILE_NAME, toJson(Value::record({{"language", language}, {"texts", texts}})));
+        } catch (const Error& error) {
+            Debugger::logWarning("GameSettings", "The texts are not kept: ", error.message());
+        }
+        return texts;
+    }
+    if (cache->has(GameSettings::TEXTS_FILE_NAME)) {
+        const Value kept = parseJson(cache->read(GameSettings::TEXTS_FILE_NAME));
+        if (kept.isRecord() && kept["language"] == Value(language) && kept["texts"].isRecord())
+            return kept["texts"];
+    }
+    throw Error("The settings have no texts.");
+}
+
+void useLanguage(const std::string& language)
+{
+    if (language.empty())
+        return;
+    Corvex::properties().language = language;
+    Corvex::platformProperties().locale = language;
+}
+
+void useContentQuality(const std::string& quality)
+{
+    if (quality.empty())
+        return;
+    Corvex::properties().gameSettings.set("contentQuality", quality);
+    Corvex::properties().updateContentScale();
+}
+
+void setUpPurchases()
+{
+    Value& purchases = Corvex::properties().purchasesSetupData;
+    if (!purchases.isRecord())
+        purchases = Value::record();
+    Value products = Value::list();
+    for (const auto& product : StaticDataManager::instance()->getAll<PurchasableHardCurrencyData>())
+        products.push(product->productId);
+    purchases.set("productIds", products);
+    constexpr std::string_view check = "purchaseTransactionCheck";
+    purchases.set(
+        "transactionCheck", TweakableData::hasTweakable(check) && TweakableData::getTweakableAsBoolean(check));
+}
+
+} // namespace
+
+Value GameSettings::request()
+{
+    const Value kept = CachedGameSettings::read();
+    const std::string language = textOr(kept, "language", "");
+    const Ref<SaveManager> saves = SaveManager::instance();
+    Value request = Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()},
+        {"language", language.empty() ? Localization::getDeviceLocale() : language}});
+    if (const std::string quality = textOr(kept, "contentQuality", ""); !quality.empty())
+        request.set("contentQuality", quality);
+    return request;
+}
+
+void GameSettings::use(const Value& reply)
+{
+    if (!reply["staticData"].isRecord() || !reply["assets"].isList())
+        throw Error("The settings have no definitions or no list of files.");
+    CoreEngine::setCurrentTime({numberOr(reply, "serverTime", Runtime::current().device().clock->wallTime().millis)});
+
+    const std::string language = textOr(reply, "language", "");
+    useLanguage(language);
+    const std::string quality = textOr(reply, "contentQuality", "");
+    useContentQuality(quality);
+
+    GameDefinitions::addSettings(Value::record({{"staticData", reply["staticData"]},
+        {"localization", textsOf(reply, language)}, {"silenced", flagOr(reply, "silenced", false)}}));
+    CoreEngine::setStaticDataAvailable(true);
+
+    const Ref<CoreEngine> engine = CoreEngine::instance();
+    engine->allowedLanguages.clear();
+    for (const Value& allowed : reply["allowedLanguages"].items())
+        engine->allowedLanguages.push_back(toText(allowed));
+    for (const char* key :
+        {"zodavRolloverTime", "mailListRolloverTime", "friendRolloverTime", "friendRolloverInterval"})
+        if (reply.has(key))
+            Corvex::properties().gameSettings.set(key, reply[key]);
+    engine->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUser"]);
+    engine->totalAssetsSize = 0;
+    for (const Value& file : reply["assets"].items())
+        engine->totalAssetsSize += numberOr(file, "size", 0);
+    setUpPurchases();
+
+    Value kept = CachedGameSettings::read();
+    if (!language.empty())
+        kept.set("language", language);
+    if (!quality.empty())
+        kept.set("contentQuality", quality);
+    kept.set("tweakables", reply["staticData"]["tweakables"]);
+    CachedGameSettings::write(kept);
+    setUpRecovery(reply["staticData"]["tweakables"]);
+}
+
+std::vector<CacheItem> GameSettings::files(const Value& reply)
+{
+    std::vector<CacheItem> files;
+    std::set<std::string> paths;
+    const std::string address = textOr(reply, "assetBaseUrl", "");
+    for (const Value& file : reply["assets"].items()) {
+        const std::string path = AssetManager::instance()->getCleanedAssetPath(textOrThrow(file, "path"));
+        if (paths.insert(path).second)
+            files.push_back({.path = path,
+                .baseUrl = address,
+                .size = numberOr(file, "size", 0),
+                .version = textOr(file, "checksum", "")});
+    }
+    return files;
+}
+
+void GameSettings::setUpRecovery(const Value& tunables)
+{
+    const auto isOn = [&](std::string_view name) { return tunables.isRecord() && truthy(tunables[name]); };
+    const auto number = [&](std::string_view name) { return tunables.isRecord() ? toInt(tunables[name]) : 0; };
+    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
+    recovery->settings = {.enabled = isOn("autoErrorHandlerEnabled"),
+        .autoClearEnabled = isOn("autoClearCacheEnabled"),
+        .playerRequestClearEnabled = isOn("errorDialogClearCacheEnabled") || isOn("settingsDialogClearCacheEnabled"),
+        .clearCacheCooldown = number("autoErrorHandlerClearCacheCooldown") * 60000.0,
+        .consecutiveErrorsUntilClear = number("autoErrorHandlerConsecutiveErrorsUntilClear")};
+    recovery->initialize();
+}
+
+} // namespace zezuvuro

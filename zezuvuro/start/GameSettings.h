@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/Value.h"
+#include "corvex/core/assets/cache/CacheItem.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+using namespace base;
+
+/// The game's settings, which the backend sends at each full start: what exists in the game, tunables, texts, and the
+/// list of files. What the next start needs of them is kept on the device.
+struct GameSettings {
+    static constexpr const char* TEXTS_FILE_NAME = "localization.dat";
+
+    /// What to ask the backend with: the player's choices, or those of the device.
+    static Value request();
+    /// Makes it the settings of the running game. Throws when something is missing without which there is no game.
+    static void use(const Value& reply);
+    /// The files that the game needs on the device.
+    static std::vector<corvex::CacheItem> files(const Value& reply);
+
+    /// Tells the recovery of damaged downloads what the tunables say, or the ones that were kept.
+    static void setUpRecovery(const Value& tunables);
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,453 @@
+#include "zezuvuro/start/StartupRoad.h"
+
+#include "base/Convert.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/core/assets/AssetManager.h"
+#include "corvex/core/AutoErrorHandler.h"
+#include "corvex/core/GameLoop.h"
+#include "corvex/core/LayoutManager.h"
+#include "corvex/Corvex.h"
+#include "corvex/data/FontData.h"
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/parser/StaticDataJSONParser.h"
+#include "corvex/data/StaticDataManager.h"
+#include "corvex/NativeUtils.h"
+#include "corvex/utils/Debugger.h"
+#include "device/Device.h"
+#include "zezuvuro/core/AchievementManager.h"
+#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/CachedGameSettings.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/CornerStoreManager.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/KarmaManager.h"
+#include "zezuvuro/core/LimitedTimeQuestManager.h"
+#include "zezuvuro/core/MessageManager.h"
+#include "zezuvuro/core/NewsItemManager.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/OneTimeTriggerManager.h"
+#include "zezuvuro/core/PlantManager.h"
+#include "zezuvuro/core/QuestManager.h"
+#include "zezuvuro/core/RatingsManager.h"
+#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/ZeScreenManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/data/static/MapSceneryData.h"
+#include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/start/EmbeddedContent.h"
+#include "zezuvuro/start/GameSettings.h"
+#include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/screen/LoadingScreen.h"
+#include "zezuvuro/ui/screen/LoginScreen.h"
+#include "zezuvuro/ui/screen/LogoScreen.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double secondsForConnection = 5;
+constexpr double secondsForSettings = 15;
+constexpr double secondsWithoutProgress = 30; // Of a download.
+constexpr double secondsForFiles = 15;
+/// A longer tick comes after a time in the background.
+constexpr double longestTickMillis = 1000;
+constexpr int connectionsForFiles = 100;
+constexpr const char* loadError = "GAME_DATA_LOAD_ERROR";
+
+/// Held for as long as the game runs, so that they open at once.
+const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
+    "verticalDecisionDialog", "lostConnectionDialog", "homeScreen"};
+
+/// One that the app carries: its files are there.
+template <class Screen> Ref<Screen> push(const std::string& layout)
+{
+    Ref<Screen> screen = as<Screen>(LayoutManager::instance()->createLayout(layout));
+    ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_MENU, screen);
+    return screen;
+}
+
+Value player()
+{
+    const Ref<SaveManager> saves = SaveManager::instance();
+    return Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()}});
+}
+
+} // namespace
+
+template <class Step> void StartupRoad::attempt(const char* error, Step&& step)
+{
+    try {
+        step();
+    } catch (const Error& failure) {
+        sendAnalytic(make<QuentaErrorEvent>(failure, "CoreEngine"));
+        fail(error, failure.message());
+    }
+}
+
+template <class... Args, class Step> Callback<void(Args...)> StartupRoad::ifGoingOn(const char* error, Step step)
+{
+    return {this, [this, error, step](Args... args) {
+                if (!isDisposed())
+                    attempt(error, [&] { step(args...); });
+            }};
+}
+
+void StartupRoad::fail(const char* error, std::string_view reason)
+{
+    if (isDisposed())
+        return;
+    Debugger::logWarning(this, "The start has failed with ", error, ": ", reason);
+    dispose();
+    DialogUtil::instance()->errorDialog(error);
+}
+
+void StartupRoad::failLoad(const char* error, const std::vector<device::FailedFile>& failed)
+{
+    std::string files;
+    for (const device::FailedFile& file : failed)
+        files += concat({file.id, ": ", file.error, " "});
+    fail(error, files);
+}
+
+void StartupRoad::onDispose()
+{
+    stopTimer();
+    AssetManager::instance()->unRegisterLoad(this);
+    // The manager lives on and may never tell either.
+    const Ref<SaveManager> saves = SaveManager::instance();
+    saves->unlisten(SaveManager::GAME_DATA_LOADED, method<&StartupRoad::onPlayerLoaded>(this));
+    saves->unlisten(SaveManager::GAME_DATA_LOAD_FAILED, method<&StartupRoad::onPlayerLoadFailed>(this));
+    Object::onDispose();
+}
+
+void StartupRoad::update(double millis)
+{
+    if (!_limit.error)
+        return;
+    _limit.millisLeft -= std::min(millis, longestTickMillis);
+    if (_limit.millisLeft <= 0)
+        fail(_limit.error, "It took too long.");
+}
+
+void StartupRoad::show(const Stage& stage, double progress)
+{
+    if (stage.begin < _reachedPercent)
+        return; // A load tells its progress once more after it has led to the next stage.
+    _reachedPercent = stage.begin;
+    _screen->setStatus(stage.textId);
+    _screen->setProgress(stage.begin + std::clamp(progress, 0.0, 1.0) * (stage.end - stage.begin));
+}
+
+void StartupRoad::start(From from)
+{
+    GameLoop::instance()->addUpdateable(this);
+    CoreEngine::setStartupInProgress(true);
+    CoreEngine::setRestarting(true);
+    _heldSaves = SaveManager::instance()->blockSaving();
+    if (from == From::player) {
+        _screen = push<LoadingScreen>("loadingScreen");
+        show(loading);
+        return attempt(loadError, [this] { loadPlayer(); });
+    }
+    EmbeddedContent::install(); // Without it nothing can be shown, not even that it has failed.
+    GameSettings::setUpRecovery(CachedGameSettings::read()["tweakables"]);
+    attempt("CONTENT_LOAD_ERROR", [this] { showFirstScreen(); });
+}
+
+// Until the loading screen
+
+void StartupRoad::showFirstScreen()
+{
+    const auto next = ifGoingOn("CONTENT_LOAD_ERROR", [this] {
+        ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_MENU);
+        showLoadingScreen();
+    });
+    if (Corvex::properties().debugMode)
+        push<LoginScreen>("loginScreen")->setOnLogin(next);
+    else if (const double seconds = LaunchOptions::instance()->logoSeconds; seconds > 0)
+        push<LogoScreen>("logoScreen")->waitFor(seconds, next);
+    else
+        showLoadingScreen();
+}
+
+void StartupRoad::showLoadingScreen()
+{
+    _screen = push<LoadingScreen>("loadingScreen");
+    _screen->setStatus("CHECKING_CONNECTION");
+    limitTime(secondsForConnection, "CONNECTION_ERROR");
+    checkConnection();
+}
+
+void StartupRoad::checkConnection()
+{
+    if (NativeUtils::instance()->checkReachableNetwork()) {
+        stopTimer();
+        return checkDeletion();
+    }
+    own(Runtime::current().device().timers->after(1000, ifGoingOn("CONNECTION_ERROR", [this] { checkConnection(); })));
+}
+
+// The backend
+
+void StartupRoad::checkDeletion()
+{
+    _screen->setStatus("RETRIEVING_SETTINGS");
+    Backend::instance()->request("service/getUserDeletionStatus", player(),
+        ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) { onDeletionStatus(reply); }),
+        ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) {
+            fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", reply.error().value_or("")}));
+        }));
+}
+
+void StartupRoad::onDeletionStatus(const Response& reply)
+{
+    const std::string status = textOr(reply.params(), "status", "");
+    if (status == "STATUS_UNKNOWN")
+        return loadSettings();
+    const bool isInProgress = status == "STATUS_IN_PROGRESS";
+    if (!isInProgress && status != "STATUS_DONE")
+        return fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", status}));
+
+    constexpr double millisBetweenQuestions = 260000;
+    const Ref<DialogBase> dialog = as<DialogBase>(LayoutManager::instance()->createLayout(
+        isInProgress ? "embededDeletionInProgressDialog" : "embededAccountDeletedDialog"));
+    if (isInProgress) {
+        dialog->setup(
+            {.titleStringId = "ACCT_DELETION_IN_PROGRESS_TITLE", .contentStringId = "ACCT_DELETION_IN_PROGRESS_BODY"});
+        own(Runtime::current().device().timers->after(
+            millisBetweenQuestions, ifGoingOn("CONTENT_LOAD_ERROR", [this, dialog] {
+                ScreenManager::instance()->popScreen(SCREEN_LAYER_CONFIRMATION, dialog);
+                checkDeletion();
+            })));
+    } else {
+        dialog->setup({.titleStringId = "ACCT_DELETION_DELETED_TITLE",
+            .contentStringId = "ACCT_DELETION_DELETED_BODY",
+            .btnYesStringId = "ACCT_DELETION_DELETED_OK_BUTTON",
+            .yesCallback = ifGoingOn("GAME_SETTINGS_LOAD_ERROR", [this] { loadSettings(); })});
+    }
+    ScreenManager::instance()->pushScreen(SCREEN_LAYER_CONFIRMATION, dialog);
+}
+
+void StartupRoad::loadSettings()
+{
+    constexpr const char* error = "GAME_SETTINGS_LOAD_ERROR";
+    _screen->setStatus("RETRIEVING_SETTINGS");
+    limitTime(secondsForSettings, error);
+    Backend::instance()->request("service/getGameSettings", GameSettings::request(),
+        ifGoingOn<const Response&>(error, [this](const Response& reply) { onSettings(reply); }),
+        ifGoingOn<const Response&>(
+            error, [this](const Response& reply) { fail(error, reply.error().value_or("no answer")); }));
+}
+
+void StartupRoad::onSettings(const Response& reply)
+{
+    stopTimer();
+    _settings = reply.params();
+    GameSettings::use(_settings);
+
+    const Ref<AssetCacheManager> cache = AssetManager::instance()->cacheManager();
+    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
+    if (recovery->shouldClearCache()) {
+        cache->clearCache();
+        recovery->recordCacheCleared();
+    } else {
+        recovery->recordCacheNotCleared();
+    }
+    const double bytes = cache->getNewCacheItemsSize(GameSettings::files(_settings));
+    if (bytes > 0 && !LaunchOptions::instance()->hasOwnBackend)
+        askToDownload(bytes);
+    else
+        download();
+}
+
+// Files
+
+void StartupRoad::askToDownload(double bytes)
+{
+    const double megabytes = std::max(0.01, std::round(bytes / 1024 / 1024 * 100) / 100);
+    const Ref<DialogBase> dialog = as<DialogBase>(LayoutManager::instance()->createLayout("embededDownloadDialog"));
+    dialog->setup({.titleStringId = "DOWNLOAD_DIALOG_TITLE",
+        .contentStringId = "DOWNLOAD_DIALOG_CONTENT",
+        .contentData = Value::record({{"size", megabytes}}),
+        .btnYesStringId = "DOWNLOAD_DIALOG_ACCEPT",
+        .yesCallback = ifGoingOn("CACHED_ASSETS_LOAD_ERROR", [this] { download(); }),
+        .btnNoStringId = "DOWNLOAD_DIALOG_DECLINE",
+        .noCallback = unowned([] { Runtime::current().device().quit(); })});
+    ScreenManager::instance()->pushScreen(SCREEN_LAYER_CONFIRMATION, dialog);
+}
+
+void StartupRoad::download()
+{
+    constexpr const char* error = "CACHED_ASSETS_LOAD_ERROR";
+    show(caching);
+    limitTime(secondsWithoutProgress, error);
+    AssetManager::instance()->cacheManager()->updateCacheItems(GameSettings::files(_settings),
+        {.onComplete = ifGoingOn(error, [this] { registerFiles(); }),
+            .onError = ifGoingOn<const std::vector<device::FailedFile>&>(
+                error, [this](const auto& failed) { failLoad(error, failed); }),
+            .onProgress = ifGoingOn<double>(error, [this](double progress) {
+                show(caching, progress);
+                limitTime(secondsWithoutProgress, error);
+            })});
+}
+
+void StartupRoad::registerFiles()
+{
+    constexpr const char* error = "ASSET_REGISTRATION_ERROR";
+    AssetBundle bundle;
+    for (const CacheItem& file : GameSettings::files(_settings)) {
+        const std::string_view path = file.path;
+        const auto add = [&](const StaticDataClass& type) {
+            bundle.push_back(StaticDataLocation{file.path, &StaticDataJSONParser::parse, {{"", type}}});
+        };
+        if (path.ends_with(".layout"))
+            add(staticDataClass<LayoutData>);
+        else if (path.ends_with(".tutorial"))
+            add(staticDataClass<TutorialData>);
+        else if (path.ends_with(".sequence"))
+            add(staticDataClass<SequenceData>);
+        else if (path.starts_with("assets/map/"))
+            add(staticDataClass<MapSceneryData>);
+    }
+    for (const std::string& path :
+        StaticDataManager::instance()->getStaticData<FontData>("fontData")->getAllFontAssetPaths())
+        bundle.emplace_back(path);
+    _settings = {};
+
+    show(loading);
+    limitTime(secondsForFiles, error);
+    AssetManager::instance()->load(this, bundle,
+        {.onLoaded = ifGoingOn(error, [this] { makePlayer(); }),
+            .onError = ifGoingOn<const std::vector<device::FailedFile>&>(
+                error, [this](const auto& failed) { failLoad(error, failed); }),
+            .onProgress = ifGoingOn<double>(error, [this](double progress) { show(loading, progress); }),
+            .maxConnections = connectionsForFiles});
+}
+
+// The player
+
+void StartupRoad::makePlayer()
+{
+    stopTimer();
+    CoreEngine::setPlayerInfo(make<PlayerInfo>());
+    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
+    for (const Ref<QuentaErrorEvent>& event : std::exchange(recovery->getErrorEvents(), {}))
+        sendAnalytic(event);
+    attempt(loadError, [this] { loadPlayer(); });
+}
+
+void StartupRoad::loadPlayer()
+{
+    CoreEngine::setCountdownsHeld(true);
+    const Ref<SaveManager> saves = SaveManager::instance();
+    saves->listen(SaveManager::GAME_DATA_LOADED, method<&StartupRoad::onPlayerLoaded>(this));
+    saves->listen(SaveManager::GAME_DATA_LOAD_FAILED, method<&StartupRoad::onPlayerLoadFailed>(this));
+    if (!unlessNotBuilt([&] { saves->load(); }))
+        preloadLayouts(); // A farm without a player, which is never saved.
+}
+
+void StartupRoad::onPlayerLoadFailed()
+{
+    fail(loadError, "The backend did not give the player's state.");
+}
+
+void StartupRoad::onPlayerLoaded(Event& event)
+{
+    const Value reply = event.data();
+    attempt(loadError, [&] {
+        const Value saved = reply["user"]["userData"];
+        const auto part = [&](std::string_view key) {
+            const Value value = saved[key];
+            return value.isAbsent() ? Value(nullptr) : value;
+        };
+        const Value jobChains = part("jobChainInfo");
+        QuestManager::instance()->deserialize(part("questInfo"));
+        LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
+        JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
+        AchievementManager::instance()->deserialize(part("achievementInfo"));
+        KarmaManager::instance()->deserialize(part("karmaInfo"));
+        TutorialManager::instance()->deserialize(part("tutorialInfo"));
+        CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
+        // Without these two the game goes on all the same.
+        guard([&] { unlessNotBuilt([&] { MessageManager::instance()->appendMessages(reply["messages"]); }); });
+        guard([&] { unlessNotBuilt([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); }); });
+        OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
+        unlessNotBuilt([&] { RatingsManager::instance()->deserialize(part("ratingsInfo")); });
+
+        const Ref<PlayerInfo> own = CoreEngine::playerInfo();
+        unlessNotBuilt([&] { own->activateBusStopWorkerCountdown(); });
+        unlessNotBuilt([&] { own->dezoInfo()->activateDezoCountdown(); });
+        unlessNotBuilt([&] { PlantManager::instance()->init(); });
+
+        SaveManager::instance()->decrementBlockSaving(); // Loading has raised it.
+        preloadLayouts();
+    });
+}
+
+// The farm
+
+void StartupRoad::preloadLayouts()
+{
+    constexpr const char* error = "LAYOUT_PRELOAD_ERROR";
+    CoreEngine::setRestarting(false);
+    show(generating);
+    LayoutManager::instance()->preload(commonLayouts,
+        {.onLoaded = ifGoingOn(error, [this] { openFarm(); }),
+            .onProgress = ifGoingOn<double>(error, [this](double progress) { show(generating, progress); }),
+            .onError = ifGoingOn<const std::vector<device::FailedFile>&>(
+                error, [this](const auto& failed) { failLoad(error, failed); })});
+}
+
+void StartupRoad::openFarm()
+{
+    show(finishing);
+    globalEvents()->listen(
+        Events::HOME_SCREEN_READY, {this, [this] { attempt("LAYOUT_PRELOAD_ERROR", [this] { onFarmReady(); }); }});
+    ZeScreenManager::instance()->holdCommonAssets();
+    ZeScreenManager::instance()->openHomeScreen(true);
+}
+
+void StartupRoad::onFarmReady()
+{
+    if (_isComplete)
+        return;
+    _isComplete = true;
+    _screen->setProgress(100);
+    CoreEngine::setCountdownsHeld(false);
+    const Ref<PlayerInfo> own = CoreEngine::playerInfo();
+    unlessNotBuilt([&] { MessageManager::instance()->activate(); });
+    unlessNotBuilt([&] { own->upgradeInfo()->activateCountdown(); });
+    unlessNotBuilt([&] { own->vehicles()->activateCountdown(); });
+    unlessNotBuilt([&] { own->gachaChest()->claimPendingGachaChests(); });
+    unlessNotBuilt([&] { own->checkForLevelUp(); });
+    unlessNotBuilt([&] { MessageManager::instance()->displayMessages(); });
+    ZeZuvuroSounds::registerButtons();
+    ZeZuvuroSounds::updateMusic();
+
+    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
+    for (const std::string& source : std::vector(recovery->getActionSources()))
+        sendAnalytic(make<QuentaActionEvent>("Cache Cleared", source));
+    recovery->clearActionSources();
+
+    globalEvents()->dispatch(Events::GAME_READY);
+    ScreenManager::instance()->popScreen(ScreenManager::SCREEN_LAYER_MENU, _screen);
+    _heldSaves.release();
+    CoreEngine::setStartupInProgress(false);
+    unlessNotBuilt([&] {
+        if (!TutorialManager::instance()->hasRunningTutorials())
+            own->checkDailyRewards();
+    });
+    dispose();
+}
+
+} // namespace zezuvuro
