@@ -17,12 +17,13 @@ public:
     static Ref<JobChainManager> instance() { return Runtime::current().service<JobChainManager>(); }
 
     /// `worker` is the key of the worker's definition.
-    void activateJobChain(const Ref<Object>& /*jobChain*/, std::string_view /*character*/, std::string_view /*worker*/)
+    virtual void activateJobChain(
+        const Ref<Object>& /*jobChain*/, std::string_view /*character*/, std::string_view /*worker*/)
     {
         notBuilt();
     }
     /// Drops the job, if there is one.
-    void removeActiveQuestByCharacter(std::string_view character)
+    virtual void removeActiveQuestByCharacter(std::string_view character)
     {
         if (_saved.isRecord() && _saved["activeChains"].isRecord())
             _saved["activeChains"].remove(character);

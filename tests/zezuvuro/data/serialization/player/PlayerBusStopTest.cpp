@@ -1,5 +1,5 @@
 #include "corvex/utils/Rndm.h"
-#include "tests/support/SmallWorld.h"
+#include "tests/support/RecordedJobs.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +37,32 @@ TEST_F(PlayerBusStopTest, whoComesIsOfTheRarityOrTheNearestBelow)
     EXPECT_THAT(
         visitors, testing::ElementsAre(testing::Pair("1", testing::Gt(80)), testing::Pair("2", testing::Gt(40))));
     EXPECT_TRUE(world.sent("error").empty());
+}
+
+TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)
+{
+    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    player.updateBusStopWorkerStatus();
+    const int firstId = player.busStopWorkerId();
+    EXPECT_EQ(player.busStopWorkerState(), WorkerInfo::WS_IN_PROGRESS);
+    EXPECT_THAT(jobs->characters, testing::ElementsAre("1"));
+    EXPECT_EQ(secondsLeft(), 1800);
+
+    world.pass(1800);
+    EXPECT_EQ(player.busStopWorkerState(), WorkerInfo::WS_COOLDOWN);
+    EXPECT_FALSE(player.getWorkerInfo(firstId));
+    EXPECT_TRUE(jobs->characters.empty());
+    EXPECT_EQ(secondsLeft(), 3600);
+
+    world.pass(3600);
+    Ref<WorkerInfo> second = player.getWorkerInfo(player.busStopWorkerId());
+    second->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+    world.pass(1800);
+    EXPECT_EQ(player.busStopWorkerId(), second->id());
+    EXPECT_FALSE(player.getLimboWorker());
+
+    player.clearCurrentBusStopWorker(false);
+    EXPECT_EQ(player.getLimboWorker(), second);
 }
 
 TEST_F(PlayerBusStopTest, withoutAJobTheNextWorkerComesLater)

@@ -1,5 +1,5 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
-#include "tests/support/SmallWorld.h"
+#include "tests/support/RecordedJobs.h"
 
 #include <gtest/gtest.h>
 
@@ -20,6 +20,23 @@ TEST(DezoInfo, comesWithTheLevelAndStaysAwayWithoutAJob)
     EXPECT_EQ(dezo->state(), WorkerInfo::WS_COOLDOWN);
     EXPECT_NEAR(dezo->countdown()->timeLeftInSeconds(), 7200, 1);
     EXPECT_EQ(world.count("DEZO_STATUS_UPDATED"), changes + 1);
+}
+
+TEST(DezoInfo, bringsAJobAtEachVisit)
+{
+    SmallWorld world;
+    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    world.player->setLevel(4);
+    Ref<DezoInfo> dezo = world.player->dezoInfo();
+    dezo->activateDezoCountdown();
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_EQ(dezo->state(), WorkerInfo::WS_IN_PROGRESS);
+        EXPECT_TRUE(jobs->characters.contains("30"));
+        world.pass(3600);
+        EXPECT_EQ(dezo->state(), WorkerInfo::WS_COOLDOWN);
+        EXPECT_TRUE(jobs->characters.empty());
+        world.pass(7200);
+    }
 }
 
 TEST(DezoInfo, hisCooldownCountsFromTheEndOfTheVisit)

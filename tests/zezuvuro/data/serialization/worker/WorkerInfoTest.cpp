@@ -1,5 +1,5 @@
 #include "corvex/Corvex.h"
-#include "tests/support/SmallWorld.h"
+#include "tests/support/RecordedJobs.h"
 
 #include <gmock/gmock.h>
 
@@ -137,6 +137,22 @@ TEST_F(WorkerInfoTest, whoStopsSlackingLeavesNothingBehind)
     worker->stopSlacking();
     world.pass(300);
     EXPECT_FALSE(worker->isSlackerCollectReady());
+}
+
+TEST_F(WorkerInfoTest, aQuestSlackerHasAJobAfterEachCooldown)
+{
+    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    auto worker = make<WorkerInfo>("3", 8);
+    int readyTimes = 0;
+    worker->listen(WorkerInfo::EVENT_SLACKER_QUEST_READY, unowned([&] { ++readyTimes; }));
+    worker->setAsSlacker();
+    for (int round = 1; round <= 2; ++round) {
+        EXPECT_TRUE(jobs->characters.empty());
+        world.pass(900);
+        EXPECT_EQ(readyTimes, round);
+        EXPECT_THAT(jobs->characters, testing::ElementsAre("3_8"));
+        worker->completeSlackerQuest();
+    }
 }
 
 TEST_F(WorkerInfoTest, withoutAJobAQuestSlackerTriesAgain)
