@@ -16,6 +16,8 @@ class Timer : public Object {
 public:
     /// Whether it will still call.
     bool isRunning() const { return !isDisposed(); }
+    /// When it will call next.
+    SteadyTime due() const { return _due; }
 
 private:
     friend class Timers;

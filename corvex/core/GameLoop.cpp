@@ -11,7 +11,7 @@ void GameLoop::onConstruct()
     device::Device& device = Runtime::current().device();
     _clock = device.clock;
     _currentTime = _clock->steadyTime();
-    own(device.timers->every(1000.0 / Corvex::properties().frameRate, method<&GameLoop::tick>(this)));
+    _timer = own(device.timers->every(1000.0 / Corvex::properties().frameRate, method<&GameLoop::tick>(this)));
     if (!Corvex::properties().isMobile)
         device.frame.listen(method<&GameLoop::onFrame>(this));
 }
@@ -43,6 +43,12 @@ void GameLoop::removeUpdateable(const IUpdateable* updateable)
     for (Entry& each : _updateables)
         if (each.updateable == updateable)
             each.isLeaving = true;
+}
+
+double GameLoop::tickProgress() const
+{
+    const double millisLeft = _timer->due() - _clock->steadyTime();
+    return std::clamp(1 - millisLeft * Corvex::properties().frameRate / 1000, 0.0, 1.0);
 }
 
 void GameLoop::tick()

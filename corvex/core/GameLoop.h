@@ -56,6 +56,9 @@ public:
 
     /// When the latest tick began.
     device::SteadyTime currentTime() const { return _currentTime; }
+    /// How far the time between two ticks has passed, from 0 to 1: frames that come in between may show what moves on
+    /// its way.
+    double tickProgress() const;
 
 protected:
     void onConstruct() override;
@@ -74,6 +77,7 @@ private:
     void onFrame(double seconds);
 
     Ref<device::Clock> _clock;
+    Ref<device::Timer> _timer;
     device::SteadyTime _currentTime;
     bool _isActive = true;
 

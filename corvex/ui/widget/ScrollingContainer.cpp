@@ -1,5 +1,6 @@
 #include "corvex/ui/widget/ScrollingContainer.h"
 
+#include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
 #include "corvex/events/GameScrollEvent.h"
 #include "corvex/ui/layout/LayoutUtil.h"
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 namespace corvex {
 
@@ -241,12 +243,29 @@ void ScrollingContainer::onUpdateAfterChildren(double millis)
     if (enabled && !isCulled() && _panel) {
         if (_scrolling)
             drag(millis);
-        else if ((_tweeningX || _tweeningY) && !_animatedScroll)
+        else if (isGliding())
             glide();
     }
     if (_panel)
         _panel->onUpdateAfterChildren(millis);
     SpriteBase::onUpdateAfterChildren(millis);
+}
+
+void ScrollingContainer::render(Painter& painter)
+{
+    if (!_panel || !isGliding())
+        return SpriteBase::render(painter);
+    const Point place = _panel->position();
+    const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
+    const double progress = GameLoop::instance()->tickProgress();
+    if (_scrollX && canScrollHorizontally())
+        _panel->setX(place.x + orZero(_distanceX) * progress);
+    if (_scrollY && canScrollVertically())
+        _panel->setY(place.y + orZero(_distanceY) * progress);
+    checkAndEnforceBounds();
+    SpriteBase::render(painter);
+    _panel->setPosition(place);
+    std::tie(_tweeningX, _tweeningY, _distanceX, _distanceY) = before; // The edge stops it with the next tick.
 }
 
 void ScrollingContainer::onMouseWheel(Event& event)

@@ -84,6 +84,8 @@ public:
 
     void onUpdateBeforeChildren(double millis) override;
     void onUpdateAfterChildren(double millis) override;
+    /// A glide moves with the ticks. Frames that come in between show it on its way.
+    void render(Painter& painter) override;
 
     // Size and children as described above.
 
@@ -156,6 +158,7 @@ private:
     void drag(double millis);
     void followFinger();
     void glide();
+    bool isGliding() const { return enabled && !_scrolling && !_animatedScroll && (_tweeningX || _tweeningY); }
     void scroll(double toX, double toY, bool animate, bool update, double delay, Callback<> callback);
     void startAnimation(double toX, double toY, double seconds, bool update, double delay);
     void endAnimation();

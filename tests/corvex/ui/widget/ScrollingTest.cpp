@@ -59,6 +59,33 @@ TEST_F(ScrollingTest, followsTheFingerAndGlidesOn)
     EXPECT_EQ(y(), -270);
 }
 
+TEST(ScrollingFrames, showAGlideOnItsWayToTheNextTick)
+{
+    TestUi ui(HeadlessGame::Graphics::real);
+    auto list = as<ScrollingContainer>(
+        ui.build(R"({"classType": "ScrollingContainer", "id": "list", "width": 400, "height": 400})"));
+    list->addChild(make<Quad>(400, 5000, 0xFF0000));
+    auto band = make<Quad>(400, 1000, 0x00FF00);
+    band->setY(300);
+    list->addChild(band);
+    list->invalidate();
+    ui.stage->addChild(list);
+    ui.press({100, 300});
+    ui.moveTo({100, 260});
+    list->update(20);
+    ui.release();
+    list->update(20);
+    const double y = list->panel()->y();
+    for (const double progress : {0.25, 0.5, 0.75}) {
+        while (std::abs(GameLoop::instance()->tickProgress() - progress) > 0.05)
+            ui.tick(1);
+        const double edge = 300 + y - 38 * GameLoop::instance()->tickProgress();
+        EXPECT_EQ(ui.colorAt(100, edge - 2), 0xFF0000u);
+        EXPECT_EQ(ui.colorAt(100, edge + 2), 0x00FF00u);
+    }
+    EXPECT_EQ(list->panel()->y(), y);
+}
+
 TEST_F(ScrollingTest, glidesNoFasterThanItMay)
 {
     show(9000);
