@@ -214,14 +214,13 @@ void ScrollingContainer::glide()
     const auto takeStep = [this](double& distance, bool& isGliding) {
         const double step = orZero(distance);
         const double sign = step < 0 ? -1 : 1;
-        distance = step - _distanceFalloff * sign;
-        if (distance * sign <= 0)
-            isGliding = false;
+        distance = std::max(std::abs(step) - _distanceFalloff, 0.0) * sign;
+        isGliding = distance != 0;
         return step;
     };
-    if (_scrollX && canScrollHorizontally())
+    if (_tweeningX && canScrollHorizontally())
         _panel->setX(_panel->x() + takeStep(_distanceX, _tweeningX));
-    if (_scrollY && canScrollVertically())
+    if (_tweeningY && canScrollVertically())
         _panel->setY(_panel->y() + takeStep(_distanceY, _tweeningY));
     settle(true);
     _tweeningX = _tweeningX && canScrollHorizontally();
@@ -258,9 +257,9 @@ void ScrollingContainer::render(Painter& painter)
     const Point place = _panel->position();
     const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
     const double progress = GameLoop::instance()->tickProgress();
-    if (_scrollX && canScrollHorizontally())
+    if (_tweeningX && canScrollHorizontally())
         _panel->setX(place.x + orZero(_distanceX) * progress);
-    if (_scrollY && canScrollVertically())
+    if (_tweeningY && canScrollVertically())
         _panel->setY(place.y + orZero(_distanceY) * progress);
     checkAndEnforceBounds();
     SpriteBase::render(painter);
@@ -349,7 +348,13 @@ void ScrollingContainer::scrollBy(double byX, double byY, bool animate, bool upd
 
 void ScrollingContainer::scroll(double toX, double toY, bool animate, bool update, double delay, Callback<> callback)
 {
+    const auto endGlide = [](double to, bool& isGliding, double& distance) {
+        if (!std::isnan(to) && std::exchange(isGliding, false))
+            distance = 0;
+    };
     endAnimation();
+    endGlide(toX, _tweeningX, _distanceX);
+    endGlide(toY, _tweeningY, _distanceY);
     if (!_panel)
         return;
     if (std::isnan(toX) || !canScrollHorizontally())

@@ -98,6 +98,26 @@ TEST_F(ScrollingTest, glidesNoFasterThanItMay)
     EXPECT_EQ(y(), -250);
 }
 
+TEST_F(ScrollingTest, eachDirectionRestsByItself)
+{
+    show(5000, "", 5000);
+    press({300, 300});
+    moveTo({295, 250});
+    step();
+    release();
+    step(4);
+    const double x = list->panel()->x();
+    const double before = y();
+    step();
+    EXPECT_LT(y(), before);
+    step(4);
+    EXPECT_EQ(list->panel()->x(), x);
+
+    list->scrollTo(ScrollingContainer::unchanged, 0, false);
+    step();
+    EXPECT_EQ(y(), 0) << "A glide does not carry the next page away.";
+}
+
 TEST_F(ScrollingTest, staysUnderAFingerThatRests)
 {
     show(5000);
