@@ -4,8 +4,10 @@ import os, sys
 from PIL import Image
 def atlas(items, name, W=1024, out='.', colours=0):
     """items: {name: (image, frame box, full size[, more attributes])}; shelf packing, tallest first; PNG and TextureAtlas XML"""
-    x=y=1; row=0; pos={}
+    x=y=1; row=0; pos={}; seen={}
     for n,(im,*_) in sorted(items.items(), key=lambda t:(-t[1][0].height,t[0])):
+        first=seen.setdefault((im.size,im.tobytes()),n)   # One picture with two names takes one place.
+        if first!=n: pos[n]=pos[first]; continue
         if x+im.width+2>W: x=1; y+=row+2; row=0
         pos[n]=(x,y); x+=im.width+2; row=max(row,im.height)
     page=Image.new('RGBA',(W,y+row+1)); L=[f'<TextureAtlas imagePath="{name}.png">']

@@ -8,6 +8,8 @@ PY=${PY:-/usr/bin/python3}          # Debian's own, which sees python3-pil and p
 blender -b -noaudio --python-exit-code 1 --python "$K/buildings.py" -- $ONLY > build/render.log
 blender -b -noaudio --python-exit-code 1 --python "$K/props.py" -- $ONLY >> build/render.log
 OUT="$OUT/scenery" blender -b -noaudio --python-exit-code 1 --python "$K/scenery.py" -- $ONLY >> build/render.log
+OUT="$OUT/icons" blender -b -noaudio --python-exit-code 1 --python "$K/icons.py" -- $ONLY >> build/render.log
+OUT="$OUT/characters" blender -b -noaudio --python-exit-code 1 --python "$K/portraits.py" -- $ONLY >> build/render.log
 $PY "$K/ui.py" build/ui
 node "$K/icons.mjs" $N/@iconify-json/fluent-emoji/icons.json 192 build/icons $(cat "$K/icons.txt")
 for f in build/icons/*.svg; do rsvg-convert "$f" -o "${f%.svg}.png"; done
@@ -20,6 +22,14 @@ $PY "$K/anchors.py" build/atlas/map.xml > build/atlas/map.anchors.json
 $PY "$K/finish.py" scenery build/atlas build/render/scenery $(cd build/render/scenery && ls | sed 's/\.png$//')
 $PY "$K/anchors.py" build/atlas/scenery.xml > build/atlas/scenery.anchors.json
 $PY "$K/ground.py" "$K/../../content" build/atlas  # with the sprites that the content has
-$PY "$K/atlas.py" icons build/atlas 128 build/icons/*.png
+P=build/render/icons/plain G=build/render/icons/goods I=build/icons
+$PY "$K/badges.py" build/render/icons/upgrades \
+  bakeryLvl1Icon=$P/bakery.png+$I/bread.png bakeryLvl2Icon=$P/bakery.png+$I/croissant.png bakeryLvl3Icon=$P/bakery.png+$I/pizza.png bakeryLvl4Icon=$P/bakery.png+$I/cake.png \
+  millLvl1Icon=$P/mill.png+$G/flour.png millLvl2Icon=$P/mill.png+$G/cow_muesli.png millLvl3Icon=$P/mill.png+$G/flower_oil.png millLvl4Icon=$P/mill.png+$G/drama_sauce.png \
+  dairyLvl1Icon=$P/dairy.png+$I/butter.png dairyLvl2Icon=$P/dairy.png+$I/cheese.png dairyLvl3Icon=$P/dairy.png+$G/ice_cream.png \
+  pastureLvl1Icon=$P/pasture.png+$I/milk.png pastureLvl2Icon=$P/pasture.png+$I/egg.png pastureLvl3Icon=$P/pasture.png+$I/honey.png
+$PY "$K/atlas.py" icons build/atlas 128 $I/*.png $G/*.png
+$PY "$K/atlas.py" upgrades build/atlas 128 build/render/icons/upgrades/*.png
+$PY "$K/atlas.py" characters build/atlas 240 build/render/characters/*.png
 $PY "$K/atlas.py" ui build/atlas 0 build/ui/*.png
 $PY "$K/finish.py" growroom build/atlas build/render plant0 plant1 plant2 plant3 plant4 plant5 potgem light1 light2 pump generator can worker worker2 raccoon coin gem
