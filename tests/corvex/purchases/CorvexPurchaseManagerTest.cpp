@@ -287,6 +287,27 @@ TEST(CorvexPurchaseManager, ordersAreSentAgainForWhoeverBoughtThem)
     EXPECT_EQ(world.backend.requests.back(), "7: t1");
 }
 
+TEST(CorvexPurchaseManager, whatOnePlayerPaidForIsNotGrantedToTheNextOnTheSameDevice)
+{
+    World world;
+    world.program->store->purchase("pot");
+    while (world.store->calls.back() != "consume t1")
+        world.deliverNext();
+
+    world.start("8");
+    world.store->failures["purchase pot x1"] = {"7", "Owned."};
+    world.program->store->purchase("pot");
+    world.deliver();
+    EXPECT_THAT(world.program->events, ElementsAre("PURCHASE_FAILED pot 8060")) << "Now it can be bought again.";
+    EXPECT_THAT(world.store->owned, IsEmpty());
+    EXPECT_THAT(world.backend.grantedIds, IsEmpty());
+
+    world.start("7");
+    world.play(1);
+    EXPECT_THAT(world.backend.requests, ElementsAre("7: t1"));
+    EXPECT_THAT(world.backend.grantedIds, ElementsAre("t1"));
+}
+
 TEST(CorvexPurchaseManager, withoutRoomForItsOrderAPurchaseStaysInTheStore)
 {
     struct FullFolder : device::Folder {
