@@ -8,6 +8,7 @@
 #include "device/Device.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/Events.h"
 #include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/core/PurchasableItemManager.h"
 #include "zezuvuro/core/SaveManager.h"
@@ -72,6 +73,10 @@ void PurchasableItemManager::deserialize(const Value& saved)
     _loadedTransactions = _transactions;
     _isClaiming = false; // Its reply belongs to an earlier run.
     _isClaimWaiting = false;
+    // Goods may have been paid for elsewhere, or credited after the game had ended.
+    const auto claim = method<&PurchasableItemManager::claimTransactions>(this);
+    globalEvents()->listen(Events::GAME_READY, claim);
+    Runtime::current().device().window->activated.listen(claim);
 
     listenToPurchaser();
     _purchaser->init(

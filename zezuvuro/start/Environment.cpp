@@ -70,6 +70,10 @@ void Environment::apply(std::string_view clientVersion) const
     properties.assetCacher = make<VersionBasedCacher>();
     properties.addContentScale(1, 800, "mobile", "hd");
     properties.gameSettings.set("premiumBucks", "zizazuvi");
+    const std::string& verify = properties.verifyServiceCall;
+    properties.purchasesSetupData =
+        Value::record({{"oneTimePurchaseSkus", Value::list()}, {"clientVersion", clientVersion},
+            {"verificationUrl", properties.backendBaseUrl + verify.substr(verify.starts_with('/'))}});
     if (const Value quality = CachedGameSettings::read()["contentQuality"]; quality.isText())
         properties.gameSettings.set("contentQuality", quality);
 

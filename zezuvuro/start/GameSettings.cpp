@@ -72,7 +72,7 @@ void setUpPurchases()
     purchases.set("productIds", products);
     constexpr std::string_view check = "purchaseTransactionCheck";
     purchases.set(
-        "transactionCheck", TweakableData::hasTweakable(check) && TweakableData::getTweakableAsBoolean(check));
+        "transactionCheck", TweakableData::hasTweakable(check) ? TweakableData::getTweakableAsString(check) : "");
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "corvex/Corvex.h"
 #include "tests/support/ScriptedServices.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/Events.h"
 
 #include <gmock/gmock.h>
 
@@ -95,8 +96,8 @@ TEST_F(StoreTest, aSaveThatNeverArrivedIsMadeGood)
 TEST_F(StoreTest, goodsComeAsMessagesOneClaimAfterTheOther)
 {
     load();
-    items->claimTransactions();
-    items->claimTransactions();
+    globalEvents()->dispatch(Events::GAME_READY);
+    world.machine().window->activated.send();
     const auto claim = take("purchases/claim");
     EXPECT_FALSE(isAsked("purchases/claim"));
     claim.answer(parseJson(R"({"messages": {"5": {"type": "purchase", "messageId": 5}, "6": {"type": "global"}}})"));
