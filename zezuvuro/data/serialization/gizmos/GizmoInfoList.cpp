@@ -78,7 +78,7 @@ void GizmoInfoList::deserialize(const Value& saved, RestoreContext& context)
             _parked.push_back(record.copy());
             context.parked.push_back(concat({"gizmo ", toText(record["dataId"]), ": ", error.message()}));
         }
-        if (getByInstanceId(gizmo->instanceId()) != gizmo)
+        if (std::ranges::count(_list, gizmo) == 0)
             gizmo->dispose();
     }
 }

@@ -19,9 +19,13 @@ Ref<IUpgradeIdentifier> restoreUpgradeIdentifier(const Value& saved)
             intOr(saved, "plotIndex", -1),
             plotKey.empty() ? nullptr : StaticDataManager::instance()->getStaticData<UpgradeData>(plotKey));
     }
-    if (type == IUpgradeIdentifier::TYPE_OBSTACLE)
-        return make<RemoveObstacleIdentifier>(
-            toInt(saved["row"]), toInt(saved["column"]), toText(saved["staticDataKey"]));
+    if (type == IUpgradeIdentifier::TYPE_OBSTACLE) {
+        auto obstacle =
+            make<RemoveObstacleIdentifier>(toInt(saved["row"]), toInt(saved["column"]), toText(saved["staticDataKey"]));
+        if (!obstacle->nextLevelData())
+            throw Error("There is no obstacle ", obstacle->staticDataKey(), " to remove.");
+        return obstacle;
+    }
     return nullptr;
 }
 

@@ -157,3 +157,15 @@ TEST_F(GizmoInfoTest, cardsOfMergedGizmosAreOfferedUntilTheyArrive)
     player.award(make<AwardData>(reward), "gizmoDataTransform", "");
     EXPECT_FALSE(loaded->serialize().has("gizmoDataTransform"));
 }
+
+TEST_F(GizmoInfoTest, twoThatShareAnInstanceIdBothGoOn)
+{
+    context.areUnsignedAllowed = true;
+    auto list = make<GizmoInfoList>();
+    list->deserialize(parseJson(R"({"list": [{"dataId": "sprinkler", "instanceId": 1, "level": 1},
+        {"dataId": "press", "instanceId": 1, "level": 1}]})"),
+        context);
+    ASSERT_EQ(list->length(), 2);
+    EXPECT_FALSE(list->getItem(1)->isDisposed());
+    list->dispose();
+}

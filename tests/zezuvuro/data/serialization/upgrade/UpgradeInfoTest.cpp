@@ -194,3 +194,13 @@ TEST_F(UpgradeInfoTest, whatAnIdentifierLeavesOpenFitsAnything)
     EXPECT_FALSE(equipment("", -1)->matches(*building("")));
     EXPECT_THROW(equipment("growLight", 0, 7), Error);
 }
+
+TEST_F(UpgradeInfoTest, anObstacleThatTheGameNoLongerKnowsDoesNotHoldUpOtherUpgrades)
+{
+    upgrades->deserialize(parseJson(R"({"currentUpgrade": {"type": "obstacle", "row": 3, "column": 3,
+        "staticDataKey": "vanished"}, "timeRemaining": 1700000000, "recentUpgrades": []})"));
+    upgrades->activateCountdown();
+    world.tick();
+    EXPECT_FALSE(upgrades->hasCurrentUpgrade());
+    EXPECT_NO_THROW(start(building("stash")));
+}
