@@ -396,7 +396,6 @@ def copper_pipe():
     o = cyl(0, 0, 0, .15, .7, 'D9774A', rough=.2, rot=(0, 90, 0)); o.location = .62, 0, .92
     bent([(0, 0, .6), (.03, 0, .76), (.12, 0, .88), (.3, 0, .92)], .15, 'D9774A', rough=.2)
     collar(0, .56, True); collar(.34, .92, False); collar(0, -.02, True); collar(.94, .92, False)
-    o = cyl(0, 0, 0, .12, .02, '5E2B1C', bevel=0); o.location = 1.015, 0, .92; o.rotation_euler = 0, math.pi / 2, 0
 
 def star(x, y, z, size, color, depth=.35):
     """Upright and round at its points."""
@@ -491,9 +490,17 @@ def raccoonHead():
     props.worker('stone', skin='stone', pants='stone', raccoon=True)
     for o in [o for o in bpy.context.scene.objects if o.type == 'MESH' and o.location.z < .8]: bpy.data.objects.remove(o)
 
+def weeds():
+    """Bad hair."""
+    r = props.R(6)
+    for n in range(21):
+        out = r.uniform(-1, 1)
+        blade(.3 * out, r.uniform(-.15, .15), 0, r.uniform(.55, .95) - .15 * abs(out), 48 * out + r.uniform(-14, 14), ('green', 'leaf', '6CC557')[n % 3], .1, r.uniform(-25, 15))
+    ball(0, 0, 0, .4, 'leaf', (1, .7, .3), lump=.05)
+
 
 PLANTS = giggle_mint, wheatever, clumsy_clover, bossy_basil, bragflower, night_lavender, diva_chilli, piggybank_sage, mystery_seed, disco_fern, humble_orchid, coin_cactus, gemranium
-OBSTACLES = dict(bush1='bush1', bush2='bush2', bush3='bush3', oak1='tree', oak2='oak2', oak3='oak3', pine1='pine', pine2='pine2', pine3='pine3', rock1='rock', rock2='rock2', rock3='rock3')
+OBSTACLES = dict(bush2='bush2', bush3='bush3', oak1='stump', oak2='oak2', oak3='oak3', pine1='pine', pine2='pine2', pine3='pine3', rock1='rock', rock2='rock2', rock3='rock3')
 
 # One folder for each atlas. Those in "plain" get what they make on each level from badges.py.
 ICONS = {'goods/' + f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
@@ -507,7 +514,7 @@ ICONS |= {f'upgrades/{name}Icon': entry for name, entry in dict(
     Van=(props.van, MAP), Scooter=(scooter, MAP), IceCreamTruck=(iceCreamTruck, MAP), Lambo=(lambo, MAP), BusStop=(buildings.busstop, MAP),
     **{f'DispensaryLvl{level}': (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f'StorageLvl{level}': (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},
-    **{name: ((scenery.T.get(model) or props.I[model])[0], MAP) for name, model in OBSTACLES.items()}).items()}
+    bush1=(weeds, FRONT), **{name: ((scenery.T.get(model) or props.I[model])[0], MAP) for name, model in OBSTACLES.items()}).items()}
 
 
 def vertices(objects):
