@@ -4,6 +4,10 @@
 
 #include <string>
 
+namespace corvex {
+class AssetReference;
+}
+
 namespace zezuvuro {
 
 using namespace base;
@@ -11,6 +15,7 @@ using namespace base;
 /// One piece of news: a title, a text and a picture from our image server.
 class NewsItemInfo : public Object {
 public:
+    /// With the picture that stands in where there is none.
     NewsItemInfo();
     /// The invitation to the newsletter.
     static Ref<NewsItemInfo> generateMailingListItem();
@@ -20,10 +25,12 @@ public:
     const std::string& title() const { return _title; }
     const std::string& message() const { return _message; }
     std::string getImageUrl() const;
-    /// The loaded picture; empty when there is none.
-    Ref<Object> getAsset() const;
+    /// The loaded picture; empty when there is none, or when it lies on a foreign server.
+    Ref<corvex::AssetReference> getAsset() const;
+    /// The stand-in for one that lies on a foreign server.
     void setImage(std::string_view path);
 
+    /// {"title", "message", "img"}
     void deserialize(const Value& saved);
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Events.h"
+#include "corvex/core/assets/AssetBundle.h"
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/NewsItemInfo.h"
 
@@ -31,7 +32,7 @@ public:
     /// Empty outside the list.
     Ref<NewsItemInfo> getItemAtIndex(int index) const;
     /// -1 for none.
-    int getFirstValidItemIndex() const;
+    int getFirstValidItemIndex() const { return _items.empty() ? -1 : 0; }
     void createEmptyNewsItem();
 
     void loadImages();
@@ -47,6 +48,8 @@ public:
     void mailListHide(Callback<> onComplete = {});
 
 private:
+    void load(const AssetBundle& images, Callback<> onLoaded = {});
+
     std::string _messageId;
     std::vector<Ref<NewsItemInfo>> _items;
     Ref<NewsItemInfo> _mailingListItem;

@@ -50,6 +50,8 @@ struct TweakableData : StaticData {
     static std::string getMotdImageRelativePath() { return textOr("motdImageRelativePath", ""); }
     static std::string getMotdMessageDefaultImage() { return textOr("motdMessageDefaultImage", ""); }
     static std::string getMotdMailImage() { return textOr("motdMailImage", ""); }
+    static std::string getMailListReward() { return textOr("mailListReward", ""); }
+    static std::string getMailListUrl() { return textOr("mailListUrl", ""); }
     static std::string getTwitterUrl() { return textOr("twitterUrl", ""); }
     static std::string getFacebookUrl() { return textOr("facebookUrl", ""); }
     static std::string getInstagramUrl() { return textOr("instagramUrl", ""); }
