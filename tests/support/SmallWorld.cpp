@@ -4,6 +4,9 @@
 #include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
 #include "zezuvuro/CustomObjectConstructorCore.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 
 #include <gtest/gtest.h>
@@ -29,7 +32,8 @@ struct SmallWorld::Recorder : IAnalyticLogger {
     std::map<std::string, int, std::less<>> counts;
 };
 
-SmallWorld::SmallWorld() : _failures(std::make_unique<FailingTest>()), _recorder(make<Recorder>(*this))
+SmallWorld::SmallWorld(const Value& settings)
+    : _failures(std::make_unique<FailingTest>()), _recorder(make<Recorder>(*this))
 {
     Corvex::platformProperties().environment = "prod";
     Corvex::platformProperties().giftBoxSecret = "0123456789abcdef0123456789ABCDEF";
@@ -39,7 +43,10 @@ SmallWorld::SmallWorld() : _failures(std::make_unique<FailingTest>()), _recorder
     _runtime.provide<MessageManager>(messages);
     _runtime.provide<SaveManager>(make<SaveManager>("player-1", "android"));
     _runtime.provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
-    define(content);
+    if (settings.isRecord())
+        GameDefinitions::addSettings(settings);
+    else
+        define(content);
     CoreEngine::setCurrentTime({_device.clock->wallTime().millis});
     CoreEngine::setStaticDataAvailable(true);
     CoreEngine::setStartupInProgress(false);
@@ -59,6 +66,21 @@ SmallWorld::~SmallWorld()
     // As the engine ends them: the record first, then what it points to.
     player->dispose();
     CoreEngine::setPlayerInfo(nullptr);
+}
+
+void SmallWorld::load(const Value& record)
+{
+    player->dispose();
+    player = make<PlayerInfo>();
+    CoreEngine::setPlayerInfo(player);
+    CoreEngine::setCountdownsHeld(true);
+    player->deserialize(record);
+    CoreEngine::setCountdownsHeld(false);
+    player->activateBusStopWorkerCountdown();
+    player->dezoInfo()->activateDezoCountdown();
+    player->upgradeInfo()->activateCountdown();
+    player->vehicles()->activateCountdown();
+    player->checkForLevelUp();
 }
 
 void SmallWorld::pass(double seconds)

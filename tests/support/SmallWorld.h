@@ -154,8 +154,14 @@ public:
 /// A failure that would be reported in the game fails the test.
 class SmallWorld {
 public:
-    SmallWorld();
+    /// With its own few definitions, or with those of a settings reply.
+    explicit SmallWorld(const Value& settings = {});
     ~SmallWorld();
+
+    /// The player as the next start of the game brings them, from a saved record.
+    void load(const Value& record);
+    /// Saves and loads.
+    void restart() { load(parseJson(toJson(player->serialize()))); }
 
     /// Moves the game clock, then ticks once. What ended meanwhile ends now.
     void pass(double seconds);

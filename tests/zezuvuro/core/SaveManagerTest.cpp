@@ -34,6 +34,7 @@ struct SaveManagerTest : testing::Test {
     void load(const Value& userData)
     {
         saves->init("player-1", "android");
+        world.player->reset();
         saves->load();
         calls("service/getUserData")
             .back()

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 #include "zezuvuro/data/serialization/dispensary/ZeziriDispensary.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/SettingsInfo.h"
@@ -191,36 +192,35 @@ Value PlayerInfo::serialize() const
 {
     Value record = Value::record(
         {{"dataTransform", _transformManager->serialize()}, {"randomSeed", Rndm::instance()->currentSeed()}});
-    PlayerProgress::save(record);
     PlayerProfile::save(record);
     PlayerHistory::save(record);
+    PlayerProgress::save(record);
     PlayerWallet::save(record);
     PlayerInventory::save(record);
     PlayerRewards::save(record);
-    PlayerDailyRewards::save(record);
-    PlayerRollovers::save(record);
     PlayerGrowRoom::save(record);
     PlayerEmeraldPots::save(record);
     PlayerBuildings::save(record);
     PlayerWorkers::save(record);
     PlayerBusStop::save(record);
+    PlayerDailyRewards::save(record);
+    PlayerRollovers::save(record);
 
-    const auto saveRecord = [&](const char* key, const auto& part) { record.set(key, part->serialize()); };
-    saveRecord("upgradeInfo", _upgradeInfo);
-    saveRecord("plotList", _homeIsometricGridInfo);
-    saveRecord("dispensary", _dispensary);
+    record.set("upgradeInfo", _upgradeInfo->serialize());
+    record.set("plotList", _homeIsometricGridInfo->serialize());
+    record.set("dispensary", _dispensary->serialize());
     if (_zeziriDispensary)
-        saveRecord("zeziriDispensary", _zeziriDispensary);
-    saveRecord("workshop", _workshop);
-    saveRecord("vehicles", _vehicles);
-    saveRecord("dezoInfo", _dezoInfo);
-    saveRecord("mysteryBox", _mysteryBox);
-    saveRecord("gachaChest", _gachaChest);
-    saveRecord("settings", _settings);
-    saveRecord("jobList", _jobList);
-    saveRecord("socialActions", _socialActions);
-    saveRecord("deruvaDazeInfo", _deruvaDazeInfo);
-    saveRecord("viewedMessageIds", MessageManager::instance());
+        record.set("zeziriDispensary", _zeziriDispensary->serialize());
+    record.set("workshop", _workshop->serialize());
+    record.set("vehicles", _vehicles->serialize());
+    record.set("dezoInfo", _dezoInfo->serialize());
+    record.set("mysteryBox", _mysteryBox->serialize());
+    record.set("gachaChest", _gachaChest->serialize());
+    record.set("settings", _settings->serialize());
+    record.set("jobList", _jobList->serialize());
+    record.set("socialActions", _socialActions->serialize());
+    record.set("deruvaDazeInfo", _deruvaDazeInfo->serialize());
+    record.set("viewedMessageIds", MessageManager::instance()->serialize());
     return record;
 }
 
@@ -243,25 +243,24 @@ void PlayerInfo::deserialize(const Value& saved)
     PlayerWallet::restore(saved, context);
     PlayerInventory::restore(saved, context);
     seedRandomNumbers(saved["randomSeed"]);
-
     restoreFarm(saved, context);
     restoreRecords(saved, context);
     if (context.isOwn) {
         restoreOwnRecords(saved, context);
-        repairFarm();
+        completeFarm();
         PlayerRewards::restore(saved, context);
         for (const Ref<PlotInfo>& plot : context.harvestedPlots)
             harvestPlant(plot);
     }
     updateEmeraldPotStatus(0, emeraldPotSecondsLeft());
     for (const std::string& name : context.parked)
-        Debugger::logWarning(this, "Kept as it was saved: ", name);
+        Debugger::logWarning(this, "Kept as it was saved, since the definitions lack it: ", name);
 }
 
 /// Migrations leave workers and gizmos without signatures, and a developer's build signs everything anew.
 bool PlayerInfo::areUnsignedAllowed() const
 {
-    return Corvex::platformProperties().isDevelopment() || _transformManager->hasApplied("LegacyWorkerTransform")
+    return signsInsteadOfChecking() || _transformManager->hasApplied("LegacyWorkerTransform")
         || _transformManager->hasApplied("InitialWorkerTransform")
         || _transformManager->hasApplied("gizmoUpgradeTransform");
 }
@@ -272,17 +271,17 @@ void PlayerInfo::restoreFarm(const Value& saved, RestoreContext& context)
     PlayerBuildings::restoreGizmos(saved, context);
     PlayerGrowRoom::restoreFloors(saved, context);
     PlayerEmeraldPots::restore(saved);
-    if (saved["plotList"].isRecord())
-        _homeIsometricGridInfo->deserialize(saved["plotList"], context);
+    if (const Value map = saved["plotList"]; map.isRecord())
+        _homeIsometricGridInfo->deserialize(map, context);
     PlayerBuildings::restoreContraptions(saved, context);
     PlayerBusStop::restore(saved, context);
 }
 
 void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
 {
-    const auto restore = [&](const char* key, const auto& part) {
-        if (const Value record = saved[key]; record.isRecord()) // An empty one may come back as a list.
-            part->deserialize(record);
+    const auto restore = [&](const char* key, const auto& record) {
+        if (const Value value = saved[key]; value.isRecord()) // An empty one may come back as a list.
+            record->deserialize(value);
     };
     restore("socialActions", _socialActions);
     restore("dispensary", _dispensary);
@@ -301,16 +300,16 @@ void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
 
 void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
 {
-    if (saved["upgradeInfo"].isRecord())
-        _upgradeInfo->deserialize(saved["upgradeInfo"]);
+    if (const Value upgrades = saved["upgradeInfo"]; upgrades.isRecord())
+        _upgradeInfo->deserialize(upgrades);
     MessageManager::instance()->deserialize(saved["viewedMessageIds"]);
     _settings->deserialize(saved["settings"]);
     _deruvaDazeInfo->deserialize(saved["deruvaDazeInfo"]);
     for (const Ref<GrowOpFloorInfo>& floor : growOpFloors())
         floor->verifyData(true);
 
-    if (saved["dezoInfo"].isRecord())
-        _dezoInfo->deserialize(saved["dezoInfo"], context);
+    if (const Value dezo = saved["dezoInfo"]; dezo.isRecord())
+        _dezoInfo->deserialize(dezo, context);
     else if (level() >= _dezoInfo->unlockLevel())
         _dezoInfo->countdown()->setCountdownInMillis(0);
     _jobList->deserialize(saved["jobList"]);
@@ -321,11 +320,12 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
     PlayerGrowRoom::restoreSpiderMites(saved);
 }
 
-/// Whatever a record lacks, the player has the first land and one building of each kind.
-void PlayerInfo::repairFarm()
+/// Whatever the record lacks, the player has the first land and one building of each kind.
+void PlayerInfo::completeFarm()
 {
-    if (_homeIsometricGridInfo->unlockedLandSegments().empty())
-        _homeIsometricGridInfo->unlockLand(LandSegmentData::getLandSegment("0"));
+    if (const Ref<LandSegmentData> home = LandSegmentData::getLandSegment("0");
+        home && _homeIsometricGridInfo->unlockedLandSegments().empty())
+        _homeIsometricGridInfo->unlockLand(home);
     PlayerBuildings::addMissingContraptions();
 }
 

@@ -123,7 +123,7 @@ private:
     void restoreFarm(const Value& saved, RestoreContext& context);
     void restoreRecords(const Value& saved, RestoreContext& context);
     void restoreOwnRecords(const Value& saved, RestoreContext& context);
-    void repairFarm();
+    void completeFarm();
 
     Ref<TransformManager> _transformManager;
     Ref<UpgradeInfo> _upgradeInfo;
