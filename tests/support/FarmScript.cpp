@@ -71,6 +71,13 @@ Ref<ContraptionInfo> building(const PlayerInfo& player, const std::string& key)
     throw Error("There is no building \"", key, "\".");
 }
 
+void upgrade(PlayerInfo& player, const Ref<IUpgradeIdentifier>& identifier)
+{
+    if (!identifier->nextLevelData())
+        throw Error("There is no next level of it.");
+    player.upgradeInfo()->instantUpgrade(identifier);
+}
+
 void harvest(PlayerInfo& player, const Ref<PlotInfo>& plot)
 {
     if (!plot->canHarvestPlant())
@@ -114,13 +121,26 @@ constexpr Operation operations[] = {
         }},
     {"build", "KIND                the next level of a building or store at once, without paying: mill, stash",
         [](SmallWorld&, PlayerInfo& player, Words& words) {
-            player.upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>(words.word()));
+            upgrade(player, make<UpgradeBuildingIdentifier>(words.word()));
         }},
     {"equip", "KIND PLOT           waterPump or growLight",
         [](SmallWorld&, PlayerInfo& player, Words& words) {
             const std::string kind = words.word();
-            player.upgradeInfo()->instantUpgrade(make<UpgradeEquipmentIdentifier>(kind, 0, words.number()));
+            upgrade(player, make<UpgradeEquipmentIdentifier>(kind, 0, words.number()));
         }},
+    {"hire", "WORKER BUILDING SLOT somebody for a building; slots count from 0",
+        [](SmallWorld&, PlayerInfo& player, Words& words) {
+            const auto worker = make<WorkerInfo>(words.word(), player.nextWorkerId());
+            const Ref<ContraptionInfo> contraption = building(player, words.word());
+            contraption->setWorkerForProductSlot(SlotId{words.number()}, worker);
+        }},
+    {"gizmo", "KEY LEVEL           without a place on the map",
+        [](SmallWorld&, PlayerInfo& player, Words& words) {
+            const Ref<GizmoInfo> gizmo = player.addGizmoInfoByKey(words.word());
+            gizmo->setGizmoLevel(words.number());
+        }},
+    {"generator", "               the next level of the first floor's, which is room for plots",
+        [](SmallWorld&, PlayerInfo& player, Words&) { player.growOpFloors().front()->upgradeGenerator(); }},
     {"plot", "                     the next one of the first floor",
         [](SmallWorld&, PlayerInfo& player, Words&) { player.growOpFloors().front()->addPlot(FloorNumber(1)); }},
     {"plant", "PLANT PLOT          plots count from 0",
@@ -150,6 +170,18 @@ constexpr Operation operations[] = {
 };
 
 } // namespace
+
+double FarmScript::duration(std::string_view script)
+{
+    double seconds = 0;
+    std::istringstream lines{std::string(script)};
+    for (std::string text; std::getline(lines, text);) {
+        std::istringstream line(text);
+        if (std::string name; line >> name && name == "wait")
+            seconds += Words(line).seconds();
+    }
+    return seconds;
+}
 
 void FarmScript::run(SmallWorld& world, std::string_view script)
 {

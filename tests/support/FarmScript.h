@@ -17,6 +17,8 @@ class FarmScript {
 public:
     /// An Error names the line. What stands before it has happened.
     static void run(SmallWorld& world, std::string_view script);
+    /// Seconds that it waits in all.
+    static double duration(std::string_view script);
     static std::string help();
 };
 

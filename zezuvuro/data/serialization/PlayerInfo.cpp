@@ -285,7 +285,7 @@ void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
     };
     restore("socialActions", _socialActions);
     restore("dispensary", _dispensary);
-    if (saved["dispensary"].isRecord() && _dispensary->slots().empty())
+    if ((context.isOwn || saved["dispensary"].isRecord()) && _dispensary->slots().empty())
         for (int i = 0; i < TweakableData::getStartingDispensarySlots(); ++i)
             _dispensary->addSlot();
     restore("workshop", _workshop);

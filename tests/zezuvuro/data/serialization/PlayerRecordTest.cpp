@@ -1,9 +1,13 @@
+#include "corvex/Corvex.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
+#include <sstream>
 
 using namespace zezuvuro;
 
@@ -14,22 +18,13 @@ const GameContent& content()
     return GameContent::read();
 }
 
-constexpr const char* richFarm = R"(
-    level 20
-    give currency coins 100000
-    give currency zizazuvi 500
-    give storage wood 20
-    give stash giggle_mint 10
-    land 1
-    build mill
-    build mill
-    build bakery
-    build stash
-    plot
-    plant giggle_mint 0
-    plant wheatever 1
-    wait 2h
-)";
+/// One of everything.
+std::string richFarm()
+{
+    std::stringstream script;
+    script << std::ifstream(PROJECT_FOLDER "/tools/farms/everything.farm").rdbuf();
+    return script.str();
+}
 
 /// All keys whose values differ, with both.
 std::string difference(const Value& before, const Value& after)
@@ -45,11 +40,82 @@ TEST(PlayerRecord, comesBackAsItWasSaved)
 {
     SmallWorld world(content().settings);
     world.load(content().newPlayer.copy());
-    FarmScript::run(world, richFarm);
+    FarmScript::run(world, richFarm());
+    world.restart(); // Empty places in the shop begin to wait for buyers.
     const Value before = world.player->serialize();
     world.restart();
     EXPECT_EQ(difference(before, world.player->serialize()), "");
 }
+
+// Old records
+
+/// As the first versions wrote it. What it has must still be there after all migrations.
+constexpr const char* oldestRecord = R"({
+"level": 12, "experience": 30, "coins": 4000, "zizazuvi": 30, "guano": 5, "karma": 2, "mysterySeedCount": 1,
+"stashLevel": 2, "storageLevel": 1, "busStopLevel": 1, "vehicleLevel": 2, "generatorLevel": 1, "lastWorkerId": 3,
+"stash": [{"id": "giggle_mint", "quantity": 12}], "storage": [{"id": "nail", "quantity": 3}],
+"growOpFloors": [{"generatorLevel": 2, "plotList": [
+    {"plantId": null}, {"plantId": "giggle_mint", "currentYield": 1, "growCountdown": 1767614500}]}],
+"jobList": [{"requirements": [{"plant": "giggle_mint", "quantity": 2}]}], "canDoNextJobTime": 0, "currentlyDoingJob": null,
+"upgradeInfo": {"type": "stash", "endTime": 1767614500},
+"questInfo": {"completed": [1, 1, null], "activeChains": {"dezo": {"dataKey": "3"}, "raccoon": {"dataKey": "4"}}},
+"contraptions": {
+    "raccoon": [{"id": 0, "dataKey": "raccoon", "level": 0, "productSlots": [{}], "activeSlot": 0}],
+    "mill": [{"id": 0, "dataKey": "mill", "level": 2, "activeSlot": -1, "productSlots": [{},
+        {"worker": {"id": 1, "dataId": "miller02", "state": "WS_IN_PROGRESS", "bonusValue": 3}}, {"worker": null}]}]},
+"workers": [{"id": 1, "dataId": "miller02", "state": "WS_IN_PROGRESS"},
+    {"id": 2, "dataId": "baker05", "state": "WS_IN_STORAGE", "bonusValue": 4}],
+"workerStorage": [{"id": "2", "quantity": 1}],
+"plantMasteries": [{"id": "giggle_mint", "mastery": {"masteryLevel": 1, "thresholdReached": 3}}],
+"plotList": {"unlockedLand": ["0"], "tileList": [{"staticDataKey": "growOp", "row": -10, "column": 45},
+    {"staticDataKey": "busStop", "row": -35, "column": 50}, {"staticDataKey": "mill", "row": -21, "column": 45}]},
+"gizmos": {"lastInstanceId": 2, "list": [{"dataId": "nail_printer", "instanceId": 1, "level": 2, "useCount": 0},
+    {"dataId": "nail_printer", "instanceId": 2, "level": 1, "useCount": 0}]},
+"tutorialInfo": {"completedTutorialKeys": ["startTutorial"], "activeTutorials": [], "tutorialFlags": []},
+"giftItems": []})";
+
+struct OldRecord : testing::TestWithParam<int> {};
+
+TEST_P(OldRecord, loadsPlaysAndIsSaved)
+{
+    SmallWorld world(content().settings);
+    const auto age = static_cast<std::size_t>(GetParam());
+    Value record = parseJson(oldestRecord), performed = Value::list();
+    for (const SaveTransform& transform : allTransforms().first(age)) {
+        transform.transform(record);
+        performed.push(transform.uid);
+    }
+    record.set("dataTransform", Value::record({{"performed", performed}, {"version", age}}));
+    if (age > 28) // Those games signed what they saved; ours may do it for them.
+        Corvex::platformProperties().environment = "dev";
+    world.load(record);
+
+    const PlayerInfo& player = *world.player;
+    EXPECT_EQ(player.level(), 12);
+    EXPECT_EQ(player.coins(), 4000);
+    EXPECT_EQ(player.getNumOfStashItem("giggle_mint"), 12);
+    EXPECT_EQ(player.getNumOfStorageItem("nail"), 3);
+    EXPECT_EQ(player.growOpFloors().size(), 1);
+    EXPECT_EQ(player.getMasteryLevelForPlant("giggle_mint"), 1);
+    EXPECT_EQ(player.vehicles()->vehicleLevel(), 2);
+    EXPECT_EQ(player.getContraption("mill")->level(), 2);
+    EXPECT_EQ(player.getContraption("raccoon")->level(), 1);
+    EXPECT_EQ(player.getContraption("mill")->getWorkerInProductSlot(SlotId{0})->data()->workerId(), "16");
+    EXPECT_EQ(player.getWorkerInfo(2)->data()->workerId(), "3");
+    EXPECT_EQ(player.getNumWorkersInStorage(), 1);
+    EXPECT_TRUE(player.gizmos()->getByDataId("nail_printer"));
+    for (const char* building : {"growOp", "busStop", "mill", "garage", "karmaTrailer", "sleepingBag", "offerTile"})
+        EXPECT_EQ(player.homeIsometricGridInfo()->getTileCountByKey(building), 1) << building;
+
+    FarmScript::run(world, "wait 1h\n harvest 1\n plant giggle_mint 0\n wait 1h\n harvest 0\n restart");
+    const Value saved = world.player->serialize();
+    EXPECT_EQ(saved["dataTransform"]["version"], Value("33"));
+    EXPECT_EQ(saved["dataTransform"]["performed"].size(), 32);
+    world.restart();
+    EXPECT_EQ(difference(saved, world.player->serialize()), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(Versions, OldRecord, testing::Range(0, 33));
 
 TEST(PlayerRecord, ofANewPlayerIsAFarmToPlayOn)
 {

@@ -24,6 +24,13 @@ bool isSingle(std::string_view staticDataKey)
     return std::ranges::count(keys, staticDataKey) > 0;
 }
 
+/// Old records may have one before its land is unlocked.
+bool isBuilding(std::string_view staticDataKey)
+{
+    const Ref<MapItemData> data = MapItemData::getMapItemByKey(staticDataKey);
+    return data && data->type == "building";
+}
+
 struct Price {
     std::string currency; // Or a material; "" for none.
     int cost;
@@ -98,7 +105,7 @@ void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment
     for (const Price& price : pricesOf(*segment))
         pay(price, segment->name);
     for (const LandSegmentData::Item& item : segment->mapItems)
-        if (!isSingle(item.staticDataKey) || getTileCountByKey(item.staticDataKey) == 0)
+        if (!isBuilding(item.staticDataKey) || getTileCountByKey(item.staticDataKey) == 0)
             addMapItem(item.staticDataKey, item.row, item.column);
     _unlockedLand.push_back(segment->key());
     flagForSave();
