@@ -47,7 +47,8 @@ void ItemCounts::deserialize(const Value& saved)
 {
     clear();
     for (const Value& item : saved.items())
-        set(toText(item["id"]), toInt(item["quantity"]));
+        if (item.isRecord())
+            set(toText(item["id"]), toInt(item["quantity"]));
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,8 @@
 #include "corvex/Corvex.h"
+#include "tests/support/FailureRecorder.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
+#include "tests/support/LogRecorder.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -116,6 +118,70 @@ TEST_P(OldRecord, loadsPlaysAndIsSaved)
 }
 
 INSTANTIATE_TEST_SUITE_P(Versions, OldRecord, testing::Range(0, 33));
+
+// Broken records
+
+/// Calls visit(parent, key or place, path) for every value inside, and puts back what it has replaced.
+void replaceEach(
+    Value in, const std::string& path, const Value& by, const std::function<void(const std::string&)>& visit)
+{
+    if (in.isRecord())
+        for (const auto& [key, value] : in.entries()) {
+            const std::string here = concat({path, "/", key.text()});
+            in.set(key, by.copy());
+            visit(here);
+            in.set(key, value);
+            replaceEach(value, here, by, visit);
+        }
+    if (in.isList() && in.size() > 0) { // The other items are alike.
+        const Value value = in[0];
+        in.replace(0, by.copy());
+        visit(path + "/0");
+        in.replace(0, value);
+        replaceEach(value, path + "/0", by, visit);
+    }
+}
+
+struct BrokenRecord : testing::TestWithParam<const char*> {};
+
+/// Whatever one entry holds, the player gets in, and keeps all else.
+TEST_P(BrokenRecord, costsNothingButTheBrokenEntry)
+{
+    SmallWorld world(content().settings);
+    const LogRecorder log;
+    const FailureRecorder failures;
+    world.load(content().newPlayer.copy());
+    FarmScript::run(world, R"(
+        level 20
+        give storage plank 2
+        give stash giggle_mint 3
+        build mill
+        hire 1 mill 0
+        gizmo nail_printer 1
+        give card nail_printer 2
+        plant giggle_mint 0)");
+    world.restart();
+    const Value record = world.player->serialize();
+    std::map<std::string, std::string> kept;
+    for (const char* key : {"coins", "stash", "plotList"})
+        kept[key] = toJson(record[key]);
+    replaceEach(record, "", parseJson(GetParam()), [&](const std::string& path) {
+        if (path == "/level" || path.starts_with("/dataTransform"))
+            return; // They say how to read all the rest.
+        try {
+            world.load(record.copy());
+            const Value saved = world.player->serialize();
+            for (const auto& [key, before] : kept)
+                if (!path.starts_with(concat({"/", key}))) {
+                    EXPECT_EQ(toJson(saved[key]), before) << path;
+                }
+        } catch (const Error& error) {
+            ADD_FAILURE() << path << ": " << error.message();
+        }
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(Values, BrokenRecord, testing::Values("null", "\"x\"", "[]"));
 
 TEST(PlayerRecord, ofANewPlayerIsAFarmToPlayOn)
 {

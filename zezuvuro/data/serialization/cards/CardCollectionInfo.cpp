@@ -85,7 +85,8 @@ Value CardCollectionInfo::serialize() const
 void CardCollectionInfo::deserialize(const Value& saved)
 {
     for (const Value& card : saved.items())
-        _cards.set(toText(card["id"]), {SecureNumber(toInt(card["quantity"])), truthy(card["isNew"])});
+        if (card.isRecord())
+            _cards.set(toText(card["id"]), {SecureNumber(toInt(card["quantity"])), truthy(card["isNew"])});
     addUnlockedGizmos();
 }
 

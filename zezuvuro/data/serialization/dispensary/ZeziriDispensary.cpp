@@ -35,7 +35,7 @@ ZeziriDispensary::ZeziriDispensary()
 
 void ZeziriDispensary::deserialize(const Value& saved)
 {
-    if (saved.isRecord()) {
+    if (saved.isRecord() && saved["dispensaryInfo"].isRecord()) {
         _dispensary->deserialize(saved["dispensaryInfo"]);
         _refresh->deserialize(saved["refresh"]);
     } else {

@@ -80,7 +80,7 @@ void PlayerBuildings::save(Value& record) const
 
 void PlayerBuildings::restoreGizmos(const Value& saved, RestoreContext& context)
 {
-    if (const Value gizmos = saved["gizmos"]; !gizmos.isNothing())
+    if (const Value gizmos = saved["gizmos"]; gizmos.isRecord())
         _gizmos->deserialize(gizmos, context);
 }
 

@@ -194,8 +194,8 @@ void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
         return;
     _workerStorage.clear();
     for (const Value& stored : saved["workerStorage"].items())
-        if (const int id = toInt(stored["id"]); getWorkerInfo(id)) // Others would take up room for ever.
-            _workerStorage.set(numberToText(id), toInt(stored["quantity"]));
+        if (stored.isRecord() && getWorkerInfo(toInt(stored["id"]))) // Others would take up room for ever.
+            _workerStorage.set(numberToText(toInt(stored["id"])), toInt(stored["quantity"]));
 }
 
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
