@@ -5,6 +5,7 @@
 #include "device/Image.h"
 #include "stage/Display.h"
 #include "zezuvuro/core/LocalBackend.h"
+#include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/start/Environment.h"
 #include "zezuvuro/start/GameEngine.h"
 #include "zezuvuro/start/LaunchOptions.h"
@@ -26,6 +27,17 @@ void savePicture(const std::string& name)
     file << device::encodePng(Corvex::current()->display()->takePicture());
     if (!file.flush())
         throw Error("Cannot write the picture ", name, ".");
+}
+
+/// The last seconds of play. Without an answer the game ends all the same.
+void saveBeforeEnd(device::Device& device)
+{
+    constexpr double mostMillis = 3000;
+    bool isSaved = false;
+    SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
+    const device::SteadyTime start = device.clock->steadyTime();
+    while (!isSaved && device.clock->steadyTime() - start < mostMillis)
+        device.round();
 }
 
 void play(const Options& options)
@@ -57,6 +69,7 @@ void play(const Options& options)
         if (!options.picture.empty() && device.clock->steadyTime() - start >= options.seconds * 1000)
             return savePicture(options.picture);
     }
+    saveBeforeEnd(device);
 }
 
 } // namespace

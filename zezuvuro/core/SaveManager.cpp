@@ -1,6 +1,7 @@
 #include "zezuvuro/core/SaveManager.h"
 
 #include "corvex/core/GameLoop.h"
+#include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
@@ -14,6 +15,14 @@ SaveManager::SaveManager(std::string userId, std::string platform)
 void SaveManager::onConstruct()
 {
     GameLoop::instance()->addUpdateable(this);
+    Runtime::current().device().window->deactivated.listen(method<&SaveManager::onSentToBackground>(this));
+}
+
+/// The system may end an app in the background without a word.
+void SaveManager::onSentToBackground()
+{
+    if (_isDirty)
+        save();
 }
 
 void SaveManager::init(std::string userId, std::string platform)

@@ -113,6 +113,7 @@ public:
 
 protected:
     void onConstruct() override;
+    void onSentToBackground();
     /// Dialogs and the start-up listen here, and none of them may keep the others from hearing it.
     bool outlivesFailures() const override { return true; }
 

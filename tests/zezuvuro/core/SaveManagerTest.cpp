@@ -104,6 +104,20 @@ TEST_F(Saving, ordinarySavesWaitWhileTheyAreHeldBackAndForcedOnesDoNot)
     EXPECT_EQ(saved().size(), 2);
 }
 
+TEST_F(Saving, anAppThatGoesToTheBackgroundIsSavedAtOnce)
+{
+    const auto leave = [] {
+        Runtime::current().device().window->setActive(false);
+        Runtime::current().device().window->setActive(true);
+    };
+    flagForSave();
+    leave();
+    ASSERT_EQ(saved().size(), 1);
+    saved()[0].answer(Value::record());
+    leave();
+    EXPECT_EQ(saved().size(), 1) << "Nothing has changed.";
+}
+
 TEST_F(Saving, oneOperationIsNeverCutInTwo)
 {
     {
