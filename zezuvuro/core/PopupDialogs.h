@@ -20,7 +20,7 @@ public:
     static Ref<PopupDialogs> instance() { return Runtime::current().service<PopupDialogs>(); }
 
     /// Some messages wait for the farm: nothing else may be on the game's layer.
-    virtual bool isHomeScreenOpen() { return false; }
+    virtual bool isHomeScreenOpen();
 
     /// What the player gets when they close it: the dialog grants it.
     struct Gift {
@@ -45,7 +45,7 @@ public:
 
     /// Covers the game while saving is tried again and again, until SaveManager tells how that ended. Nothing when it
     /// is there already.
-    virtual void reconnectDialog() { notBuilt(); }
+    virtual void reconnectDialog();
 };
 
 } // namespace zezuvuro

@@ -1,5 +1,7 @@
 #include "zezuvuro/start/GameEngine.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/AudioManager.h"
 #include "corvex/core/GameLoop.h"
@@ -91,6 +93,11 @@ void GameEngine::update(double millis)
 
 void GameEngine::onAppDeactivate()
 {
+    const Ref<AnalyticsManager> analytics = AnalyticsManager::instance();
+    if (analytics->sessionStarted()) {
+        analytics->sendAnalytic(make<QuentaSessionEndEvent>());
+        analytics->sessionStartTime = -1;
+    }
     AudioManager::instance()->pauseAllSounds();
     Engine::onAppDeactivate();
 }
@@ -100,6 +107,8 @@ void GameEngine::onAppActivate()
     Engine::onAppActivate();
     GameLoop::instance()->queueForNextRunLoop(unowned([] { AudioManager::instance()->resumeAllSounds(); }));
     DialogUtil::instance()->onGameResumed();
+    if (!CoreEngine::startupInProgress() && !AnalyticsManager::instance()->sessionStarted())
+        sendAnalytic(make<QuentaSessionBeginEvent>());
 }
 
 // Restarts

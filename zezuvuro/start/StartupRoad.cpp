@@ -1,6 +1,7 @@
 #include "zezuvuro/start/StartupRoad.h"
 
 #include "base/Convert.h"
+#include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
@@ -16,6 +17,7 @@
 #include "corvex/NativeUtils.h"
 #include "corvex/utils/Debugger.h"
 #include "device/Device.h"
+#include "zezuvuro/analytics/FirebaseLogger.h"
 #include "zezuvuro/core/AchievementManager.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CachedGameSettings.h"
@@ -31,6 +33,7 @@
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/OneTimeTriggerManager.h"
 #include "zezuvuro/core/PlantManager.h"
+#include "zezuvuro/core/PurchasableItemManager.h"
 #include "zezuvuro/core/QuestManager.h"
 #include "zezuvuro/core/RatingsManager.h"
 #include "zezuvuro/core/ScreenLayers.h"
@@ -44,12 +47,16 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/MapSceneryData.h"
 #include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/start/EmbeddedContent.h"
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 #include "zezuvuro/ui/screen/LoginScreen.h"
 #include "zezuvuro/ui/screen/LogoScreen.h"
+
+#include <set>
+#include <sstream>
 
 namespace zezuvuro {
 
@@ -66,7 +73,52 @@ constexpr const char* loadError = "GAME_DATA_LOAD_ERROR";
 
 /// Held for as long as the game runs, so that they open at once.
 const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
-    "verticalDecisionDialog", "lostConnectionDialog", "homeScreen"};
+    "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "homeScreen"};
+
+void addAnalyticLoggers()
+{
+    const Ref<AnalyticLoggerFactory> factory = AnalyticLoggerFactory::instance();
+    factory->add("firebase", [] { return Ref<IAnalyticLogger>(make<FirebaseLogger>()); });
+    constexpr std::string_view tunable = "analyticsLoggers";
+    std::istringstream list(
+        TweakableData::hasTweakable(tunable) ? TweakableData::getTweakableAsString(tunable) : "quenta");
+    std::set<std::string> keys;
+    for (std::string key; std::getline(list, key, ',');)
+        keys.insert(key);
+    if (Corvex::properties().debugMode)
+        keys.insert("debug");
+    for (const std::string& key : keys)
+        try {
+            if (const Ref<IAnalyticLogger> logger = factory->construct(key))
+                AnalyticsManager::instance()->addLogger(logger);
+        } catch (const Error& error) {
+            Debugger::logWarning("StartupRoad", "Nothing is counted by \"", key, "\": ", error.message());
+        }
+}
+
+/// Gives each manager its part of the player's record.
+void restoreManagers(const Value& reply)
+{
+    const Value saved = reply["user"]["userData"];
+    const auto part = [&](std::string_view key) {
+        const Value value = saved[key];
+        return value.isAbsent() ? Value(nullptr) : value;
+    };
+    const Value jobChains = part("jobChainInfo"); // Older records have them among the quests.
+    QuestManager::instance()->deserialize(part("questInfo"));
+    LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
+    JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
+    AchievementManager::instance()->deserialize(part("achievementInfo"));
+    KarmaManager::instance()->deserialize(part("karmaInfo"));
+    TutorialManager::instance()->deserialize(part("tutorialInfo"));
+    CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
+    OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
+    RatingsManager::instance()->deserialize(part("ratingsInfo"));
+    PurchasableItemManager::instance()->deserialize(part("purchaseManager"));
+    // Without these two the game goes on all the same.
+    guard([&] { MessageManager::instance()->appendMessages(reply["messages"]); });
+    guard([&] { unlessNotBuilt([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); }); });
+}
 
 /// One that the app carries: its files are there.
 template <class Screen> Ref<Screen> push(const std::string& layout)
@@ -340,6 +392,7 @@ void StartupRoad::makePlayer()
 {
     stopTimer();
     CoreEngine::setPlayerInfo(make<PlayerInfo>());
+    addAnalyticLoggers();
     const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
     for (const Ref<QuentaErrorEvent>& event : std::exchange(recovery->getErrorEvents(), {}))
         sendAnalytic(event);
@@ -352,8 +405,7 @@ void StartupRoad::loadPlayer()
     const Ref<SaveManager> saves = SaveManager::instance();
     saves->listen(SaveManager::GAME_DATA_LOADED, method<&StartupRoad::onPlayerLoaded>(this));
     saves->listen(SaveManager::GAME_DATA_LOAD_FAILED, method<&StartupRoad::onPlayerLoadFailed>(this));
-    if (!unlessNotBuilt([&] { saves->load(); }))
-        preloadLayouts(); // A farm without a player, which is never saved.
+    saves->load();
 }
 
 void StartupRoad::onPlayerLoadFailed()
@@ -365,31 +417,16 @@ void StartupRoad::onPlayerLoaded(Event& event)
 {
     const Value reply = event.data();
     attempt(loadError, [&] {
-        const Value saved = reply["user"]["userData"];
-        const auto part = [&](std::string_view key) {
-            const Value value = saved[key];
-            return value.isAbsent() ? Value(nullptr) : value;
-        };
-        const Value jobChains = part("jobChainInfo");
-        QuestManager::instance()->deserialize(part("questInfo"));
-        LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
-        JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
-        AchievementManager::instance()->deserialize(part("achievementInfo"));
-        KarmaManager::instance()->deserialize(part("karmaInfo"));
-        TutorialManager::instance()->deserialize(part("tutorialInfo"));
-        CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
-        // Without these two the game goes on all the same.
-        guard([&] { unlessNotBuilt([&] { MessageManager::instance()->appendMessages(reply["messages"]); }); });
-        guard([&] { unlessNotBuilt([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); }); });
-        OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
-        unlessNotBuilt([&] { RatingsManager::instance()->deserialize(part("ratingsInfo")); });
-
+        restoreManagers(reply);
         const Ref<PlayerInfo> own = CoreEngine::playerInfo();
-        unlessNotBuilt([&] { own->activateBusStopWorkerCountdown(); });
-        unlessNotBuilt([&] { own->dezoInfo()->activateDezoCountdown(); });
-        unlessNotBuilt([&] { PlantManager::instance()->init(); });
-
-        SaveManager::instance()->decrementBlockSaving(); // Loading has raised it.
+        own->activateBusStopWorkerCountdown();
+        own->dezoInfo()->activateDezoCountdown();
+        PlantManager::instance()->init();
+        if (!AnalyticsManager::instance()->sessionStarted()) {
+            sendAnalytic(make<QuentaSessionBeginEvent>());
+            sendAnalytic(make<QuentaUserUpdateEvent>());
+        }
+        SaveManager::instance()->completeLoad();
         preloadLayouts();
     });
 }
@@ -425,12 +462,12 @@ void StartupRoad::onFarmReady()
     _screen->setProgress(100);
     CoreEngine::setCountdownsHeld(false);
     const Ref<PlayerInfo> own = CoreEngine::playerInfo();
-    unlessNotBuilt([&] { MessageManager::instance()->activate(); });
-    unlessNotBuilt([&] { own->upgradeInfo()->activateCountdown(); });
-    unlessNotBuilt([&] { own->vehicles()->activateCountdown(); });
-    unlessNotBuilt([&] { own->gachaChest()->claimPendingGachaChests(); });
-    unlessNotBuilt([&] { own->checkForLevelUp(); });
-    unlessNotBuilt([&] { MessageManager::instance()->displayMessages(); });
+    MessageManager::instance()->activate();
+    own->upgradeInfo()->activateCountdown();
+    own->vehicles()->activateCountdown();
+    own->gachaChest()->claimPendingGachaChests();
+    own->checkForLevelUp();
+    MessageManager::instance()->displayMessages();
     ZeZuvuroSounds::registerButtons();
     ZeZuvuroSounds::updateMusic();
 
@@ -443,10 +480,8 @@ void StartupRoad::onFarmReady()
     ScreenManager::instance()->popScreen(ScreenManager::SCREEN_LAYER_MENU, _screen);
     _heldSaves.release();
     CoreEngine::setStartupInProgress(false);
-    unlessNotBuilt([&] {
-        if (!TutorialManager::instance()->hasRunningTutorials())
-            own->checkDailyRewards();
-    });
+    if (!TutorialManager::instance()->hasRunningTutorials())
+        guard([&] { own->checkDailyRewards(); });
     dispose();
 }
 

@@ -4,6 +4,8 @@
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 
@@ -12,6 +14,7 @@
 
 #include <filesystem>
 #include <set>
+#include <sstream>
 #include <thread>
 
 using namespace zezuvuro;
@@ -50,6 +53,20 @@ TEST(Start, fetchesEverythingOnceAndThenShowsTheFarm)
     game.waitForFarm();
     for (const auto& [file, time] : times)
         EXPECT_EQ(std::filesystem::last_write_time(file), time) << file;
+}
+
+TEST(Start, whatThePlayerDoesIsThereAtTheNextStart)
+{
+    RunningGame game;
+    game.start();
+    game.waitForFarm();
+    const double coins = CoreEngine::playerInfo()->coins();
+    CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, "test", "", "");
+    game.waitUntil([] { return !SaveManager::instance()->isFlaggedForSave(); });
+    game.device.run(500);
+    game.start();
+    game.waitForFarm();
+    EXPECT_EQ(CoreEngine::playerInfo()->coins(), coins + 5);
 }
 
 namespace {
@@ -202,6 +219,21 @@ TEST_F(BrokenStart, goesOnAfterATimeInTheBackground)
     game.waitForFarm();
 }
 
+namespace {
+
+/// "12 corvex::Layout", …: without timers that have ended, which services that live on sweep up only now and then.
+std::set<std::string> gameObjects(const ObjectWatch& watch)
+{
+    std::set<std::string> kinds;
+    std::istringstream report(watch.report());
+    for (std::string kind; std::getline(report, kind, ',');)
+        if (kind.find("Closure<") == kind.npos && kind.find("device::Timer") == kind.npos)
+            kinds.insert(kind);
+    return kinds;
+}
+
+} // namespace
+
 TEST(Restart, oneAtATimeAndNothingStaysBehind)
 {
     RunningGame game;
@@ -220,5 +252,5 @@ TEST(Restart, oneAtATimeAndNothingStaysBehind)
     restart(true);
     const ObjectWatch later;
     restart(true);
-    EXPECT_EQ(watch.report(), later.report()) << "Something of an earlier start still lives.";
+    EXPECT_EQ(gameObjects(watch), gameObjects(later)) << "Something of an earlier start still lives.";
 }

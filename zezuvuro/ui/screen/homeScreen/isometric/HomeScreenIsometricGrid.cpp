@@ -6,7 +6,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
@@ -21,14 +21,23 @@ namespace {
 struct HomeScreenIsometricDataRetriever : IIsometricDataRetriever {
     Ref<IsometricTileData> getStaticDataForTile(std::string_view key) const override
     {
-        if (const auto item = MapItemData::getMapItemByKey(key); item && item->type != "decoration")
-            return item;
+        const auto item = MapItemData::getMapItemByKey(key);
+        if (item && item->type != "decoration") {
+            const std::string layout = item->layout(dispensaryLevel, storageLevel);
+            if (layout == item->layout())
+                return item;
+            return make<IsometricTileData>(item->key(),
+                Value::record(
+                    {{"layout", layout}, {"rowWidth", item->rowWidth()}, {"columnWidth", item->columnWidth()}}));
+        }
         const Value kind = kinds.isRecord() ? kinds[key] : Value();
         return make<IsometricTileData>(std::string(key),
             kind.isRecord() ? kind : Value::record({{"layout", key}, {"rowWidth", 1}, {"columnWidth", 1}}));
     }
 
     const Value kinds = MapSceneryData::get("kinds");
+    int dispensaryLevel = 1;
+    int storageLevel = 1;
 };
 
 using Placements = std::deque<Ref<IsometricTileInfo>>;
@@ -52,16 +61,11 @@ Placements placementsOf(const Ref<PlayerInfo>& farm)
     Placements placements;
     if (!farm)
         return placements;
-    const bool isBuilt = unlessNotBuilt([&] {
-        const Ref<HomeScreenIsometricGridInfo>& map = farm->homeIsometricGridInfo();
-        for (const Ref<LandSegmentData>& locked : map->lockedLandSegments())
-            addItemsOf(*locked, placements);
-        const auto& tiles = map->tileList();
-        placements.insert(placements.end(), tiles.begin(), tiles.end());
-    });
-    if (!isBuilt) // Nobody can change a farm yet: each looks like a new one.
-        for (const Ref<LandSegmentData>& land : StaticDataManager::instance()->getAll<LandSegmentData>())
-            addItemsOf(*land, placements);
+    const Ref<HomeScreenIsometricGridInfo>& map = farm->homeIsometricGridInfo();
+    for (const Ref<LandSegmentData>& locked : map->lockedLandSegments())
+        addItemsOf(*locked, placements);
+    const auto& tiles = map->tileList();
+    placements.insert(placements.end(), tiles.begin(), tiles.end());
     return placements;
 }
 
@@ -71,9 +75,15 @@ void HomeScreenIsometricGrid::build()
 {
     Debugger::log(this, "HomeScreenIsometricGrid build start");
     removeChildren(0, -1, Then::dispose);
-    _staticDataDelegate = make<HomeScreenIsometricDataRetriever>();
+    const auto retriever = make<HomeScreenIsometricDataRetriever>();
+    const Ref<PlayerInfo> farm = CoreEngine::currentFarmPlayerInfo();
+    if (farm) {
+        retriever->dispensaryLevel = farm->dispensary()->upgradeLevel();
+        retriever->storageLevel = farm->storageLevel();
+    }
+    _staticDataDelegate = retriever;
     _tiles = make<IsometricGridInfo>();
-    _waiting = placementsOf(CoreEngine::currentFarmPlayerInfo());
+    _waiting = placementsOf(farm);
     for (const char* list : {"scenery", "decorations"})
         for (const Value& thing : MapSceneryData::get(list).items())
             add(_waiting, toText(thing[0]), toInt(thing[1]), toInt(thing[2]));

@@ -1,0 +1,30 @@
+#include "zezuvuro/core/PopupDialogs.h"
+
+#include "corvex/core/LayoutManager.h"
+#include "corvex/core/ScreenManager.h"
+#include "corvex/ui/dialog/DialogBase.h"
+#include "zezuvuro/core/SaveManager.h"
+
+namespace zezuvuro {
+
+bool PopupDialogs::isHomeScreenOpen()
+{
+    return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
+}
+
+void PopupDialogs::reconnectDialog()
+{
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    if (screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_BLOCKER))
+        return;
+    const auto dialog = as<DialogBase>(LayoutManager::instance()->createLayout("reconnectDialog"));
+    dialog->setup({.titleStringId = "RECONNECT_DIALOG_TITLE", .contentStringId = "RECONNECT_DIALOG_CONTENT"});
+    for (std::string_view end : {SaveManager::GAME_DATA_SAVED, SaveManager::GAME_DATA_SAVE_FAILED})
+        SaveManager::instance()->listen(end, {dialog, [raw = dialog.get()] {
+                                                  ScreenManager::instance()->popScreen(
+                                                      ScreenManager::SCREEN_LAYER_BLOCKER, raw);
+                                              }});
+    screens->pushScreen(ScreenManager::SCREEN_LAYER_BLOCKER, dialog);
+}
+
+} // namespace zezuvuro
