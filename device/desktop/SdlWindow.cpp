@@ -194,6 +194,10 @@ void SdlWindow::renewContext()
 void SdlWindow::present()
 {
     SDL_GL_SwapWindow(_window);
+    // A window that nobody sees swaps nothing: its driver would keep every frame, to draw all of them in the end.
+    static const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (isOffscreen)
+        reinterpret_cast<void (*)()>(glFunction("glFlush"))();
 }
 
 void SdlWindow::poll()

@@ -95,6 +95,12 @@ bool Backend::isAccepted(const Response& response)
     return true;
 }
 
+void Backend::onDispose()
+{
+    reset(); // Nobody of this game is there any more to hear the replies.
+    BackendBase::onDispose();
+}
+
 void Backend::reset()
 {
     for (const Ref<Request>& request : std::exchange(_inFlight, {}))

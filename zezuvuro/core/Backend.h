@@ -28,6 +28,7 @@ public:
     void setSessionKey(std::string key) { _sessionKey = std::move(key); }
 
 protected:
+    void onDispose() override;
     std::string getServiceUrl(std::string_view endpoint) const override;
 
 private:

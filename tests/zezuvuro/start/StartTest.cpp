@@ -62,8 +62,9 @@ TEST(Start, whatThePlayerDoesIsThereAtTheNextStart)
     game.waitForFarm();
     const double coins = CoreEngine::playerInfo()->coins();
     CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, "test", "", "");
-    game.waitUntil([] { return !SaveManager::instance()->isFlaggedForSave(); });
-    game.device.run(500);
+    bool isSaved = false;
+    SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
+    game.waitUntil([&] { return isSaved; });
     game.start();
     game.waitForFarm();
     EXPECT_EQ(CoreEngine::playerInfo()->coins(), coins + 5);
