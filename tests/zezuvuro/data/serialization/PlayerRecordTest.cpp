@@ -5,6 +5,8 @@
 #include "tests/support/LogRecorder.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 
 #include <fstream>
@@ -182,6 +184,44 @@ TEST_P(BrokenRecord, costsNothingButTheBrokenEntry)
 }
 
 INSTANTIATE_TEST_SUITE_P(Values, BrokenRecord, testing::Values("null", "\"x\"", "[]"));
+
+TEST(PlayerRecord, whoWasAwayForAMonthFindsAllOfItDone)
+{
+    SmallWorld world(content().settings);
+    world.load(content().newPlayer.copy());
+    FarmScript::run(world, R"(level 12
+give currency coins 50000
+give stash wheatever 20
+build mill
+hire 1 mill 0
+generator
+plot
+plant giggle_mint 0
+plant wheatever 1
+start mill 0)");
+    auto away = [&]() -> PlayerInfo& { return *world.player; };
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    const int stashLevel = away().stashLevel();
+    constexpr int rentedId = 2;
+    away().upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    away().vehicles()->rentVehicle(rentedId);
+    ASSERT_EQ(away().vehicles()->currentVehicleId(), rentedId);
+
+    const Value saved = parseJson(toJson(away().serialize()));
+    CoreEngine::setCurrentTime({CoreEngine::currentTime().millis + 30 * 86'400'000.0});
+    world.load(saved);
+    world.tick();
+
+    for (int plot : {0, 1})
+        EXPECT_TRUE(away().getPlotInfo(FloorIndex(0), plot)->canHarvestPlant()) << plot;
+    EXPECT_TRUE(away().getContraption("mill")->isCompleted());
+    EXPECT_EQ(away().stashLevel(), stashLevel + 1);
+    EXPECT_EQ(away().vehicles()->currentVehicleId(), VehicleInfo::vanId);
+
+    const std::string settled = toJson(away().serialize());
+    world.tick();
+    EXPECT_EQ(toJson(away().serialize()), settled) << "something ended only with the second tick";
+}
 
 TEST(PlayerRecord, ofANewPlayerIsAFarmToPlayOn)
 {
