@@ -22,8 +22,10 @@ void start(benchmark::State& state, bool hasFiles)
         startOnce();
         state.PauseTiming();
         game.stop();
-        if (!hasFiles)
+        if (!hasFiles) {
             game.device.storage->remove("downloads");
+            game.device.cache->remove("cachecat.dat");
+        }
         state.ResumeTiming();
     }
 }
