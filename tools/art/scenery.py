@@ -152,7 +152,7 @@ for who,look in PEOPLE.items():
     for i in range(6):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
 # seen from the front
-F=dict(sails=(lambda:sails((0,0,1.18)),2.6,2.6),butterfly=(lambda:butterfly('orange'),.6,.6),butterfly2=(lambda:butterfly('blue'),.6,.6))
+F=dict(sails=(lambda:sails((0,0,1.18)),2.6,2.6),butterfly1=(lambda:butterfly('orange'),.6,.6),butterfly2=(lambda:butterfly('blue'),.6,.6))
 if __name__=='__main__':
     for n in sys.argv[sys.argv.index('--')+1:] or [*T,*F]:
         reset()

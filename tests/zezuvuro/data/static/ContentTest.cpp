@@ -27,6 +27,7 @@
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <sstream>
 #include <unistd.h>
 
 using namespace zezuvuro;
@@ -481,6 +482,25 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     }
     WorkerTaskData::getData();
     expectNothingMissing();
+}
+
+TEST(ContentPictures, haveNamesOfTheirOwn)
+{
+    std::map<std::string, std::string> atlases; // By picture.
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(content / "assets")) {
+        if (file.path().extension() != ".xml")
+            continue;
+        std::istringstream lines(readFile(file.path()));
+        for (std::string line; std::getline(lines, line);) {
+            const std::size_t start = line.find("<SubTexture name=\"");
+            if (start == line.npos)
+                continue;
+            const std::string name = line.substr(start + 18, line.find('"', start + 18) - start - 18);
+            const auto [first, isNew] = atlases.emplace(name, file.path().filename());
+            EXPECT_TRUE(isNew) << name << " is in " << first->second << " and in " << file.path().filename();
+        }
+    }
+    EXPECT_FALSE(atlases.empty());
 }
 
 TEST(ContentLevels, areAllWithinReachAndBringSomethingNew)

@@ -36,7 +36,7 @@ FarmLife::FarmLife(IsometricGrid& grid, const Rectangle& land) : _land(land)
         else if (kind == "mill")
             _sails = tile->getLayoutItem("sails.wheel");
         else if (kind == "flowers" && flowerBeds++ % 2 == 0)
-            _butterflies.push_back({add(flowerBeds % 4 == 1 ? "butterfly" : "butterfly2"), tile->position()});
+            _butterflies.push_back({add(flowerBeds % 4 == 1 ? "butterfly1" : "butterfly2"), tile->position()});
     }
     for (int i = 0; i < 6; ++i)
         _smoke.push_back(add(textures + "puff.png"));
