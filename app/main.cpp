@@ -1,6 +1,7 @@
 #include "app/Options.h"
 
 #include "corvex/Corvex.h"
+#include "corvex/utils/Debugger.h"
 #include "device/desktop/Desktop.h"
 #include "device/Image.h"
 #include "stage/Display.h"
@@ -21,6 +22,7 @@ using namespace zezuvuro;
 namespace {
 
 constexpr const char* version = "0.1";
+
 void savePicture(const std::string& name)
 {
     std::ofstream file(name, std::ios::binary);
@@ -59,7 +61,7 @@ void play(const Options& options)
     Runtime runtime(&device);
     (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
     LaunchOptions::instance()->hasOwnBackend = backend.has_value();
-    Corvex::properties().logEnabled = options.isLogged;
+    Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
     environment.apply(version);
     Corvex::current()->start(make<GameEngine>());
 
