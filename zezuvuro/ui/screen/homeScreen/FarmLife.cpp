@@ -7,7 +7,7 @@ namespace zezuvuro {
 
 namespace {
 
-const std::string textures = "assets/textures/<platform>/farm/";
+const std::string textures = "assets/textures/<platform>/landscape/";
 
 /// From 0 to 1, over and over.
 double rounds(double seconds, double secondsEach, double start)
