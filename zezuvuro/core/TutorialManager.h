@@ -22,9 +22,13 @@ public:
     }
     void setTutorialFlag(std::string_view name, Value value) { _flags.set(name, std::move(value)); }
 
-    /// There are no tutorials to run yet.
+    // There are no tutorials to run yet, so none is running and none has to pause.
     bool hasRunningTutorials() const { return false; }
+    /// Paused ones count.
+    bool hasActiveTutorials() const { return false; }
     void checkForInactiveTutorials() {}
+    void pauseAllActiveTutorials() {}
+    void resumeAllActiveTutorials() {}
 
 private:
     OrderedMap<Value> _flags;
