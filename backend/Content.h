@@ -18,7 +18,7 @@ public:
     std::string newPlayer() const;
     /// What is in the chests, as JSON.
     std::string chests() const;
-    /// "assets/sounds/coin.mp3". Throws when there is no such file. May be called on any thread.
+    /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 
 private:

@@ -15,7 +15,7 @@ node "$K/icons.mjs" $N/@iconify-json/fluent-emoji/icons.json 192 build/icons $(c
 for f in build/icons/*.svg; do rsvg-convert "$f" -o "${f%.svg}.png"; done
 $PY "$K/bmfont.py" "$TFONT" font 44 4 build/font
 $PY "$K/bmfont.py" "$TFONT" plain 36 0 build/font
-$PY "$K/sound.py" "$SF" build/sound
+$PY "$K/sound.py" "$SF" build/sounds
 $PY "$K/finish.py" map build/atlas build/render bakery dairy mill pasture garage busstop dispensary workshop storage jobboard trailer growop \
   van pine tree apple rock stump weeds flowers lamp fountain gnome bench crate chest chestopen tgrass0 tgrass tpath tsoil twater
 $PY "$K/anchors.py" build/atlas/map.xml > build/atlas/map.anchors.json

@@ -1,10 +1,56 @@
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 
+#include "base/Random.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/SettingsInfo.h"
 
+#include <array>
+
 namespace zezuvuro {
+
+namespace {
+
+void playEffect(SoundClass sound, const SoundOptions& options = {})
+{
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound, options);
+}
+
+void onPlayerInfoUpdated(Event& event)
+{
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (change && change->levelChanged)
+        playEffect(ZeZuvuroSounds::levelUp);
+}
+
+} // namespace
+
+SoundClass ZeZuvuroSounds::getHarvestSoundClass(double /*progress*/)
+{
+    constexpr std::array sounds{harvest1, harvest2, harvest3, harvest4};
+    return sounds.at(static_cast<std::size_t>(PlainRandom::next() * sounds.size()));
+}
+
+void ZeZuvuroSounds::registerButtons()
+{
+    const Ref<AudioManager> audio = AudioManager::instance();
+    audio->registerSound(buttonClick, "ui_button_click");
+    audio->registerSound(buttonSubClick, "ui_button_subclick");
+    audio->registerSound(buttonBack, "ui_button_back");
+}
+
+void ZeZuvuroSounds::accompanyPlayer(const Ref<Object>& listener)
+{
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {listener, [](Event& event) { onPlayerInfoUpdated(event); }});
+    globalEvents()->listen(Events::UPGRADE_STARTED, {listener, [] { playEffect(upgrade); }});
+}
+
+void ZeZuvuroSounds::playAmbience()
+{
+    playEffect(mainScreen, {.loops = AudioManager::INFINITE_LOOP});
+}
 
 void ZeZuvuroSounds::updateMusic()
 {

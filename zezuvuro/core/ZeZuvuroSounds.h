@@ -2,32 +2,57 @@
 
 #include "corvex/core/AudioManager.h"
 
-#include <array>
-
 namespace zezuvuro {
 
 using namespace corvex;
 
-/// The game's sounds, which the app carries.
+/// The game's sounds, which the app carries. tools/art/sound.py makes them.
 struct ZeZuvuroSounds {
-    static constexpr SoundClass buttonClick{"assets/sounds/tap.mp3"};
-    static constexpr SoundClass buttonSubClick{"assets/sounds/tap.mp3"};
-    static constexpr SoundClass buttonBack{"assets/sounds/tap.mp3"};
-    static constexpr SoundClass collect{"assets/sounds/coin.mp3"};
-    static constexpr SoundClass levelUp{"assets/sounds/levelup.mp3"};
-    static constexpr SoundClass harvest{"assets/sounds/harvest.mp3"};
-    static constexpr SoundClass gameMusic{"assets/sounds/music.mp3"};
+    // Buttons
+    static constexpr SoundClass buttonClick{"embedded/sounds/sfx_button_click.mp3"};
+    static constexpr SoundClass buttonSubClick{"embedded/sounds/sfx_button_sub_click.mp3"};
+    static constexpr SoundClass buttonBack{"embedded/sounds/sfx_button_back.mp3"};
 
-    /// Under the names that layouts use.
-    static void registerButtons()
-    {
-        const Ref<AudioManager> audio = AudioManager::instance();
-        audio->registerSound(buttonClick, "ui_button_click");
-        audio->registerSound(buttonSubClick, "ui_button_subclick");
-        audio->registerSound(buttonBack, "ui_button_back");
-    }
+    // Everywhere
+    static constexpr SoundClass collect{"embedded/sounds/sfx_collect.mp3"};
+    static constexpr SoundClass levelUp{"embedded/sounds/sfx_level_up.mp3"};
+    static constexpr SoundClass transition{"embedded/sounds/sfx_transition.mp3"};
+    static constexpr SoundClass upgrade{"embedded/sounds/sfx_upgrade.mp3"};
+
+    // The grow room
+    static constexpr SoundClass plantSeed{"embedded/sounds/sfx_plant_seed.mp3"};
+    static constexpr SoundClass plantWater{"embedded/sounds/sfx_plant_water.mp3"};
+    static constexpr SoundClass plantGuano{"embedded/sounds/sfx_plant_guano.mp3"};
+    static constexpr SoundClass spiderMiteSquish{"embedded/sounds/sfx_spider_mite_squish.mp3"};
+    static constexpr SoundClass spiderMiteSpawn{"embedded/sounds/sfx_spider_mite_spawn.mp3"};
+    static constexpr SoundClass light{"embedded/sounds/sfx_light.mp3"};
+    static constexpr SoundClass harvest1{"embedded/sounds/sfx_harvest1.mp3"};
+    static constexpr SoundClass harvest2{"embedded/sounds/sfx_harvest2.mp3"};
+    static constexpr SoundClass harvest3{"embedded/sounds/sfx_harvest3.mp3"};
+    static constexpr SoundClass harvest4{"embedded/sounds/sfx_harvest4.mp3"};
+
+    // The vehicle and the job board
+    static constexpr SoundClass vanLeave{"embedded/sounds/sfx_van_leave.mp3"};
+    static constexpr SoundClass vanArrive{"embedded/sounds/sfx_van_arrive.mp3"};
+    static constexpr SoundClass vanReady{"embedded/sounds/sfx_van_ready.mp3"};
+    static constexpr SoundClass selectOrder{"embedded/sounds/sfx_select_order.mp3"};
+    static constexpr SoundClass trashOrder{"embedded/sounds/sfx_trash_order.mp3"};
+
+    // Without end: wind and birds of the map, and the music
+    static constexpr SoundClass mainScreen{"embedded/sounds/sfx_main_screen.mp3"};
+    static constexpr SoundClass gameMusic{"embedded/sounds/sfx_game_music.mp3"};
+
+    /// One of the four by chance, however far the harvest is.
+    static SoundClass getHarvestSoundClass(double progress);
+
+    /// Under the names that layouts use. Any restart forgets them.
+    static void registerButtons();
+    /// Plays the sounds of new levels and of upgrades that begin, for as long as the listener lives.
+    static void accompanyPlayer(const Ref<Object>& listener);
     /// Starts the music, goes on with it, or stops it, as the player's settings say.
     static void updateMusic();
+    /// Starts the sounds of the map anew.
+    static void playAmbience();
 };
 
 } // namespace zezuvuro

@@ -43,6 +43,7 @@ void GameEngine::init(const Ref<Texture>& background)
     const PlatformProperties& platform = Corvex::platformProperties();
     SaveManager::instance()->init(platform.platformUserId, platform.platformName);
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GameEngine::onPlayerInfoUpdated>(this));
+    ZeZuvuroSounds::accompanyPlayer(this);
     Corvex::current()->display()->listen(Display::keyDown, method<&GameEngine::onKey>(this));
     start(StartupRoad::From::beginning);
 }
@@ -57,6 +58,7 @@ void GameEngine::onDispose()
 void GameEngine::start(StartupRoad::From from)
 {
     _clockDifference = clockDifference();
+    ZeZuvuroSounds::registerButtons(); // Dialogs may come long before the farm.
     _road = make<StartupRoad>();
     _road->start(from);
 }

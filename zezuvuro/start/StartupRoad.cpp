@@ -468,7 +468,6 @@ void StartupRoad::onFarmReady()
     own->gachaChest()->claimPendingGachaChests();
     own->checkForLevelUp();
     MessageManager::instance()->displayMessages();
-    ZeZuvuroSounds::registerButtons();
     ZeZuvuroSounds::updateMusic();
 
     const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();

@@ -24,6 +24,7 @@ void HomeScreen::init()
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
     _scroller->listen(TouchEvent::touched, method<&HomeScreen::onTouch>(this));
     _scroller->centerOn(_initialScroll);
+    ZeZuvuroSounds::playAmbience();
     _shownFarm = Ref<Object>(CoreEngine::currentFarmPlayerInfo());
     _grid->build();
 }
