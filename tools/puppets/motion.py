@@ -56,6 +56,12 @@ class Track:
                 raise Problem(line, "sine SIZE every FRAMES, and perhaps from FRAME")
             self.wave = (*given, 0)[:3]
             return
+        if words[-2:-1] == ["from"]:
+            self.delay += number(words[-1], line, names)
+            words = words[:-2]
+        if words[-2:-1] == ["every"]:
+            self.length = number(words[-1], line, names)
+            words = words[:-2]
         easing = "smooth"
         for word in words:
             if word in EASINGS:
