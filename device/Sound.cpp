@@ -283,6 +283,7 @@ void SoundOutput::poll()
 {
     const SteadyTime now = _clock->steadyTime();
     const std::int64_t passed = toFrames(now.millis) - toFrames(std::exchange(_lastPoll, now).millis);
+    std::erase_if(_channels, [](const auto& channel) { return channel->isDisposed(); });
     std::vector<std::shared_ptr<Voice>> ended;
     {
         const std::lock_guard lock(_voices->mutex);

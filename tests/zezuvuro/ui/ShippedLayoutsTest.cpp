@@ -1,4 +1,5 @@
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/core/AudioManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/dialog/DialogBase.h"
 #include "tests/support/FailureRecorder.h"
@@ -74,6 +75,8 @@ TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
         const int users = pictures->count();
         for (int i = 0; i < 20; ++i)
             openAndClose();
+        AudioManager::instance()->stopAllSounds(); // They may go on without the screen that started them.
+        ui.device.sound->poll();
         EXPECT_EQ(watch.report(), "") << name;
         EXPECT_EQ(pictures->count(), users) << name;
     }
