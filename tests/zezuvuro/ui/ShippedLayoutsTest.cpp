@@ -71,11 +71,12 @@ TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
             ui.tickFor(0.5);
         };
         openAndClose();
+        const Ref<AudioManager> audio = AudioManager::instance();
         const ObjectWatch watch;
         const int users = pictures->count();
         for (int i = 0; i < 20; ++i)
             openAndClose();
-        AudioManager::instance()->stopAllSounds(); // They may go on without the screen that started them.
+        audio->stopAllSounds(); // They may go on without the screen that started them.
         ui.device.sound->poll();
         EXPECT_EQ(watch.report(), "") << name;
         EXPECT_EQ(pictures->count(), users) << name;
