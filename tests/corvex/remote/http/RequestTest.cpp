@@ -61,7 +61,8 @@ TEST_P(RequestAnswer, isReportedOnceAndToTheRightOne)
 {
     server.answer("/service", GetParam().reply);
     const auto request = newRequest(server.url("/service"));
-    request->setSilenceLimit(0.2);
+    if (GetParam().reply.delaySeconds > 0) // The others may take their time on a busy machine.
+        request->setSilenceLimit(0.2);
     request->send();
     device.runUntil([&] { return !calls.empty(); });
     settle();
