@@ -17,4 +17,4 @@ def finish(path, ss=2, size=None):
     return im.crop(bb), bb, (W,H)
 if __name__=='__main__':
     name,out,src,*l=sys.argv[1:]; it={n:finish(f'{src}/{n}.png') for n in l}
-    print(name,atlas(it,name,2048,out),len(it),'sprites',os.path.getsize(f'{out}/{name}.png'),'bytes')
+    print(name,atlas(it,name,2048,out,outlined=name in('map','scenery')),len(it),'sprites',os.path.getsize(f'{out}/{name}.png'),'bytes')

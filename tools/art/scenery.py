@@ -125,6 +125,39 @@ def plot():
     for x in(.28,2.68): box(x,.3,.33,.03,2.4,.03,'white',.01)
     for i in range(4): box(.7+.06*i,1.5,.06+.08*i,1.4,.2,.07,'wood' if i%2 else 'C98A55',.015)
     for i in range(5): box(1.0+.26*(i%3)+.12*(i//3),.8,.06+.13*(i//3),.23,.16,.12,'brick',.015)
+def goldengnome():
+    g=dict(rough=.25,metal=.35); cyl(.5,.5,0,.3,.1,'white'); cyl(.5,.5,.1,.24,.08,'stone')
+    cyl(.5,.5,.18,.18,.3,'F2A327',r2=.13,**g); ball(.5,.5,.56,.14,'yellow',**g); ball(.5,.41,.5,.125,'FFE08A',(1,.7,1.2),**g); cyl(.5,.5,.62,.16,.38,'yellow',r2=.01,**g); ball(.5,.36,.57,.04,'F2A327',**g)
+# ---- gizmos
+def brochizmo():
+    box(.16,.16,0,.68,.68,.1,'slate'); box(.22,.22,.1,.56,.56,.5,'teal',.08); ball(.5,.5,.6,.22,'sky',rough=.1); cyl(.5,.5,.8,.02,.22,'metal'); ball(.5,.5,1.04,.06,'red')
+    for x in(.38,.62): ball(x,.22,.44,.075,'white',(1,.4,1)); ball(x,.19,.44,.035,'black',(1,.4,1))
+    box(.36,.2,.22,.28,.04,.06,'black',.01); cyl(.8,.5,.36,.14,.05,'yellow',rot=(0,90,0),seg=8)
+    for i in range(3): cyl(.5+.02*(i%2),.08,.045*i,.08,.04,'yellow',rough=.3)
+def compost():
+    box(.25,.4,0,1.5,1.2,.08,'slate')
+    for x in(.42,1.42): box(x,.8,.05,.12,.4,.55,'darkwood')
+    cyl(.98,1,.68,.48,.9,'green',rot=(0,90,0),bevel=.08)
+    for x in(.66,1.3): cyl(x,1,.68,.495,.07,'yellow',rot=(0,90,0))
+    cyl(.98,1,1.1,.1,.3,'metal',r2=.28); ball(.98,1,1.4,.2,'lime',(1,1,.6),lump=.05); cyl(1.6,1,.68,.24,.06,'red',rot=(0,90,0),seg=10); cyl(1.7,.86,.8,.035,.2,'wood',rot=(0,90,0))
+    cyl(.98,.36,0,.17,.24,'metal',r2=.21); ball(.98,.36,.25,.16,'soil',(1,1,.7),lump=.04)
+def nailprinter():
+    box(.3,.55,0,1.4,1.1,.42,'orange',.07); box(.5,.7,.41,1,.8,.04,'black',.01)
+    for x in(.36,1.5): box(x,1.02,.4,.14,.16,.85,'navy')
+    box(.33,1,1.2,1.34,.2,.15,'navy'); box(.82,.92,1.0,.36,.34,.3,'yellow',.05); cyl(1,1.08,.88,.02,.14,'red',r2=.1); cyl(1,1.08,.45,.09,.04,'metal'); cyl(1,1.08,.47,.04,.34,'metal',r2=.01)
+    box(.45,.52,.14,.45,.05,.18,'sky',.015); ball(1.2,.54,.23,.06,'red'); ball(1.42,.54,.23,.06,'green'); box(1.0,.14,0,.6,.3,.12,'wood')
+    for i in range(4): cyl(1.1+.13*i,.29,.1,.018,.14+.04*(i%2),'metal'); cyl(1.1+.13*i,.29,.24+.04*(i%2),.045,.025,'metal')
+def idealamp():
+    cyl(.5,.5,0,.32,.14,'purple',bevel=.04); cyl(.5,.5,.14,.2,.16,'purple',r2=.13); ball(.5,.2,.14,.05,'red')
+    for i in range(3): cyl(.5,.5,.3+.07*i,.14,.06,'metal')
+    cyl(.5,.5,.51,.13,.2,'FFE08A',r2=.23,emit=.35); ball(.5,.5,.86,.29,'FFE08A',emit=.35,rough=.15)
+def unicornmower():
+    box(.35,.55,.16,1.3,.9,.26,'pink',.1); box(1.15,.75,.4,.4,.5,.14,'purple',.06); box(1.48,.75,.45,.12,.5,.36,'purple',.05)
+    for x in(.6,1.4):
+        for y in(.52,1.48): cyl(x,y,.22,.22,.14,'black',rot=(90,0,0),bevel=.04); cyl(x,y,.22,.11,.16,'yellow',rot=(90,0,0))
+    cyl(.66,1,.4,.24,.45,'white',r2=.17); ball(.62,.96,.98,.26,'white'); ball(.58,.72,.9,.17,'FBD9E5',(1,1.2,.9)); cyl(.62,.9,1.18,.07,.42,'yellow',r2=.005)
+    for s in(-1,1): ball(.62+s*.17,.78,1.06,.04,'black'); cyl(.62+s*.17,1.04,1.14,.06,.18,'white',r2=.01)
+    for i,c in enumerate(('red','orange','yellow','green','blue')): ball(.72+.05*i,1.14,1.14-.15*i,.12,c)
 def walker(frame,quarters,shirt,hat,skin,pants,hair):
     """someone in the middle of a step, down to the left or some quarter turns from that; six frames make two steps"""
     a=frame/6*math.tau; bob=.035*abs(math.cos(a))
@@ -147,7 +180,8 @@ T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,
  pine2=(lambda:spruce(),1,1,1.85),pine3=(lambda:spruce(5,'2A7A5A','36916B',.46),1,1,2.2),rock2=(lambda:stones(),1,1,.65),rock3=(lambda:stones(True,11,.42),1,1,.75),
  reeds=(reeds,1,1,.9),lilies=(lilies,1,1,.2),duck=(duck,1,1,.55),hay=(hay,1,1,.65),beehive=(beehive,1,1,.95),sleepingbag=(sleepingbag,1,1,.3),landsign=(landsign,1,1,.9),stall=(stall,2,2,1.7),
  daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6),millhouse=(millhouse,3,3,3.0),
- cabbages=(lambda:bed(cabbage),1,1,.4),carrots=(lambda:bed(carrot,2),1,1,.4),pumpkins=(lambda:bed(pumpkin,3,2),1,1,.4),corn=(lambda:bed(corn,4),1,1,.9),scarecrow=(scarecrow,1,1,1.3),well=(well,1,1,1.35))
+ cabbages=(lambda:bed(cabbage),1,1,.4),carrots=(lambda:bed(carrot,2),1,1,.4),pumpkins=(lambda:bed(pumpkin,3,2),1,1,.4),corn=(lambda:bed(corn,4),1,1,.9),scarecrow=(scarecrow,1,1,1.3),well=(well,1,1,1.35),
+ goldengnome=(goldengnome,1,1,1.05),brochizmo=(brochizmo,1,1,1.15),compost=(compost,2,2,1.5),nailprinter=(nailprinter,2,2,1.4),idealamp=(idealamp,1,1,1.2),unicornmower=(unicornmower,2,2,1.6))
 for who,look in PEOPLE.items():
     for i in range(6):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
