@@ -46,7 +46,7 @@ LoadedContent takeIn(std::string bytes, const FileToLoad& file)
     LoadedContent content;
     const FileKind kind = kindOf(file);
     if (kind == FileKind::image)
-        content.image = decodeImage(bytes, file.address);
+        content.image = decodeTexture(bytes, file.address);
     else if (kind == FileKind::sound)
         content.sound = decodeSound(bytes, file.address);
     if (file.saveTo.empty())

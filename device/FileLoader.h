@@ -59,7 +59,7 @@ public:
     bool isLoaded(std::string_view id) const;
     /// Throws when no such file was loaded.
     const std::string& bytes(std::string_view id) const;
-    /// Nothing when the file is no picture. The caller may move the pixels out.
+    /// As decodeTexture() gives it; nothing when the file is no picture. The caller may move the pixels out.
     Image* image(std::string_view id) const;
     /// Nothing when the file is no sound.
     Ref<Sound> sound(std::string_view id) const;

@@ -4,6 +4,8 @@
 
 #include <SDL_image.h>
 
+#include <cstring>
+
 namespace device {
 
 using base::Error;
@@ -22,12 +24,17 @@ std::uint32_t bigEndian(std::string_view bytes, std::size_t at, int count)
     return number;
 }
 
+bool isJpeg(std::string_view bytes)
+{
+    return bytes.starts_with("\xFF\xD8");
+}
+
 /// From the picture's first bytes, before anything of that size is allocated. 0 when they do not tell.
 std::uint32_t longerSide(std::string_view bytes)
 {
     if (bytes.starts_with("\x89PNG") && bytes.size() >= 24)
         return std::max(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
-    if (!bytes.starts_with("\xFF\xD8"))
+    if (!isJpeg(bytes))
         return 0;
     // A JPEG is a row of segments: FF, kind, length, content. The kinds C0 to CF, but for three, hold the size.
     for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + bigEndian(bytes, at + 2, 2)) {
@@ -51,9 +58,9 @@ Image decodeImage(std::string_view bytes, std::string_view name)
     if (const std::uint32_t side = longerSide(bytes); side > maxSide)
         throw Error("The picture \"", name, "\" has a side of ", side, " pixels; ", maxSide, " is the most.");
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    const Surface loaded(source ? IMG_Load_RW(source, SDL_TRUE) : nullptr, SDL_FreeSurface);
-    const Surface surface(
-        loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+    Surface surface(source ? IMG_Load_RW(source, SDL_TRUE) : nullptr, SDL_FreeSurface);
+    if (surface)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface)
         throw Error("The picture \"", name, "\" cannot be read: ", SDL_GetError(), ".");
 
@@ -71,6 +78,27 @@ Image decodeImage(std::string_view bytes, std::string_view name)
         }
     }
     return image;
+}
+
+Image decodeTexture(std::string_view bytes, std::string_view name)
+{
+    return isJpeg(bytes) ? compact(decodeImage(bytes, name)) : decodeImage(bytes, name);
+}
+
+Image compact(const Image& image)
+{
+    constexpr unsigned roundings[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}}; // Sixteenths.
+    Image result{image.width, image.height, std::vector<std::uint8_t>(image.pixels.size() / 2), true};
+    const std::uint8_t* from = image.pixels.data();
+    std::uint8_t* into = result.pixels.data();
+    for (int y = 0, height = image.height; y < height; ++y)
+        for (int x = 0, width = image.width; x < width; ++x, from += 4, into += 2) {
+            const unsigned rounding = roundings[y & 3][x & 3] * 16 + 8;
+            const auto pixel = static_cast<std::uint16_t>((from[0] * 31u + rounding) / 255 << 11
+                | (from[1] * 63u + rounding) / 255 << 5 | (from[2] * 31u + rounding) / 255);
+            std::memcpy(into, &pixel, sizeof pixel);
+        }
+    return result;
 }
 
 std::string encodePng(const Image& image)

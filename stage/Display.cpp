@@ -241,6 +241,18 @@ void Display::drawTrees()
     _gpu->endFrame();
 }
 
+DrawList Display::listQuads(DisplayObject& object)
+{
+    const Rectangle area{0, 0, double(_stage->stageWidth()), double(_stage->stageHeight())};
+    DrawList list;
+    {
+        Painter painter(gpu(), list);
+        painter.beginPass({.width = _stage->stageWidth(), .height = _stage->stageHeight(), .area = area});
+        painter.draw(object);
+    }
+    return list;
+}
+
 device::Image Display::takePicture()
 {
     return drawPicture(*_stage,

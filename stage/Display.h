@@ -78,6 +78,9 @@ public:
     };
     Cost lastFrame() const { return {_drawList.runs.size(), _drawList.quads}; }
 
+    /// The quads that an object is drawn with, in the space of its parent. Nothing is drawn.
+    DrawList listQuads(DisplayObject& object);
+
     /// What the stage shows now, without the overlay, in the pixels of the viewport.
     device::Image takePicture();
     /// Draws one object on a transparent ground of this size in points, as if the picture were its parent. To show it:

@@ -1,5 +1,7 @@
 #include "stage/Image.h"
 
+#include "stage/Outline.h"
+
 #include "base/Error.h"
 
 #include <cmath>
@@ -129,6 +131,21 @@ void Image::setTileGrid(std::optional<Rectangle> grid)
     changeMapping().tileGrid = grid;
 }
 
+const Outline* Image::outline() const
+{
+    return _mapping || _cornerTints ? nullptr : _texture->outline();
+}
+
+Ref<DisplayObject> Image::hitTest(Point local)
+{
+    if (const Outline* shape = outline()) {
+        const Rectangle place = _texture->contentIn(_width, _height);
+        if (!shape->contains({(local.x - place.x) / place.width, (local.y - place.y) / place.height}))
+            return nullptr;
+    }
+    return Quad::hitTest(local);
+}
+
 void Image::render(Painter& painter)
 {
     if (_mapping && _mapping->scaleGrid)
@@ -137,6 +154,8 @@ void Image::render(Painter& painter)
         return drawQuads(painter, tiled(*_mapping->tileGrid));
 
     const Rectangle place = _texture->contentIn(_width, _height);
+    if (const Outline* shape = outline())
+        return painter.drawOutlined(*_texture, *shape, place, {_color, 1}, _smoothing);
     if (!_mapping && !_cornerTints)
         return painter.drawRectangle(_texture.get(), place, {_color, 1}, _smoothing);
 

@@ -6,6 +6,8 @@
 
 namespace stage {
 
+class Outline;
+
 /// A rectangle that shows a texture, at the texture's size until it is given another. Its colour tints the texture.
 class Image : public Quad {
 public:
@@ -35,6 +37,7 @@ public:
     void setTileGrid(std::optional<Rectangle> grid);
 
     void render(Painter& painter) override;
+    Ref<DisplayObject> hitTest(Point local) override;
 
 private:
     /// What most images do without: they just show their texture.
@@ -44,6 +47,8 @@ private:
         std::optional<Rectangle> tileGrid;
     };
 
+    /// The texture's, as long as the image just shows it.
+    const Outline* outline() const;
     Mapping& changeMapping();
     std::vector<Corner> sliced(const Rectangle& grid) const;
     std::vector<Corner> tiled(const Rectangle& grid) const;

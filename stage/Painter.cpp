@@ -4,6 +4,7 @@
 #include "stage/Filter.h"
 #include "stage/gpu/Gpu.h"
 #include "stage/gpu/TextureData.h"
+#include "stage/Outline.h"
 
 #include "base/Error.h"
 
@@ -156,10 +157,15 @@ inline bool Painter::findSource(Source& source, const Texture* texture, bool isR
     return true;
 }
 
+inline bool Painter::isMaskedAway(const Rectangle& place) const
+{
+    return _state->clip && !_state->clip->box.intersects(_state->matrix.transform(place));
+}
+
 void Painter::drawRectangle(const Texture* texture, const Rectangle& place, Tint tint, Smoothing smoothing)
 {
     Source source;
-    if (!findSource(source, texture, false, smoothing))
+    if (isMaskedAway(place) || !findSource(source, texture, false, smoothing))
         return;
     const Vertex::Look look{_state->colorOf(tint), source.effects, source.texels};
     const Matrix& matrix = _state->matrix;
@@ -180,6 +186,20 @@ void Painter::drawRectangle(const Texture* texture, const Rectangle& place, Tint
     quad[3] = {left + acrossX + downX, top + acrossY + downY, right, bottom, look};
     if (_state->clip)
         addClipped(quad);
+}
+
+void Painter::drawOutlined(
+    const Texture& texture, const Outline& outline, const Rectangle& place, Tint tint, Smoothing smoothing)
+{
+    if (isMaskedAway(place))
+        return;
+    _corners.clear();
+    for (const Outline::Strip& strip : outline.strips())
+        for (const float v : {strip.top, strip.bottom})
+            for (const float u : {strip.left, strip.right})
+                _corners.push_back({static_cast<float>(place.x + place.width * u),
+                    static_cast<float>(place.y + place.height * v), u, v});
+    drawQuads(&texture, _corners, tint, smoothing);
 }
 
 void Painter::drawQuads(const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing)
@@ -237,6 +257,10 @@ void Painter::addClipped(const Vertex* quad)
         lines.push_back({0, 1, box.y});
     if (bottom > box.bottom())
         lines.push_back({0, -1, -box.bottom()});
+    if (lines.empty()) {
+        std::copy_n(quad, 4, _list.addQuad());
+        return;
+    }
 
     const auto mix = [](const Vertex& from, const Vertex& to, double part) {
         const auto between = [part](auto a, auto b) { return static_cast<decltype(a)>(a + (b - a) * part); };

@@ -11,6 +11,7 @@ namespace stage {
 class DisplayObject;
 class GlowFilter;
 class Gpu;
+class Outline;
 
 /// One corner of something drawn: where it lies in the object's own space, and which point of the texture it shows,
 /// from 0, 0 at the top left of the texture's own pixels to 1, 1 at their bottom right.
@@ -37,6 +38,9 @@ public:
     /// The whole texture in this place, or plain colour without one.
     void drawRectangle(
         const Texture* texture, const Rectangle& place, Tint tint, Smoothing smoothing = Smoothing::bilinear);
+    /// The same without what lies outside the outline.
+    void drawOutlined(
+        const Texture& texture, const Outline& outline, const Rectangle& place, Tint tint, Smoothing smoothing);
     /// Any quads.
     void drawQuads(
         const Texture* texture, std::span<const Corner> corners, Tint tint, Smoothing smoothing = Smoothing::bilinear);
@@ -68,6 +72,7 @@ private:
     void endRun();
     unsigned slotOf(const DrawList::TextureUse& use);
     bool findSource(Source& source, const Texture* texture, bool isRepeating, Smoothing smoothing);
+    bool isMaskedAway(const Rectangle& place) const;
     void addClipped(const Vertex* quad);
 
     void drawSpecially(DisplayObject& object, State& state);
@@ -83,6 +88,7 @@ private:
     const State* _state; // Of the object that is drawn now.
     DrawList::Run _run;  // The one that grows now.
     unsigned _lastSlot = 0;
+    std::vector<Corner> _corners; // Room for those of one outline.
 };
 
 } // namespace stage

@@ -1,6 +1,7 @@
 #include "stage/Texture.h"
 
 #include "stage/gpu/TextureData.h"
+#include "stage/Outline.h"
 
 #include "base/Error.h"
 
@@ -59,6 +60,15 @@ void Texture::locate()
     for (const double place : {_region.bottom() / height - halfDown, _region.right() / width - halfAcross,
              _region.y / height + halfDown, _region.x / width + halfAcross})
         _texels = _texels << 16 | static_cast<std::uint64_t>(std::lround(std::clamp(place, 0.0, 1.0) * 0xFFFF));
+}
+
+void Texture::traceOutline()
+{
+    const device::Image& image = _data->image();
+    const Rectangle pixels{_region.x * _scale, _region.y * _scale, _region.width * _scale, _region.height * _scale};
+    if (!image.pixels.empty() && !image.isCompact
+        && Rectangle{0, 0, double(image.width), double(image.height)}.contains(pixels))
+        _outline = std::make_unique<const Outline>(image, pixels);
 }
 
 void Texture::enableMipmaps()

@@ -15,6 +15,7 @@ namespace stage {
 
 using namespace base;
 
+class Outline;
 class TextureData;
 
 /// How a texture is read between its pixels.
@@ -57,6 +58,11 @@ public:
     /// Whether coordinates beyond 0 to 1 repeat it. A part of another texture cannot.
     bool repeats() const { return _isWhole; }
 
+    /// From now on images draw only where it has something to show, and are touched only there. Does nothing when the
+    /// GPU alone has the pixels. Other pixels that are uploaded later keep this outline.
+    void traceOutline();
+    const Outline* outline() const { return _outline.get(); }
+
     /// Keeps smaller versions as well, for what is shown at less than half its size.
     void enableMipmaps();
     /// Puts other pixels into the texture, and so into all its parts. They must be as many as before.
@@ -79,6 +85,7 @@ private:
     bool _isWhole;
     Rectangle _region; // In points of the whole texture.
     Rectangle _frame;
+    std::unique_ptr<const Outline> _outline;
     // The region in the whole texture's coordinates, 0 to 1.
     float _left = 0, _top = 0, _across = 0, _down = 0;
     std::uint64_t _texels = 0; // As a Vertex has them.

@@ -30,7 +30,10 @@ TextureAtlas::TextureAtlas(const Ref<Texture>& texture, std::string_view descrip
         std::optional<Rectangle> frame;
         if (part.attribute("frameWidth").as_double() > 0)
             frame = rectangle("frameX", "frameY", "frameWidth", "frameHeight");
-        _parts.set(name, make<Texture>(*texture, region, frame));
+        const auto picture = make<Texture>(*texture, region, frame);
+        if (root.attribute("outlined").as_bool())
+            picture->traceOutline();
+        _parts.set(name, picture);
     }
 }
 

@@ -12,6 +12,7 @@ namespace stage {
 class TextureAtlas : public Object {
 public:
     /// `description` is XML: a "TextureAtlas" with a "SubTexture" for each picture. Sizes in it are in pixels.
+    /// With outlined="true" on the first, each picture gets its Outline.
     TextureAtlas(const Ref<Texture>& texture, std::string_view description);
 
     const Ref<Texture>& texture() const { return _texture; }

@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <ifaddrs.h>
+#include <malloc.h>
 #include <net/if.h>
 #include <unistd.h>
 
@@ -147,10 +148,20 @@ std::string userFolder(const char* variable, const char* usual)
     return concat({home && *home ? home : "/tmp", "/", usual});
 }
 
+/// Left to itself, the C library keeps the memory of freed pictures for later, once for each thread that decoded any.
+void returnLargeBlocksToTheSystem()
+{
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 512 * 1024);
+    mallopt(M_TRIM_THRESHOLD, 1024 * 1024);
+#endif
+}
+
 } // namespace
 
 Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
 {
+    returnLargeBlocksToTheSystem();
     app = settings.app;
     window = make<SdlWindow>(app.name, settings.width, settings.height);
     sound = make<SdlSoundOutput>(clock);

@@ -98,7 +98,7 @@ bool SdlWindow::open(const std::string& title, int width, int height, bool isEmb
         SDL_GL_CONTEXT_PROFILE_MASK, isEmbedded ? SDL_GL_CONTEXT_PROFILE_ES : SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, isEmbedded ? 0 : 3);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8); // Before the window: it fixes the format of its pixels.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // Before the window: it fixes the format of its pixels.
     const double scale = roomFor(width, height);
     _window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(width * scale),
@@ -194,10 +194,10 @@ void SdlWindow::renewContext()
 void SdlWindow::present()
 {
     SDL_GL_SwapWindow(_window);
-    // A window that nobody sees swaps nothing: its driver would keep every frame, to draw all of them in the end.
+    // A window that nobody sees swaps nothing and waits for nothing: its driver would keep the frames in memory.
     static const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isOffscreen)
-        reinterpret_cast<void (*)()>(glFunction("glFlush"))();
+        reinterpret_cast<void (*)()>(glFunction("glFinish"))();
 }
 
 void SdlWindow::poll()

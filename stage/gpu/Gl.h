@@ -49,6 +49,7 @@ class Window;
     FUNCTION(void, GetShaderiv, unsigned shader, unsigned name, int* value)                                            \
     FUNCTION(int, GetUniformLocation, unsigned program, const char* name)                                              \
     FUNCTION(void, LinkProgram, unsigned program)                                                                      \
+    FUNCTION(void, PixelStorei, unsigned name, int value)                                                              \
     FUNCTION(void, ReadPixels, int x, int y, int width, int height, unsigned format, unsigned type, void* pixels)      \
     FUNCTION(void, SamplerParameteri, unsigned sampler, unsigned name, int value)                                      \
     FUNCTION(void, ShaderSource, unsigned shader, int count, const char* const* texts, const int* lengths)             \
@@ -92,6 +93,7 @@ struct Gl {
     static constexpr unsigned ONE = 1;
     static constexpr unsigned ONE_MINUS_SRC_ALPHA = 0x0303;
     static constexpr unsigned REPEAT = 0x2901;
+    static constexpr unsigned RGB = 0x1907;
     static constexpr unsigned RGBA = 0x1908;
     static constexpr unsigned STATIC_DRAW = 0x88E4;
     static constexpr unsigned STREAM_DRAW = 0x88E0;
@@ -102,9 +104,11 @@ struct Gl {
     static constexpr unsigned TEXTURE_WRAP_S = 0x2802;
     static constexpr unsigned TEXTURE_WRAP_T = 0x2803;
     static constexpr unsigned TRIANGLES = 4;
+    static constexpr unsigned UNPACK_ALIGNMENT = 0x0CF5;
     static constexpr unsigned UNSIGNED_BYTE = 0x1401;
     static constexpr unsigned UNSIGNED_INT = 0x1405;
     static constexpr unsigned UNSIGNED_SHORT = 0x1403;
+    static constexpr unsigned UNSIGNED_SHORT_5_6_5 = 0x8363;
     static constexpr unsigned VERTEX_SHADER = 0x8B31;
 };
 

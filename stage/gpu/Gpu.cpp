@@ -91,6 +91,7 @@ constexpr const char* attributes[] = {"position", "textureCoords", "color", "eff
 Gpu::Gpu(const device::Window& window) : _gl(window), _isEmbedded(window.isEmbeddedGl())
 {
     _gl.GetIntegerv(Gl::MAX_TEXTURE_SIZE, &_maxTextureSize);
+    _gl.PixelStorei(Gl::UNPACK_ALIGNMENT, 2);
 
     _gl.GenVertexArrays(1, &_vertexArray);
     _gl.GenBuffers(1, &_vertexBuffer);
@@ -151,8 +152,9 @@ std::shared_ptr<GpuTexture> Gpu::upload(const device::Image& image, bool hasMipm
     auto texture = std::make_shared<GpuTexture>(name, hasMipmaps, _trash);
     _gl.ActiveTexture(Gl::TEXTURE0);
     _gl.BindTexture(Gl::TEXTURE_2D, name);
-    _gl.TexImage2D(Gl::TEXTURE_2D, 0, static_cast<int>(Gl::RGBA), image.width, image.height, 0, Gl::RGBA,
-        Gl::UNSIGNED_BYTE, image.pixels.data());
+    const unsigned format = image.isCompact ? Gl::RGB : Gl::RGBA;
+    _gl.TexImage2D(Gl::TEXTURE_2D, 0, static_cast<int>(format), image.width, image.height, 0, format,
+        image.isCompact ? Gl::UNSIGNED_SHORT_5_6_5 : Gl::UNSIGNED_BYTE, image.pixels.data());
     if (hasMipmaps)
         _gl.GenerateMipmap(Gl::TEXTURE_2D);
     return texture;

@@ -19,7 +19,8 @@ void TextureData::enableMipmaps()
 
 void TextureData::upload(device::Image image)
 {
-    const std::size_t bytes = static_cast<std::size_t>(_image.width) * static_cast<std::size_t>(_image.height) * 4;
+    const std::size_t bytes =
+        static_cast<std::size_t>(_image.width) * static_cast<std::size_t>(_image.height) * (image.isCompact ? 2 : 4);
     if (image.width != _image.width || image.height != _image.height || image.pixels.size() != bytes || bytes == 0)
         throw base::Error("A texture of ", _image.width, " by ", _image.height, " pixels cannot take a picture of ",
             image.width, " by ", image.height, ".");
@@ -31,13 +32,13 @@ void TextureData::setSource(std::function<device::Image()> source)
 {
     _source = std::move(source);
     if (_uploaded && _source)
-        _image.pixels = {};
+        freePixels();
 }
 
 void TextureData::drop()
 {
     _source = nullptr;
-    _image.pixels = {};
+    freePixels();
     _uploaded.reset();
 }
 
@@ -56,7 +57,12 @@ void TextureData::renew(Gpu& gpu)
         return;
     _uploaded = gpu.upload(_image, _hasMipmaps);
     if (_source)
-        _image.pixels = {};
+        freePixels();
+}
+
+void TextureData::freePixels()
+{
+    _image.pixels = std::vector<std::uint8_t>(); // Assigning {} would empty it, and keep its memory.
 }
 
 } // namespace stage

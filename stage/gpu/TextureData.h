@@ -15,6 +15,8 @@ public:
 
     int width() const { return _image.width; }
     int height() const { return _image.height; }
+    /// May be without its pixels once it was drawn.
+    const device::Image& image() const { return _image; }
 
     void enableMipmaps();
     void upload(device::Image image);
@@ -31,6 +33,7 @@ public:
 
 private:
     void renew(Gpu& gpu);
+    void freePixels();
 
     device::Image _image; // Without pixels once the GPU has them and `_source` can bring them back.
     bool _hasMipmaps;

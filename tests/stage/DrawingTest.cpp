@@ -138,6 +138,50 @@ TEST_F(Drawing, readsNoNeighboursFromAnAtlas)
     EXPECT_EQ(atlas->getTexture("blue"), nullptr);
 }
 
+TEST_F(Drawing, leavesOutWhatIsEmptyAroundAnOutlinedPicture)
+{
+    // A cross, cut out of its fields.
+    device::Image cross = fields(20, {{black, red, black}, {red, green, red}, {black, red, black}});
+    for (std::size_t at = 0; at < cross.pixels.size(); at += 4)
+        cross.pixels[at + 3] = cross.pixels[at] | cross.pixels[at + 1];
+    const auto show = [&](std::string_view isOutlined) {
+        game.stage->removeChildren();
+        const auto atlas = make<TextureAtlas>(make<Texture>(cross, Texture::Options{.scale = 0.5}),
+            concat({"<TextureAtlas outlined=\"", isOutlined, R"("><SubTexture name="cross" x="0" y="0" width="60" )",
+                R"(height="60" frameX="-5" frameY="-5" frameWidth="70" frameHeight="70"/></TextureAtlas>)"}));
+        return addImage(atlas->getTexture("cross"), 0, 0);
+    };
+    show("false");
+    const device::Image whole = game.picture();
+    const Ref<Image> image = show("true");
+    EXPECT_TRUE(game.picture().pixels == whole.pixels);
+
+    const DrawList list = game.display->listQuads(*image);
+    double area = 0;
+    for (const Vertex* quad = list.vertices.data(); quad < &list.vertices[list.quads * 4]; quad += 4)
+        area += (quad[3].x - quad[0].x) * (quad[3].y - quad[0].y);
+    EXPECT_LT(area, 0.7 * 120 * 120);
+    EXPECT_EQ(image->hitTest({70, 15}), image);
+    EXPECT_EQ(image->hitTest({20, 15}), nullptr);
+}
+
+TEST_F(Drawing, keepsTheColourOfACompactTextureOnAverage)
+{
+    constexpr Color meadow = 0x9AD569; // Between those that it can hold.
+    const auto texture = make<Texture>(device::compact(fields(5, {{meadow}})));
+    texture->setSource([] { return device::compact(fields(5, {{meadow}})); });
+    addImage(texture, 0, 0);
+    for (const char* when : {"at first", "after the context was lost"}) {
+        for (const int shift : {0, 8, 16}) {
+            double sum = 0;
+            for (int i = 0; i < 16; ++i)
+                sum += game.colorAt(i % 4, i / 4) >> shift & 255;
+            EXPECT_NEAR(sum / 16, meadow >> shift & 255, 1) << when;
+        }
+        game.device.window->renewContext();
+    }
+}
+
 TEST_F(Drawing, keepsTheCornersOfAScaleGrid)
 {
     auto texture = make<Texture>(fields(10, {{red, green, red}, {green, blue, green}, {red, green, red}}));

@@ -27,7 +27,9 @@ std::string read(const std::string& file)
 Ref<Texture> addPicture(const std::string& name, const std::string& description)
 {
     const Ref<AssetManager> assets = AssetManager::instance();
-    auto texture = make<Texture>(device::decodeImage(read(name + ".png"), name));
+    const auto decode = [name] { return device::decodeImage(read(name + ".png"), name); };
+    auto texture = make<Texture>(decode());
+    texture->setSource(decode);
     assets->addAsset(name + ".png", texture);
     assets->addAsset(name + ".xml", make<XmlFile>(description));
     assets->getAssetReference(name + ".png");

@@ -176,7 +176,7 @@ void AssetManager::handleLoadedAsset(const Asset& asset, const AssetContent& con
             _textureReloader->add(texture, asset.path);
         else if (!isExternal(asset.path))
             texture->setSource(
-                [path = localPath(asset.path)] { return device::decodeImage(device::readFile(path), path); });
+                [path = localPath(asset.path)] { return device::decodeTexture(device::readFile(path), path); });
         addAsset(asset.name, texture);
     } else if (content.sound)
         addAsset(asset.name, content.sound);
@@ -223,7 +223,7 @@ void AssetManager::addArchive(const Asset& asset, std::string_view bytes)
         if (isAssetLoaded(member.name))
             continue;
         if (extension == "png" || extension == "jpg" || extension == "jpeg")
-            addAsset(member.name, makeTexture(device::decodeImage(content, member.name)));
+            addAsset(member.name, makeTexture(device::decodeTexture(content, member.name)));
         else if (extension == "mp3")
             addAsset(member.name, make<device::Sound>(content, member.name));
         else
