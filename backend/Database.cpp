@@ -16,6 +16,7 @@ Database::Database(const std::string& file)
     sqlite3_busy_timeout(_handle, 5000);
     run("PRAGMA journal_mode = WAL");
     run("PRAGMA synchronous = FULL");
+    run("PRAGMA secure_delete = ON");
 }
 
 Database::~Database()

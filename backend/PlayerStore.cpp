@@ -7,7 +7,7 @@ namespace backend {
 
 namespace {
 
-constexpr int newestForm = 1;
+constexpr int newestForm = 2;
 
 std::string newSecret()
 {
@@ -28,11 +28,19 @@ PlayerStore::PlayerStore(const std::string& file) : _database(file)
 void PlayerStore::prepare()
 {
     const double form = _database.numberOf("PRAGMA user_version");
-    if (form == newestForm)
-        return;
-    if (form != 0)
+    if (form > newestForm)
         throw base::Error("The players were stored by a newer version of the backend.");
+    if (form < 1)
+        addPlayerTables();
+    if (form < 2) {
+        _database.run("CREATE TABLE deleted (platform TEXT NOT NULL, platformId TEXT NOT NULL, "
+                      "PRIMARY KEY (platform, platformId)) STRICT");
+        _database.run("PRAGMA user_version = 2");
+    }
+}
 
+void PlayerStore::addPlayerTables()
+{
     _database.run("CREATE TABLE secrets (backend TEXT NOT NULL, giftBox TEXT NOT NULL) STRICT");
     _database.run("INSERT INTO secrets VALUES (?, ?)", newSecret(), newSecret());
     // Player 0 is Zodav, whom the game brings itself.
@@ -40,7 +48,6 @@ void PlayerStore::prepare()
                   "platformId TEXT NOT NULL, userData TEXT NOT NULL, UNIQUE (platform, platformId)) STRICT");
     _database.run("CREATE TABLE sessions (uid INTEGER PRIMARY KEY REFERENCES players, sessionKey TEXT NOT NULL, "
                   "savedAt REAL NOT NULL) STRICT");
-    _database.run("PRAGMA user_version = 1");
 }
 
 std::optional<Player> PlayerStore::find(std::string_view platform, std::string_view platformId)
@@ -54,8 +61,11 @@ std::optional<Player> PlayerStore::find(std::string_view platform, std::string_v
 
 Player PlayerStore::findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData)
 {
-    _database.run("INSERT OR IGNORE INTO players (platform, platformId, userData) VALUES (?, ?, ?)", platform,
-        platformId, firstUserData);
+    _database.inTransaction([&] {
+        _database.run("DELETE FROM deleted WHERE platform = ? AND platformId = ?", platform, platformId);
+        _database.run("INSERT OR IGNORE INTO players (platform, platformId, userData) VALUES (?, ?, ?)", platform,
+            platformId, firstUserData);
+    });
     return *find(platform, platformId);
 }
 
@@ -94,6 +104,32 @@ PlayerStore::Saving PlayerStore::save(std::string_view platform, std::string_vie
         _database.run("UPDATE sessions SET savedAt = ? WHERE uid = ?", sentAt, uid);
         return Saving::done;
     });
+}
+
+PlayerStore::Saving PlayerStore::remove(
+    std::string_view platform, std::string_view platformId, std::string_view session)
+{
+    const Saving outcome = _database.inTransaction([&] {
+        const std::optional<Player> player = find(platform, platformId);
+        if (!player) // Who has missed the reply asks again.
+            return wasRemoved(platform, platformId) ? Saving::done : Saving::unknownPlayer;
+        if (session.empty() || session != sessionKey(player->uid))
+            return Saving::oldSession;
+        _database.run("DELETE FROM sessions WHERE uid = ?", player->uid);
+        _database.run("DELETE FROM players WHERE uid = ?", player->uid);
+        _database.run("INSERT INTO deleted VALUES (?, ?)", platform, platformId);
+        return Saving::done;
+    });
+    if (outcome == Saving::done)
+        _database.run("PRAGMA wal_checkpoint(TRUNCATE)"); // The journal still has their last saves.
+    return outcome;
+}
+
+bool PlayerStore::wasRemoved(std::string_view platform, std::string_view platformId)
+{
+    return Database::Query(
+        _database, "SELECT 1 FROM deleted WHERE platform = ? AND platformId = ?", platform, platformId)
+        .next();
 }
 
 } // namespace backend

@@ -37,8 +37,14 @@ public:
     Saving save(std::string_view platform, std::string_view platformId, std::string_view sessionKey, double sentAt,
         std::string_view userData);
 
+    /// Erases the player at once, if this is their latest session. What stays is that they were here.
+    Saving remove(std::string_view platform, std::string_view platformId, std::string_view session);
+    /// Until they begin a new farm.
+    bool wasRemoved(std::string_view platform, std::string_view platformId);
+
 private:
     void prepare();
+    void addPlayerTables();
 
     Database _database;
     Secrets _secrets;

@@ -18,6 +18,15 @@ struct OldSession : Error {
     OldSession() : Error("Your farm has been opened somewhere else since. It will be loaded again.") {}
 };
 
+void throwUnlessDone(PlayerStore::Saving outcome)
+{
+    switch (outcome) {
+    case PlayerStore::Saving::unknownPlayer: throw Error("This player is unknown here.");
+    case PlayerStore::Saving::oldSession: throw OldSession();
+    case PlayerStore::Saving::done: break;
+    }
+}
+
 std::string refusal(const std::exception& error)
 {
     Value reply = Value::record({{"error", error.what()}});
@@ -55,6 +64,7 @@ Services::Service Services::find(std::string_view path)
 {
     static const std::map<std::string_view, Service> services = {
         {"service/getGameSettings", &Services::getGameSettings},
+        {"service/deleteUser", &Services::deleteUser},
         {"service/getUserDeletionStatus", &Services::getUserDeletionStatus},
         {"service/getUserData", &Services::getUserData},
         {"service/getFriendData", &Services::getFriendData},
@@ -76,19 +86,30 @@ std::string Services::getGameSettings(const Call& call)
     return _content.settings(call.form.textOr("language", "en"), call.address);
 }
 
-std::string Services::getUserDeletionStatus(const Call&)
+std::string Services::deleteUser(const Call& call)
 {
-    return R"({"status":"STATUS_UNKNOWN"})"; // Nobody has asked to be deleted.
+    const SignedForm& form = call.form;
+    throwUnlessDone(_players.remove(form["platform"], form["platformId"], form.textOr("sessionKey", "")));
+    return getUserDeletionStatus(call);
+}
+
+std::string Services::getUserDeletionStatus(const Call& call)
+{
+    const bool isDeleted = _players.wasRemoved(call.form["platform"], call.form["platformId"]);
+    return toJson(Value::record({{"status", isDeleted ? "STATUS_DONE" : "STATUS_UNKNOWN"}}));
 }
 
 std::string Services::getUserData(const Call& call)
 {
     const SignedForm& form = call.form;
+    const bool isStart = form.has("multiplePromos");
+    if (!isStart && _players.wasRemoved(form["platform"], form["platformId"]))
+        throw Error("This player is unknown here."); // A game that is still open does not begin their new farm.
     const Player player = _players.findOrAdd(form["platform"], form["platformId"], _content.newPlayer());
     std::string session = _players.sessionKey(player.uid);
     // A game that only looks for news goes on with the session that it has.
     const bool isPlaying = !session.empty() && form.textOr("sessionKey", "") == session;
-    if (!isPlaying || form.has("multiplePromos"))
+    if (!isPlaying || isStart)
         session = _players.startSession(player.uid);
     return R"({"user":)" + identity(player, session)
         + R"(,"demographics":{},"pendingActions":{},"messages":{},"mvp":false})";
@@ -109,12 +130,8 @@ std::string Services::saveUserData(const Call& call)
     const std::string& userData = form["userData"];
     if (!base::parseJson(userData).isRecord())
         throw Error("The player's record is none.");
-    switch (_players.save(form["platform"], form["platformId"], form.textOr("sessionKey", ""),
-        base::textToNumber(form["timestamp"]), userData)) {
-    case PlayerStore::Saving::unknownPlayer: throw Error("This player is unknown here.");
-    case PlayerStore::Saving::oldSession: throw OldSession();
-    case PlayerStore::Saving::done: break;
-    }
+    throwUnlessDone(_players.save(form["platform"], form["platformId"], form.textOr("sessionKey", ""),
+        base::textToNumber(form["timestamp"]), userData));
     return R"({"pendingActions":{},"messages":{},"mvp":false})";
 }
 

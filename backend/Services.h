@@ -25,6 +25,7 @@ private:
     static Service find(std::string_view path);
 
     std::string getGameSettings(const Call& call);
+    std::string deleteUser(const Call& call);
     std::string getUserDeletionStatus(const Call& call);
     std::string getUserData(const Call& call);
     std::string getFriendData(const Call& call);

@@ -84,6 +84,39 @@ TEST_F(BackendTest, keepsWhatAPlayerHas)
         EXPECT_EQ(file.status().permissions() & std::filesystem::perms(077), std::filesystem::perms::none) << file;
 }
 
+TEST_F(BackendTest, deletesAPlayerOnlyForTheirOwnSession)
+{
+    const Value me = Value::record({{"platform", "android"}, {"platformId", "me"}});
+    const auto status = [&] { return toText(ask("service/getUserDeletionStatus", me)["status"]); };
+    load();
+    const std::string older = Backend::instance()->sessionKey();
+    load();
+    const std::string own = Backend::instance()->sessionKey();
+    save(R"({"farmName":"Turnip Hollow"})");
+    load("friend");
+    save(R"({"level":7})", 1000, "friend");
+    for (const std::string& session : {Backend::instance()->sessionKey(), older, std::string()}) {
+        Backend::instance()->setSessionKey(session);
+        EXPECT_THAT(toText(ask("service/deleteUser", me)), HasSubstr("error"));
+    }
+    EXPECT_EQ(status(), "STATUS_UNKNOWN");
+
+    Backend::instance()->setSessionKey(own);
+    EXPECT_TRUE(ask("service/deleteUser", me).isRecord());
+    EXPECT_TRUE(ask("service/deleteUser", me).isRecord()) << "The first reply may have been lost.";
+    for (const auto& file : std::filesystem::directory_iterator(device.folder + "/players"))
+        EXPECT_EQ(device::readFile(file.path()).find("Turnip Hollow"), std::string::npos) << file;
+    // The game that is still open brings nothing back.
+    EXPECT_THAT(toText(save(R"({"coins":9})", 2000)), HasSubstr("unknown"));
+    EXPECT_THAT(toText(ask("service/getUserData", me)), HasSubstr("unknown"));
+    start();
+    EXPECT_EQ(status(), "STATUS_DONE");
+
+    EXPECT_EQ(load(), R"({"isNew":true,"coins":20})");
+    EXPECT_EQ(status(), "STATUS_UNKNOWN");
+    EXPECT_EQ(load("friend"), R"({"level":7})");
+}
+
 TEST_F(BackendTest, showsAPlayersFarmToOthers)
 {
     load("friend");
@@ -133,7 +166,9 @@ TEST_F(BackendTest, neverSendsFilesFromElsewhere)
 
 TEST_F(BackendTest, asksNobodyToWaitForTheirDeletion)
 {
-    EXPECT_EQ(ask("service/getUserDeletionStatus")["status"], Value("STATUS_UNKNOWN"));
+    EXPECT_EQ(
+        ask("service/getUserDeletionStatus", Value::record({{"platform", "android"}, {"platformId", "new"}}))["status"],
+        Value("STATUS_UNKNOWN"));
 }
 
 TEST_F(BackendTest, opensChestsAndTellsWhatCouldBeInThem)
