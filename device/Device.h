@@ -1,5 +1,6 @@
 #pragma once
 
+#include "device/Alert.h"
 #include "device/Billing.h"
 #include "device/Clock.h"
 #include "device/Firebase.h"
@@ -42,6 +43,7 @@ public:
     Ref<Keychain> keychain;
     Ref<DeviceIds> ids;
     Ref<RatingPrompt> ratingPrompt;
+    Ref<Alert> alert;
     Ref<Billing> billing;
     Ref<Firebase> firebase;
 

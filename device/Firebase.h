@@ -3,7 +3,6 @@
 #include "base/Callback.h"
 #include "base/Value.h"
 
-#include <optional>
 #include <string>
 
 namespace device {
@@ -24,9 +23,8 @@ public:
     virtual bool isTraceRunning(const std::string& /*name*/) const { return false; }
     virtual void count(const std::string& /*trace*/, const std::string& /*counter*/, int /*by*/) {}
 
-    virtual void fetchRemoteTexts() {}
-    /// Nothing before it was fetched.
-    virtual std::optional<std::string> remoteText(const std::string& /*key*/) const { return {}; }
+    /// Tells later, with a record of the texts by their keys; never when they do not come.
+    virtual void fetchRemoteTexts(Callback<void(const Value& texts)> /*onFetched*/) {}
 };
 
 } // namespace device

@@ -16,7 +16,7 @@ TEST(Services, whatTheMachineLacksAnswersSo)
     EXPECT_FALSE(device.ids->requestAdvertisingId(nullptr));
     device.firebase->startTrace("start");
     EXPECT_FALSE(device.firebase->isTraceRunning("start"));
-    EXPECT_EQ(device.firebase->remoteText("title"), std::nullopt);
+    EXPECT_FALSE(device.alert->isSupported());
 }
 
 } // namespace

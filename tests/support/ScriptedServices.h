@@ -1,5 +1,6 @@
 #pragma once
 
+#include "device/Alert.h"
 #include "device/Billing.h"
 #include "device/Firebase.h"
 #include "device/System.h"
@@ -119,9 +120,8 @@ public:
     std::map<std::string, std::string> userProperties;
     /// The running traces with their counters.
     std::map<std::string, std::map<std::string, int>> traces;
-    /// Can be read once the game has fetched them.
-    std::map<std::string, std::string> remoteTexts;
-    bool isFetched = false;
+    /// Set once the game has asked: calling it lets the remote texts arrive.
+    Callback<void(const Value&)> deliverRemoteTexts;
 
     bool isSupported() const override { return true; }
     void logEvent(const std::string& name, const Value& parameters) override
@@ -137,11 +137,19 @@ public:
         if (isTraceRunning(trace))
             traces[trace][counter] += by;
     }
-    void fetchRemoteTexts() override { isFetched = true; }
-    std::optional<std::string> remoteText(const std::string& key) const override
+    void fetchRemoteTexts(Callback<void(const Value&)> onFetched) override { deliverRemoteTexts = onFetched; }
+};
+
+class ScriptedAlert : public Alert {
+public:
+    std::vector<Texts> shown;
+    Callback<> close; ///< As the player does with the last one.
+
+    bool isSupported() const override { return true; }
+    void show(const Texts& texts, Callback<> onClosed) override
     {
-        const auto place = remoteTexts.find(key);
-        return isFetched && place != remoteTexts.end() ? std::optional(place->second) : std::nullopt;
+        shown.push_back(texts);
+        close = onClosed;
     }
 };
 

@@ -153,10 +153,11 @@ private:
     static std::string textOr(std::string_view name, std::string_view otherwise);
 };
 
-/// Values that operators give to single groups of players, fetched as texts beside the settings.
+/// Values that operators give to single groups of players, fetched as texts beside the settings. That is done once, so
+/// they outlast every restart.
 class TweakableDataOverrides : public Object {
 public:
-    static constexpr Life life = Life::untilFullRestart;
+    static constexpr Life life = Life::process;
     static Ref<TweakableDataOverrides> instance() { return Runtime::current().service<TweakableDataOverrides>(); }
 
     /// A record of texts by tunable.
