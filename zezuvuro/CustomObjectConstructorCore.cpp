@@ -7,6 +7,7 @@ namespace zezuvuro {
 void CustomObjectConstructorCore::registerClasses()
 {
     ObjectConstructor::registerClasses();
+    registerDialogClasses(*this);
     registerMapRecordClasses(*this);
     registerScreenClasses(*this);
 }

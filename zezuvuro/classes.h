@@ -8,6 +8,7 @@ namespace zezuvuro {
 
 // What layouts and saved data may name, folder by folder. Each function stands in the classes.cpp of its folder, where
 // a new class is one line; CustomObjectConstructorCore calls them all.
+void registerDialogClasses(base::ClassRegistry& classes);
 void registerMapRecordClasses(base::ClassRegistry& classes);
 void registerScreenClasses(base::ClassRegistry& classes);
 

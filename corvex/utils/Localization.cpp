@@ -141,6 +141,11 @@ std::string Localization::translateEmbedded(
     return std::string(key);
 }
 
+std::string Localization::translateOrEmbedded(std::string_view key, std::string_view locale)
+{
+    return doesKeyExist(key) ? translate(key) : translateEmbedded(key, locale, "en");
+}
+
 std::vector<std::string> Localization::getWordGroup(std::string_view key)
 {
     std::vector<std::string> words;

@@ -29,6 +29,8 @@ public:
     /// An embedded text in this locale, else in the device's, else in the last one.
     static std::string translateEmbedded(
         std::string_view key, std::string_view locale, std::string_view fallbackLocale);
+    /// The downloaded text; where there is none, the embedded one. For what has to be readable at any time.
+    static std::string translateOrEmbedded(std::string_view key, std::string_view locale);
     /// The texts that are stored under one id.
     static std::vector<std::string> getWordGroup(std::string_view key);
 

@@ -67,18 +67,17 @@ public:
         Callback<> onDone;
     };
 
-    void oneButtonDialog(
-        std::string_view, std::string_view message, const Value& inserts, std::string_view, Callback<> onDone) override
+    Callback<> open(std::string_view, const std::string&, DialogBase::Setup setup, const DialogOptions&) override
     {
-        dialogs.push_back({std::string(message), inserts, onDone});
+        dialogs.push_back({setup.contentStringId, setup.contentData, setup.yesCallback});
+        return {};
     }
-    void oneButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
-        std::string_view button, Callback<> onDone) override
+    void errorDialog(std::string_view code, Purpose = Purpose::real) override
     {
-        oneButtonDialog(title, message, inserts, button, onDone);
+        dialogs.push_back({std::string(code), {}, {}});
     }
-    void errorDialog(std::string_view code) override { dialogs.push_back({std::string(code), {}, {}}); }
-    void fatalSaveErrorDialog(std::string_view, std::string_view message, std::string_view) override
+    void fatalSaveErrorDialog(
+        std::string_view, std::string_view message, ErrorKind, std::string_view, std::string_view) override
     {
         errorDialog(message);
     }

@@ -1,261 +1,219 @@
 #include "zezuvuro/core/DialogUtil.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "corvex/analytics/QuentaErrorEvent.h"
-#include "corvex/core/AutoErrorHandler.h"
-#include "corvex/core/GameLoop.h"
+#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/LayoutManager.h"
-#include "corvex/core/ScreenManager.h"
-#include "corvex/Corvex.h"
-#include "corvex/utils/Debugger.h"
-#include "corvex/utils/Localization.h"
-#include "device/Device.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/ErrorCodes.h"
-#include "zezuvuro/core/ScreenLayers.h"
-#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/core/PopupDialogs.h"
+#include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
 
 namespace {
 
-/// Longer than the dialog takes to come in: until then it needs the loop.
-constexpr double millisBeforeHold = 500;
-
-/// Also before the game's texts are there, and for texts that these lack.
-std::string translate(std::string_view id)
+DialogBase::Setup notice(
+    std::string_view title, std::string_view message, const Value& inserts, std::string_view button, Callback<> onDone)
 {
-    if (Localization::doesKeyExist(id))
-        return Localization::translate(id);
-    return Localization::translateEmbedded(id, Corvex::properties().language, "en");
+    return {.titleStringId = std::string(title),
+        .contentStringId = std::string(message),
+        .contentData = inserts,
+        .btnYesStringId = std::string(button),
+        .yesCallback = onDone};
 }
 
-bool hasText(std::string_view id)
+DialogBase::Setup question(std::string_view title, std::string_view message, const Value& inserts,
+    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel)
 {
-    return Localization::doesKeyExist(id) || Localization::doesKeyExistForEmbeded(id);
+    DialogBase::Setup setup = notice(title, message, inserts, accept, onAccept);
+    setup.btnNoStringId = cancel;
+    setup.noCallback = onCancel;
+    return setup;
 }
 
-/// Says what to do about errors of a kind.
-std::string_view generalMessage(ErrorKind kind)
+Value amountInsert(double amount)
 {
-    switch (kind) {
-    case ErrorKind::connection: return "FATAL_DIALOG_CONNECTION";
-    case ErrorKind::softRestart: return "FATAL_DIALOG_SOFT_RESTART";
-    default: return "FATAL_DIALOG_FULL";
+    return Value::record({{"amount", NumberUtils::formatNumber(amount)}});
+}
+
+/// A dialog on its layer, or the screen that stands in for it until its layout is loaded.
+struct OpenDialog : Object {
+    void close()
+    {
+        if (const Ref<ScreenBase> shown = screen.lock())
+            ScreenManager::instance()->popScreen(shown->layerName(), shown);
     }
-}
 
-std::string_view buttonOf(ErrorKind kind)
-{
-    switch (kind) {
-    case ErrorKind::connection: return "TRY_AGAIN_BUTTON";
-    case ErrorKind::softRestart: return "SOFT_RESTART_GAME_BUTTON";
-    default: return "RESTART_GAME_BUTTON";
+    WeakRef<ScreenBase> screen;
+};
+
+/// Waits for the store's prices. After a restart nobody waits any more.
+class StarterPackOffer : public Object {
+public:
+    static constexpr Life life = Life::untilAnyRestart;
+
+    void start(Callback<void(bool isBought)> onClosed)
+    {
+        _onClosed = std::move(onClosed);
+        const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+        store->listen(PurchasableItemManager::storeInitComplete, method<&StarterPackOffer::onStoreLoaded>(this));
+        store->loadItems();
     }
-}
 
-/// The downloaded layout, or before it is there the one that the app carries.
-std::string layoutFor(const char* downloaded, const char* embedded)
-{
-    return LayoutManager::instance()->isLayoutPreloaded(downloaded) ? downloaded : embedded;
-}
+private:
+    void onStoreLoaded(Event& event)
+    {
+        const Callback<void(bool)> onClosed = std::exchange(_onClosed, {});
+        const bool hasPrices = static_cast<StorePurchasableEvent&>(event).error().empty();
+        const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+        const Ref<PurchasableItemData> pack = store->getStarterPack();
+        store->unlisten(PurchasableItemManager::storeInitComplete, method<&StarterPackOffer::onStoreLoaded>(this));
+        const auto show = [&] { PopupDialogs::instance()->starterPackPopup(pack, onClosed); };
+        const bool isShown = hasPrices && pack && unlessNotBuilt(show);
+        if (!isShown && onClosed)
+            onClosed(false);
+    }
+
+    Callback<void(bool isBought)> _onClosed;
+};
+
+struct FullStore {
+    std::string_view type, title, message, building;
+};
+
+constexpr FullStore fullStores[] = {
+    {"storage", "DIALOG_STORAGE_FULL_TITLE", "OVERFLOW_STORAGE_MESSAGE", "storage"},
+    {"stash", "DIALOG_STASH_FULL_TITLE", "OVERFLOW_STASH_MESSAGE", "stash"},
+    {"decoration", "DIALOG_DECORATION_STORAGE_FULL_TITLE", "OVERFLOW_DECORATION_STORAGE_MESSAGE", "decorationStorage"},
+    {"slacker", "DIALOG_WORKER_STORAGE_FULL_TITLE", "OVERFLOW_WORKER_STORAGE_MESSAGE", "workerStorage"},
+    {"worker", "DIALOG_WORKER_STORAGE_FULL_TITLE", "OVERFLOW_WORKER_STORAGE_MESSAGE", "workerStorage"},
+};
 
 } // namespace
 
-void DialogUtil::open(std::string_view layer, const std::string& layout, DialogBase::Setup setup)
+Callback<> DialogUtil::open(
+    std::string_view layer, const std::string& layout, DialogBase::Setup setup, const DialogOptions& options)
 {
-    ScreenManager::instance()->pushScreen(layer, LayoutManager::instance()->createScreen(layout),
-        {.onAvailable = {
-             this, [setup](const Ref<ScreenBase>& screen) { Ref<DialogBase>(as<DialogBase>(screen))->setup(setup); }}});
+    setup.activationDelay = options.activationDelay;
+    setup.picture = options.picture;
+    const auto opened = make<OpenDialog>();
+    const auto fill = [=](const Ref<ScreenBase>& screen) {
+        opened->screen = screen;
+        if (options.widthOverride > 0)
+            screen->setWidth(options.widthOverride);
+        if (options.heightOverride > 0)
+            screen->setHeight(options.heightOverride);
+        as<DialogBase>(screen)->setup(setup);
+    };
+    const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
+    opened->screen = screen;
+    ScreenManager::instance()->pushScreen(layer, screen, {.onAvailable = {this, fill}});
+    return method<&OpenDialog::close>(opened);
 }
 
-void DialogUtil::oneButtonDialog(
-    std::string_view title, std::string_view message, const Value& inserts, std::string_view button, Callback<> onDone)
+// Notices and questions
+
+void DialogUtil::oneButtonDialog(std::string_view title, std::string_view message, const Value& inserts,
+    std::string_view button, Callback<> onDone, const DialogOptions& options)
 {
-    open(ScreenManager::SCREEN_LAYER_DIALOG, "oneButtonDialog",
-        {.titleStringId = std::string(title),
-            .contentStringId = std::string(message),
-            .contentData = inserts,
-            .btnYesStringId = std::string(button),
-            .yesCallback = onDone});
+    open(ScreenManager::SCREEN_LAYER_DIALOG, "oneButtonDialog", notice(title, message, inserts, button, onDone),
+        options);
 }
 
-void DialogUtil::oneButtonConfirmation(
-    std::string_view title, std::string_view message, const Value& inserts, std::string_view button, Callback<> onDone)
+void DialogUtil::oneButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
+    std::string_view button, Callback<> onDone, const DialogOptions& options)
 {
-    open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog",
-        {.titleStringId = std::string(title),
-            .contentStringId = std::string(message),
-            .contentData = inserts,
-            .btnYesStringId = std::string(button),
-            .yesCallback = onDone});
+    open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", notice(title, message, inserts, button, onDone), options);
+}
+
+void DialogUtil::twoButtonDialog(std::string_view title, std::string_view message, const Value& inserts,
+    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
+    const DialogOptions& options)
+{
+    open(ScreenManager::SCREEN_LAYER_DIALOG, "twoButtonDialog",
+        question(title, message, inserts, accept, cancel, onAccept, onCancel), options);
+}
+
+void DialogUtil::twoButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
+    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
+    const DialogOptions& options)
+{
+    open(SCREEN_LAYER_CONFIRMATION, "twoButtonDialog",
+        question(title, message, inserts, accept, cancel, onAccept, onCancel), options);
 }
 
 void DialogUtil::decisionDialog(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel)
+    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
+    const DecisionOptions& options)
 {
-    open(SCREEN_LAYER_CONFIRMATION, "decisionDialog",
-        {.titleStringId = std::string(title),
-            .contentStringId = std::string(message),
-            .contentData = inserts,
-            .btnYesStringId = std::string(accept),
-            .yesCallback = onAccept,
-            .btnNoStringId = std::string(cancel),
-            .noCallback = onCancel});
+    open(options.screenLayer,
+        options.buttonLayout == DecisionOptions::vertical ? "verticalDecisionDialog" : "decisionDialog",
+        question(title, message, inserts, accept, cancel, onAccept, onCancel), options.dialog);
 }
 
-// Errors
-
-void DialogUtil::errorDialog(std::string_view errorCode)
+Callback<> DialogUtil::loadingConfirmation(std::string_view message, const Value& inserts, Callback<> onCancelled)
 {
-    const ErrorInfo& error = ErrorCodes::find(errorCode);
-    if (error.kind == ErrorKind::notice)
-        return oneButtonConfirmation(error.title, error.message, {}, "OK");
-    const bool hasOwnTexts = hasText(error.title) && hasText(error.message);
-    showFatalDialog(error, translate(hasOwnTexts ? error.title : "WOAH"),
-        translate(hasOwnTexts ? error.message : generalMessage(error.kind)));
+    return open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", notice("", message, inserts, "CANCEL", onCancelled), {});
 }
 
-void DialogUtil::maintenanceDialog()
+// What the player lacks
+
+void DialogUtil::notEnoughZizazuvi(double requiredAmount, bool showStarterPack)
 {
-    errorDialog("MAINTENANCE_ERROR");
+    twoButtonConfirmation("NOT_ENOUGH_ZIZAZUVI_TITLE", "NOT_ENOUGH_ZIZAZUVI", amountInsert(requiredAmount),
+        "OPEN_STORE", "", {this, [=, this] { openStore("STORE_ELEMENT_ZIZAZUVI", showStarterPack ? "zizazuvi" : ""); }},
+        {}, {.picture = "RewardPremiumBucks"});
 }
 
-void DialogUtil::serverErrorDialog(std::string_view message)
+void DialogUtil::notEnoughGuano(bool showStarterPack)
 {
-    if (message.empty() || message == "BACKEND_ERROR")
-        return errorDialog("BACKEND_ERROR");
-    const ErrorInfo& error = ErrorCodes::find("BACKEND_ERROR");
-    showFatalDialog(error, translate(hasText(error.title) ? error.title : "WOAH"), translate(message));
+    twoButtonConfirmation("NOT_ENOUGH_GUANO_TITLE", "NOT_ENOUGH_GUANO", {}, "OPEN_STORE", "",
+        {this, [=, this] { openStore("STORE_ELEMENT_GUANO", showStarterPack ? "guano" : ""); }}, {},
+        {.picture = "RewardGuano"});
 }
 
-void DialogUtil::showFatalDialog(const ErrorInfo& error, const std::string& title, const std::string& message)
+void DialogUtil::notEnoughCoins(double requiredAmount)
 {
-    if (_isFatalDialogShowing)
+    twoButtonConfirmation("NOT_ENOUGH_COINS_TITLE", "NOT_ENOUGH_COINS", amountInsert(requiredAmount), "OPEN_STORE", "",
+        {this, [this] { openStore("STORE_ELEMENT_COINS", ""); }}, {}, {.picture = "RewardCoins"});
+}
+
+void DialogUtil::openStore(std::string_view element, std::string_view starterPackSource)
+{
+    const auto enter = [element = std::string(element)](bool /*isPackBought*/) {
+        unlessNotBuilt([&] { PopupDialogs::instance()->openStore(element); });
+    };
+    if (starterPackSource.empty() || PurchasableItemManager::instance()->isStarterPackBought())
+        return enter(false);
+    sendAnalytic(make<QuentaActionEvent>("starterpackPopup", starterPackSource));
+    showStarterPackPopup({this, enter});
+}
+
+void DialogUtil::showStarterPackPopup(Callback<void(bool isBought)> onClosed)
+{
+    Runtime::current().service<StarterPackOffer>()->start(onClosed);
+}
+
+// Rewards
+
+bool DialogUtil::needGiftBoxOverflowDialog(bool sendToGiftBox, std::string_view type, int quantity)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    return !sendToGiftBox
+        && ((type == "storage" && !player->hasRoomInStorage(quantity))
+            || (type == "stash" && !player->hasRoomInStash(quantity)));
+}
+
+void DialogUtil::showGiftBoxOverflowDialog(std::string_view type)
+{
+    const FullStore* full = std::ranges::find(fullStores, type, &FullStore::type);
+    if (full == std::end(fullStores))
         return;
-    Debugger::logWarning(this, "The game shows the error ", error.id, ".");
-    if (!error.source.empty() || error.kind == ErrorKind::connection)
-        sendAnalytic(make<QuentaErrorEvent>(error.message, "", error.source));
-
-    const bool isFull = error.kind != ErrorKind::softRestart;
-    DialogBase::Setup setup{.titleStringId = title,
-        .contentStringId = message,
-        .btnYesStringId = translate(buttonOf(error.kind)),
-        .yesCallback = {this, [this, isFull] { restart(isFull); }}};
-    std::string layout = layoutFor("oneButtonDialog", "embededOneButtonDialog");
-    constexpr std::string_view clearCache = "errorDialogClearCacheEnabled";
-    if (TweakableData::hasTweakable(clearCache) && TweakableData::getTweakableAsBoolean(clearCache)) {
-        layout = layoutFor("verticalDecisionDialog", "embededTwoButtonDialog");
-        setup.btnNoStringId = translate("CLEAR_CACHE_BUTTON");
-        setup.noCallback = {this, [this] {
-                                AutoErrorHandler::instance()->requestClear("Player Request - Error Dialog");
-                                restart(true);
-                            }};
-    }
-    showFatalDialog(ScreenManager::SCREEN_LAYER_SYSTEM, layout, std::move(setup));
-}
-
-void DialogUtil::showFatalDialog(std::string_view layer, const std::string& layout, DialogBase::Setup setup)
-{
-    // Built at once: nothing can be loaded any more.
-    Ref<DialogBase> dialog = as<DialogBase>(LayoutManager::instance()->createLayout(layout));
-    dialog->setup(std::move(setup));
-    _isFatalDialogShowing = true;
-    _fatalDialog = dialog;
-    GameLoop::instance()->activate();
-    ScreenManager::instance()->pushScreen(layer, dialog);
-    holdGame();
-}
-
-void DialogUtil::holdGame()
-{
-    if (!_fatalDialog)
-        return;
-    // Not by the loop's own time, of which one tick may bring a lot.
-    own(Runtime::current().device().timers->after(millisBeforeHold, {this, [this, dialog = _fatalDialog] {
-                                                                         if (dialog && _fatalDialog == dialog)
-                                                                             GameLoop::instance()->deactivate();
-                                                                     }}));
-}
-
-void DialogUtil::onGameResumed()
-{
-    holdGame();
-}
-
-void DialogUtil::leaveFatalDialog()
-{
-    GameLoop::instance()->activate();
-    forgetFatalDialog();
-}
-
-void DialogUtil::forgetFatalDialog()
-{
-    _isFatalDialogShowing = false;
-    _fatalDialog = nullptr;
-    _heldSaves.release();
-}
-
-void DialogUtil::restart(bool isFull)
-{
-    leaveFatalDialog();
-    CoreEngine::setRestarting(false); // The start that has failed is over.
-    CoreEngine::requestRestart(isFull || !CoreEngine::playerInfo());
-}
-
-void DialogUtil::fatalSaveErrorDialog(std::string_view title, std::string_view message, std::string_view source)
-{
-    if (_isFatalDialogShowing)
-        return;
-    if (!source.empty())
-        sendAnalytic(make<QuentaErrorEvent>(message, "", source));
-    _isFatalDialogShowing = true;
-    _heldSaves = SaveManager::instance()->blockSaving();
-    // The loop goes on, since saving again needs it.
-    open(ScreenManager::SCREEN_LAYER_BLOCKER, layoutFor("lostConnectionDialog", "embededTwoButtonDialog"),
-        {.titleStringId = translate(title),
-            .contentStringId = translate(message),
-            .btnYesStringId = translate("ERROR_DIALOG_RECONNECT_BUTTON"),
-            .yesCallback = {this,
-                [this] {
-                    const Ref<SaveManager> saves = SaveManager::instance();
-                    forgetFatalDialog();
-                    saves->setFlagReconnectDialog(true);
-                    saves->resetRetryNum();
-                    saves->save(true);
-                }},
-            .btnNoStringId = translate("ERROR_DIALOG_RELOAD_BUTTON"),
-            .noCallback = {this, [this] { restart(true); }}});
-}
-
-void DialogUtil::newVersionDialog()
-{
-    if (_isFatalDialogShowing)
-        return;
-    showFatalDialog(SCREEN_LAYER_CONFIRMATION, layoutFor("oneButtonDialog", "embededOneButtonDialog"),
-        {.titleStringId = translate("DIALOG_VERSION_OUT_OF_DATE_TITLE"),
-            .contentStringId = translate("VERSION_OUT_OF_DATE"),
-            .btnYesStringId = translate("OK"),
-            .yesCallback = {this, [this] {
-                                leaveFatalDialog();
-                                device::Device& device = Runtime::current().device();
-                                const std::string& store = Corvex::platformProperties().newVersionUrl;
-                                if (!store.empty())
-                                    guard([&] { device.system->openLink(store); });
-                                device.quit();
-                            }}});
-}
-
-void DialogUtil::showGiftBoxOverflowDialog(std::string_view store)
-{
-    const bool isWorker = store == "slacker" || store == "worker";
-    if (!isWorker && store != "storage" && store != "stash" && store != "decoration")
-        return;
-    const std::string_view name = isWorker ? "WORKER_STORAGE"
-        : store == "decoration"            ? "DECORATION_STORAGE"
-        : store == "stash"                 ? "STASH"
-                                           : "STORAGE";
-    oneButtonConfirmation(concat({"DIALOG_", name, "_FULL_TITLE"}), concat({"OVERFLOW_", name, "_MESSAGE"}), {}, "OK");
+    const auto upgrade = [full] {
+        unlessNotBuilt([&] { PopupDialogs::instance()->showUpgradeDialog(full->building); });
+    };
+    twoButtonConfirmation(full->title, full->message, {}, "OK", "", {this, upgrade}, {}, {.picture = "gift"});
 }
 
 } // namespace zezuvuro

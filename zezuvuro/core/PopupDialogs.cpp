@@ -3,7 +3,6 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/dialog/DialogBase.h"
-#include "zezuvuro/core/SaveManager.h"
 
 namespace zezuvuro {
 
@@ -19,11 +18,6 @@ void PopupDialogs::reconnectDialog()
         return;
     const auto dialog = as<DialogBase>(LayoutManager::instance()->createLayout("reconnectDialog"));
     dialog->setup({.titleStringId = "RECONNECT_DIALOG_TITLE", .contentStringId = "RECONNECT_DIALOG_CONTENT"});
-    for (std::string_view end : {SaveManager::GAME_DATA_SAVED, SaveManager::GAME_DATA_SAVE_FAILED})
-        SaveManager::instance()->listen(end, {dialog, [raw = dialog.get()] {
-                                                  ScreenManager::instance()->popScreen(
-                                                      ScreenManager::SCREEN_LAYER_BLOCKER, raw);
-                                              }});
     screens->pushScreen(ScreenManager::SCREEN_LAYER_BLOCKER, dialog);
 }
 

@@ -12,8 +12,11 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The dialogs that come by themselves. Titles, messages and buttons are ids of texts, or finished texts. One that is
-/// still to be written keeps its message from being shown, and the message comes back with the next start.
+struct PurchasableItemData;
+
+/// The dialogs that come by themselves, and those that other dialogs lead to. Titles, messages and buttons are ids of
+/// texts, or finished texts. One that is still to be written keeps its message from being shown, and the message comes
+/// back with the next start.
 class PopupDialogs : public Object {
 public:
     static constexpr Life life = Life::process;
@@ -42,6 +45,16 @@ public:
 
     /// Asks for one to five stars.
     virtual void ratingsDialog(std::string_view /*message*/, Callback<> /*onShown*/) { notBuilt(); }
+
+    /// The layout "starterPackPopup". Calls when it has closed.
+    virtual void starterPackPopup(const Ref<PurchasableItemData>& /*pack*/, Callback<void(bool isBought)> /*onClosed*/)
+    {
+        notBuilt();
+    }
+    /// The CornerStore, at an element such as "STORE_ELEMENT_COINS".
+    virtual void openStore(std::string_view /*focusElement*/) { notBuilt(); }
+    /// The UpgradeDialog for the next level of a building, such as "storage".
+    virtual void showUpgradeDialog(std::string_view /*building*/) { notBuilt(); }
 
     /// Covers the game while saving is tried again and again, until SaveManager tells how that ended. Nothing when it
     /// is there already.

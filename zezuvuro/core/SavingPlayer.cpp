@@ -178,7 +178,7 @@ void SaveManager::tryAgain()
         ++_retries;
         _isDirty = true;
         if (_isReconnecting)
-            unlessNotBuilt([] { PopupDialogs::instance()->reconnectDialog(); });
+            PopupDialogs::instance()->reconnectDialog();
     } else if (!_isReconnecting) {
         resetRetryNum();
         setFlagReconnectDialog(true);
@@ -188,7 +188,7 @@ void SaveManager::tryAgain()
         CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
         dispatch(GAME_DATA_SAVE_FAILED);
         DialogUtil::instance()->fatalSaveErrorDialog(
-            "SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT", "SaveManager");
+            "SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT", ErrorKind::fullRestart, "SaveManager");
     }
 }
 

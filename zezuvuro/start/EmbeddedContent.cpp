@@ -37,6 +37,13 @@ Ref<Texture> addPicture(const std::string& name, const std::string& description)
     return texture;
 }
 
+void addAtlas(const std::string& file, const std::string& name)
+{
+    const std::string description = read(file + ".xml");
+    AssetManager::instance()->addTextureAtlas(name, make<TextureAtlas>(addPicture(file, description), description));
+    AssetManager::instance()->getAssetReference(name);
+}
+
 void addFont(const std::string& name)
 {
     const std::string file = "embedded/" + name;
@@ -55,15 +62,13 @@ void EmbeddedContent::install()
     Localization::setEmbededDictionary(texts);
     Localization::setDeviceLocale(Runtime::current().device().system->language());
 
-    const std::string atlas = "embedded/start";
-    const std::string description = read(atlas + ".xml");
-    const Ref<Texture> texture = addPicture(atlas, description);
-    AssetManager::instance()->addTextureAtlas("embededAssets", make<TextureAtlas>(texture, description));
-    AssetManager::instance()->getAssetReference("embededAssets");
+    addAtlas("embedded/start", "embededAssets");
+    addAtlas("embedded/dialogs", "embededDialogAssets");
     addFont("start_font");
     addFont("start_plain");
 
-    data->addStaticData(parseJson(read("embedded/start.layout")), {{"", staticDataClass<LayoutData>}});
+    for (const char* layouts : {"embedded/start.layout", "embedded/dialogs.layout"})
+        data->addStaticData(parseJson(read(layouts)), {{"", staticDataClass<LayoutData>}});
 }
 
 } // namespace zezuvuro

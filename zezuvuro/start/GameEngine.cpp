@@ -40,6 +40,8 @@ void GameEngine::init(const Ref<Texture>& background)
 {
     Engine::init(background);
     Corvex::properties().reloadApplicationFunction = unowned([] { CoreEngine::requestRestart(); });
+    Runtime::current().device().firebase->fetchRemoteTexts(
+        method<&TweakableDataOverrides::setOverrides>(TweakableDataOverrides::instance()));
     const PlatformProperties& platform = Corvex::platformProperties();
     SaveManager::instance()->init(platform.platformUserId, platform.platformName);
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GameEngine::onPlayerInfoUpdated>(this));
@@ -202,8 +204,9 @@ void GameEngine::onKey(Event& event)
 
 void GameEngine::askToQuit()
 {
-    DialogUtil::instance()->decisionDialog(
-        "QUIT_GAME_TITLE", "QUIT_GAME_CONTENT", {}, "YES", "NO", unowned([] { Runtime::current().device().quit(); }));
+    DialogUtil::instance()->decisionDialog("QUIT_GAME_TITLE", "QUIT_GAME_CONTENT", {}, "YES", "NO",
+        unowned([] { Runtime::current().device().quit(); }), {},
+        {.screenLayer = SCREEN_LAYER_CONFIRMATION, .dialog = {.picture = "dialog_sleepy"}});
 }
 
 } // namespace zezuvuro

@@ -18,6 +18,7 @@
 #include "corvex/utils/Debugger.h"
 #include "device/Device.h"
 #include "zezuvuro/analytics/FirebaseLogger.h"
+#include "zezuvuro/core/AccountDeletion.h"
 #include "zezuvuro/core/AchievementManager.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CachedGameSettings.h"
@@ -126,12 +127,6 @@ template <class Screen> Ref<Screen> push(const std::string& layout)
     Ref<Screen> screen = as<Screen>(LayoutManager::instance()->createLayout(layout));
     ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_MENU, screen);
     return screen;
-}
-
-Value player()
-{
-    const Ref<SaveManager> saves = SaveManager::instance();
-    return Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()}});
 }
 
 } // namespace
@@ -254,7 +249,7 @@ void StartupRoad::checkConnection()
 void StartupRoad::checkDeletion()
 {
     _screen->setStatus("RETRIEVING_SETTINGS");
-    Backend::instance()->request("service/getUserDeletionStatus", player(),
+    AccountDeletion::instance()->requestDeletionStatus(
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) { onDeletionStatus(reply); }),
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) {
             fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", reply.error().value_or("")}));
@@ -263,31 +258,22 @@ void StartupRoad::checkDeletion()
 
 void StartupRoad::onDeletionStatus(const Response& reply)
 {
+    stopTimer();
+    const Ref<AccountDeletion> deletion = AccountDeletion::instance();
+    const bool wasNoticeRead = deletion->takeNoticeWasRead();
     const std::string status = textOr(reply.params(), "status", "");
-    if (status == "STATUS_UNKNOWN")
-        return loadSettings();
-    const bool isInProgress = status == "STATUS_IN_PROGRESS";
-    if (!isInProgress && status != "STATUS_DONE")
-        return fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", status}));
-
-    constexpr double millisBetweenQuestions = 260000;
-    const Ref<DialogBase> dialog = as<DialogBase>(LayoutManager::instance()->createLayout(
-        isInProgress ? "embededDeletionInProgressDialog" : "embededAccountDeletedDialog"));
-    if (isInProgress) {
-        dialog->setup(
-            {.titleStringId = "ACCT_DELETION_IN_PROGRESS_TITLE", .contentStringId = "ACCT_DELETION_IN_PROGRESS_BODY"});
-        own(Runtime::current().device().timers->after(
-            millisBetweenQuestions, ifGoingOn("CONTENT_LOAD_ERROR", [this, dialog] {
-                ScreenManager::instance()->popScreen(SCREEN_LAYER_CONFIRMATION, dialog);
-                checkDeletion();
-            })));
-    } else {
-        dialog->setup({.titleStringId = "ACCT_DELETION_DELETED_TITLE",
-            .contentStringId = "ACCT_DELETION_DELETED_BODY",
-            .btnYesStringId = "ACCT_DELETION_DELETED_OK_BUTTON",
-            .yesCallback = ifGoingOn("GAME_SETTINGS_LOAD_ERROR", [this] { loadSettings(); })});
-    }
-    ScreenManager::instance()->pushScreen(SCREEN_LAYER_CONFIRMATION, dialog);
+    const bool isDone = status == AccountDeletion::DELETION_STATUS_DONE;
+    const auto goOn = ifGoingOn("GAME_SETTINGS_LOAD_ERROR", [this] { loadSettings(); });
+    if (status == AccountDeletion::DELETION_STATUS_UNKNOWN || (isDone && wasNoticeRead))
+        goOn();
+    else if (isDone)
+        deletion->showAccountDeletedDialog(goOn);
+    else if (status == AccountDeletion::DELETION_STATUS_IN_PROGRESS)
+        deletion->showAccountDeleteInProgressDialog(goOn);
+    else if (status == AccountDeletion::DELETION_STATUS_IDLE)
+        fail("CONTENT_LOAD_ERROR", "delete status request returned STATUS_IDLE");
+    else
+        fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", status}));
 }
 
 void StartupRoad::loadSettings()

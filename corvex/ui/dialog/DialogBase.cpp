@@ -40,15 +40,30 @@ void DialogBase::setup(Setup setup)
     activateButtons();
 }
 
+void DialogBase::onInComplete()
+{
+    ScreenBase::onInComplete();
+    // One that is taken away on its way in is hurried to the end of that first.
+    if (ScreenManager::instance()->getCurrentScreen(layerName()) == this)
+        dispatch(entered);
+}
+
 void DialogBase::setDataToDisplay()
 {
-    if (_title)
-        _title->setTextId(_setup.titleStringId);
+    showHeading();
     if (_content)
         _content->setTextId(_setup.contentStringId, _setup.contentData);
     positionContent();
     setupButton(_btnYes, _setup.btnYesStringId);
     setupButton(_btnNo, _setup.btnNoStringId);
+}
+
+void DialogBase::showHeading()
+{
+    if (_title)
+        _title->setTextId(_setup.titleStringId);
+    if (const auto picture = findLayoutItem<SpriteBase>("picture"); picture && !_setup.picture.empty())
+        picture->setImage(_setup.picture);
 }
 
 void DialogBase::positionContent()

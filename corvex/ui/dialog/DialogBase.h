@@ -8,8 +8,8 @@ class ButtonBase;
 class NineSliceBorder;
 class TextField;
 
-/// A modal question with one or two answers. The layout brings the items "title", "content", "border", "btnYes" and
-/// "btnNo", each of which it may leave out.
+/// A modal question with one or two answers. The layout brings the items "title", "content", "border", "btnYes",
+/// "btnNo" and "picture", each of which it may leave out.
 ///
 ///     screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, layouts->createScreen("oneButtonDialog"),
 ///         {.onAvailable = {this, [this](const auto& screen) {
@@ -19,6 +19,9 @@ class TextField;
 /// The first tap on a button decides: it calls the answer's callback, and then the dialog leaves.
 class DialogBase : public ScreenBase {
 public:
+    /// Announced on the dialog whenever it has come in and waits for its answer.
+    static constexpr const char* entered = "entered";
+
     /// What to show and whom to tell. Texts are ids, or finished texts.
     struct Setup {
         std::string titleStringId = {};
@@ -30,6 +33,7 @@ public:
         std::optional<std::string> btnNoStringId = {};
         Callback<> noCallback = {};
         double activationDelay = 0; ///< Seconds after which the buttons fade in. 0 shows them at once.
+        std::string picture = {};   ///< A sprite in place of the one that the layout has as "picture".
     };
 
     /// Shows both buttons. For layouts that bring the ids of their texts as "args".
@@ -40,9 +44,13 @@ public:
     /// Replaces everything, also what is left out here.
     virtual void setup(Setup setup);
 
+    void onInComplete() override;
+
 protected:
     void onDispose() override;
     virtual void setDataToDisplay();
+    /// The title and the picture.
+    void showHeading();
     /// Puts the content into the border.
     virtual void positionContent();
     /// Gives a button its text, if it has one to show, and listens to its taps.

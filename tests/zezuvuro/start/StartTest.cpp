@@ -139,7 +139,7 @@ TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 {
     server.answer(deletionStatus, {.body = R"({"error": "old", "newVersion": true})"});
     start();
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("new one"));
+    EXPECT_THAT(game.waitForDialog(), HasSubstr("new version"));
     EXPECT_FALSE(game.device.shouldQuit());
     game.player->tap("btnYes");
     EXPECT_TRUE(game.device.shouldQuit());

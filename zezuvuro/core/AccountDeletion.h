@@ -1,0 +1,77 @@
+#pragma once
+
+#include "corvex/core/BackendBase.h"
+#include "corvex/core/Runtime.h"
+
+#include <string>
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What the dialog of the layout "deleteConfirmationDialog" can be told.
+struct IDeletionQuestion {
+    /// The answer to the request is told even when the dialog has been closed meanwhile.
+    virtual void setupDeleteCallbacks(
+        BackendBase::Reply onAccepted, BackendBase::Reply onFailed, Callback<> onDismissed = {}) = 0;
+
+protected:
+    ~IDeletionQuestion() = default;
+};
+
+/// The same for the two notices: that the account is being deleted, and that it has been.
+struct IDeletionNotice {
+    virtual void setupDialog(Callback<> completion) = 0;
+
+protected:
+    ~IDeletionNotice() = default;
+};
+
+/// Deletes the player's account when they wish so: they confirm it, wait until the backend is done, and begin a new
+/// farm. Each start asks the backend how a deletion stands, so the game may be closed while it runs.
+class AccountDeletion : public Object {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<AccountDeletion> instance() { return Runtime::current().service<AccountDeletion>(); }
+    using Reply = BackendBase::Reply;
+
+    // The "status" of a reply.
+    static constexpr std::string_view DELETION_STATUS_UNKNOWN = "STATUS_UNKNOWN"; ///< Nobody has asked for one.
+    static constexpr std::string_view DELETION_STATUS_IDLE = "STATUS_IDLE";
+    static constexpr std::string_view DELETION_STATUS_IN_PROGRESS = "STATUS_IN_PROGRESS";
+    static constexpr std::string_view DELETION_STATUS_DONE = "STATUS_DONE";
+    static constexpr std::string_view DELETION_STATUS_ERROR = "STATUS_ERROR";
+
+    /// The whole way, up to the restart.
+    void showAccountDeleteConfirmationDialog();
+    /// The completion runs when the player has read that it is done.
+    void showAccountDeleteInProgressDialog(Callback<> completion);
+    void showAccountDeletedDialog(Callback<> completion);
+    void restartAfterDeleteCheck();
+    /// True once, for the start after that restart: the player need not read the same notice again.
+    bool takeNoticeWasRead() { return std::exchange(_wasNoticeRead, false); }
+
+    void requestUserDeletion(Reply onSuccess, Reply onFailure);
+    /// Only who has asked last is told.
+    void requestDeletionStatus(Reply onSuccess, Reply onFailure);
+
+    /// A text of these dialogs, whose wording can change without a new version: the remote one, else the downloaded
+    /// one, else the one that the app carries.
+    static std::string getFirebaseRemoteString(std::string_view id);
+
+private:
+    struct Asker {
+        Reply onSuccess, onFailure;
+    };
+
+    void onDeletionAccepted(const Response& response);
+    void onDeletionFailed(const Response& response);
+    void onStatus(const Response& response);
+    void onStatusFailed(const Response& response);
+
+    Asker _statusAsker;
+    bool _wasNoticeRead = false;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "corvex/ui/dialog/DialogBase.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// Covers the game while saving is tried again and again. Only the end of that closes it, whether good or bad.
+class ReconnectDialog : public DialogBase {
+public:
+    ReconnectDialog() = default;
+
+    void init() override;
+};
+
+} // namespace zezuvuro
