@@ -61,6 +61,7 @@ void play(const Options& options)
     Runtime runtime(&device);
     (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
     LaunchOptions::instance()->hasOwnBackend = backend.has_value();
+    LaunchOptions::instance()->showsIntro = options.picture.empty();
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
     environment.apply(version);
     Corvex::current()->start(make<GameEngine>());

@@ -9,6 +9,7 @@
 #include "zezuvuro/start/Environment.h"
 #include "zezuvuro/start/GameEngine.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/screen/IntroAnimation.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -47,6 +48,7 @@ const std::string& RunningGame::content()
 RunningGame::RunningGame(Graphics graphics) : device(graphics), _backend(device.folder + "/players", content())
 {
     device.resources = make<device::Folder>(PROJECT_FOLDER "/content");
+    device.storage->write(IntroAnimation::MARKER_FILE_NAME, "");
 }
 
 void RunningGame::start(const std::optional<BackendAccess>& elsewhere)

@@ -23,7 +23,7 @@ public:
     explicit RunningGame(Graphics graphics = Graphics::none);
     ~RunningGame() { stop(); }
 
-    /// Without the logo. Plays at its own backend, or at another one.
+    /// Without the logo, and the intro has been seen. Plays at its own backend, or at another one.
     void start(const std::optional<BackendAccess>& elsewhere = {});
     void stop();
 

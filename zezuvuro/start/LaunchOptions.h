@@ -14,6 +14,8 @@ struct LaunchOptions : Object {
     /// The files come from this very machine: nobody has to be asked before they are fetched.
     bool hasOwnBackend = false;
     double logoSeconds = 2;
+    /// Not where nobody is there to turn its pages.
+    bool showsIntro = true;
 };
 
 } // namespace zezuvuro

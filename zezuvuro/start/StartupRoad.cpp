@@ -52,6 +52,7 @@
 #include "zezuvuro/start/EmbeddedContent.h"
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/screen/IntroAnimation.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 #include "zezuvuro/ui/screen/LoginScreen.h"
 #include "zezuvuro/ui/screen/LogoScreen.h"
@@ -382,7 +383,16 @@ void StartupRoad::makePlayer()
     const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
     for (const Ref<QuentaErrorEvent>& event : std::exchange(recovery->getErrorEvents(), {}))
         sendAnalytic(event);
-    attempt(loadError, [this] { loadPlayer(); });
+    showIntro();
+}
+
+void StartupRoad::showIntro()
+{
+    const Callback<> next = ifGoingOn(loadError, [this] { loadPlayer(); });
+    if (LaunchOptions::instance()->showsIntro)
+        own(make<IntroAnimation>())->start(next);
+    else
+        next();
 }
 
 void StartupRoad::loadPlayer()

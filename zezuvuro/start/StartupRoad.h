@@ -68,6 +68,7 @@ private:
     void download();
     void registerFiles();
     void makePlayer();
+    void showIntro();
     void loadPlayer();
     void onPlayerLoaded(Event& event);
     void onPlayerLoadFailed();
