@@ -4,6 +4,7 @@
 #include "device/Crypto.h"
 #include "device/Folder.h"
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 
@@ -16,6 +17,18 @@ namespace {
 
 constexpr double dayMillis = 24 * 60 * 60 * 1000.0;
 
+struct PictureSet {
+    std::string_view quality;
+    std::string_view folder;
+};
+constexpr PictureSet pictureSets[] = {{"hd", "assets/textures/mobile/"}, {"sd", "assets/textures/mobileSD/"}};
+
+bool isOfAnotherSet(std::string_view path, std::string_view folder)
+{
+    return std::ranges::any_of(
+        pictureSets, [&](const PictureSet& set) { return set.folder != folder && path.starts_with(set.folder); });
+}
+
 double millisNow()
 {
     return std::floor(
@@ -26,11 +39,12 @@ double millisNow()
 
 Content::Content(std::string folder) : _folder(std::move(folder))
 {
-    listAssets();
+    listAssets(pictureSets[0].folder);
 }
 
-std::string Content::settings(std::string_view language, std::string_view address)
+std::string Content::settings(std::string_view language, std::string_view quality, std::string_view address)
 {
+    const PictureSet& pictures = pictureSets[quality == pictureSets[1].quality];
     std::string file = device::filePath(_folder, base::concat({"settings-", language, ".json"}));
     if (!fs::exists(file))
         file = _folder + "/settings-en.json";
@@ -38,11 +52,11 @@ std::string Content::settings(std::string_view language, std::string_view addres
 
     const double now = millisNow();
     const double midnight = std::floor(now / dayMillis) * dayMillis;
-    std::string changing = base::toJson(Value::record({{"serverTime", now}, {"contentQuality", "hd"},
+    std::string changing = base::toJson(Value::record({{"serverTime", now}, {"contentQuality", pictures.quality},
         {"zodavRolloverTime", midnight + dayMillis}, {"mailListRolloverTime", midnight + dayMillis},
         {"friendRolloverTime", midnight}, {"assetBaseUrl", address}}));
     changing.back() = ',';
-    changing += "\"assets\":" + listAssets() + ",";
+    changing += "\"assets\":" + listAssets(pictures.folder) + ",";
     return changing + packed.substr(packed.find('{') + 1);
 }
 
@@ -63,15 +77,18 @@ std::string Content::asset(std::string_view path) const
     return device::readFile(device::filePath(_folder, path));
 }
 
-std::string Content::listAssets()
+std::string Content::listAssets(std::string_view pictureFolder)
 {
     Value list = Value::list();
     const fs::path assets = fs::path(_folder) / "assets";
     std::map<std::string, fs::directory_entry> files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(assets / ""))
+    for (const fs::directory_entry& entry :
+        fs::recursive_directory_iterator(assets / "", fs::directory_options::follow_directory_symlink))
         if (entry.is_regular_file() && entry.path().extension() != ".md")
             files[entry.path().lexically_relative(_folder).string()] = entry;
     for (const auto& [path, entry] : files) {
+        if (isOfAnotherSet(path, pictureFolder))
+            continue;
         const double size = static_cast<double>(entry.file_size());
         const auto time = entry.last_write_time().time_since_epoch().count();
         const std::string change = base::concat({size, " ", time});

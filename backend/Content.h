@@ -12,8 +12,9 @@ class Content {
 public:
     explicit Content(std::string folder);
 
-    /// The settings reply in that language, or in the first one there is. `address` is where the files are found.
-    std::string settings(std::string_view language, std::string_view address);
+    /// The settings reply in that language, or in the first one there is. It lists only the pictures of one
+    /// quality: "sd", or else "hd". `address` is where the files are found.
+    std::string settings(std::string_view language, std::string_view quality, std::string_view address);
     /// What someone has who plays for the first time.
     std::string newPlayer() const;
     /// What is in the chests, as JSON.
@@ -23,7 +24,7 @@ public:
 
 private:
     /// The files with their sizes and checksums, as JSON.
-    std::string listAssets();
+    std::string listAssets(std::string_view pictureFolder);
 
     struct Checked {
         std::string change; ///< Size and time of the file whose checksum this is.

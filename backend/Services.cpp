@@ -83,7 +83,8 @@ Services::Service Services::find(std::string_view path)
 
 std::string Services::getGameSettings(const Call& call)
 {
-    return _content.settings(call.form.textOr("language", "en"), call.address);
+    const std::string quality = call.form.textOr("contentQuality", call.form.textOr("screenQuality", ""));
+    return _content.settings(call.form.textOr("language", "en"), quality, call.address);
 }
 
 std::string Services::deleteUser(const Call& call)

@@ -30,6 +30,7 @@ void CorvexProperties::updateContentScale()
     const ContentScale& scale = chooseContentScale();
     _scaleFactor = scale.factor;
     _assetPlatformPath = scale.path;
+    _contentQuality = scale.quality;
 }
 
 const CorvexProperties::ContentScale& CorvexProperties::chooseContentScale() const

@@ -105,6 +105,8 @@ public:
     double scaleFactor() const { return _scaleFactor; }
     /// The folder that stands for "<platform>" in asset paths.
     const std::string& assetPlatformPath() const { return _assetPlatformPath; }
+    /// The quality id of the chosen set.
+    const std::string& contentQuality() const { return _contentQuality; }
 
     /// The stage as it was fitted into the window last: its size in points, and in pixels what shows it.
     void setStageSize(int width, int height, double viewportWidth, double viewportHeight);
@@ -117,6 +119,7 @@ private:
     std::vector<ContentScale> _contentScales; // The largest first.
     double _scaleFactor;
     std::string _assetPlatformPath = "shared";
+    std::string _contentQuality;
     bool _keepsContentScale = false;
     int _stageWidth = 800;
     int _stageHeight = 1280;

@@ -8,8 +8,8 @@ struct DesktopSettings {
     AppInfo app;
     std::string resources; ///< The folder of the files that the app carries.
     std::string data = {}; ///< Keeps all that is written; where the desktop wants it when empty.
-    int width = 480;       ///< Of the window, in units of the desktop.
-    int height = 768;
+    int width = 540;       ///< Of the window, in units of the desktop. Up to 480 a game takes its small pictures.
+    int height = 864;
 };
 
 /// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen.

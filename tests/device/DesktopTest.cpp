@@ -34,7 +34,8 @@ private:
 
 struct DesktopTest : testing::Test {
     TestDevice files; // For its folder.
-    DesktopSettings settings{.app = {"test.app", "Test"}, .resources = files.folder, .data = files.folder};
+    DesktopSettings settings{
+        .app = {"test.app", "Test"}, .resources = files.folder, .data = files.folder, .width = 480, .height = 768};
 
     struct Player : Object {};
     Ref<Player> player = make<Player>();

@@ -53,6 +53,14 @@ TestDevice::~TestDevice()
     std::filesystem::remove_all(folder, ignored);
 }
 
+void TestDevice::openWindow(int width, int height)
+{
+    if (const auto unseen = as<TestWindow>(window))
+        return unseen->resize(width, height);
+    window = nullptr;
+    window = make<SdlWindow>("Test", width, height);
+}
+
 void TestDevice::run(double millis)
 {
     for (double left = millis; left > 0; left -= frameMillis) {

@@ -40,6 +40,9 @@ public:
     explicit TestDevice(Graphics graphics = Graphics::none);
     ~TestDevice() override;
 
+    /// Another window of the same kind, in place of that of 800 by 1280. Only while no game runs.
+    void openWindow(int width, int height);
+
     /// Lets time pass, one frame at a time.
     void run(double millis);
     /// Goes on until something real (a transfer, a picture being decoded) is done. Time of the game passes, too. Throws

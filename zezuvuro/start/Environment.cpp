@@ -68,6 +68,7 @@ void Environment::apply(std::string_view clientVersion) const
     properties.excludedScreenLayersForVisibilityChecks = {
         std::string(SCREEN_LAYER_EFFECTS), std::string(ScreenManager::SCREEN_LAYER_HUD)};
     properties.assetCacher = make<VersionBasedCacher>();
+    properties.addContentScale(0.5, 480, "mobileSD", "sd");
     properties.addContentScale(1, 800, "mobile", "hd");
     properties.gameSettings.set("premiumBucks", "zizazuvi");
     const std::string& verify = properties.verifyServiceCall;

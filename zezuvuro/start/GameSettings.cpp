@@ -86,6 +86,8 @@ Value GameSettings::request()
         {"language", language.empty() ? Localization::getDeviceLocale() : language}});
     if (const std::string quality = textOr(kept, "contentQuality", ""); !quality.empty())
         request.set("contentQuality", quality);
+    else // Nobody has chosen yet, and the backend cannot see the screen.
+        request.set("screenQuality", Corvex::properties().contentQuality());
     return request;
 }
 
