@@ -1,0 +1,95 @@
+"""What whole scenes are put together with: the pages of the intro, and the pictures of the start screens."""
+import buildings, icons, portraits, props, scenery
+from iso import *
+
+
+def daylight():
+    """Faces that are seen from so near need more light than the map has."""
+    sky = bpy.context.scene.world.node_tree.nodes['Background']
+    sky.inputs[0].default_value, sky.inputs[1].default_value = (.92, .88, 1, 1), .74
+
+
+def made(model):
+    """The objects that a model adds."""
+    before = set(bpy.context.scene.objects)
+    model()
+    bpy.context.view_layer.update()
+    return [o for o in bpy.context.scene.objects if o not in before]
+
+
+def put(model, x=0, y=0, z=0, size=1, turn=0, middle=(0, 0), tilt=0):
+    """A model whose `middle` comes to stand at x, y, z: turned about it, and tilted towards us."""
+    from mathutils import Matrix
+    move = (Matrix.Translation((x, y, z)) @ Matrix.Rotation(math.radians(tilt), 4, 'X') @ Matrix.Rotation(math.radians(turn), 4, 'Z')
+            @ Matrix.Scale(size, 4) @ Matrix.Translation((-middle[0], -middle[1], 0)))
+    for o in made(model):
+        if not o.parent: o.matrix_world = move @ o.matrix_world
+    bpy.context.view_layer.update()
+
+
+def only(model, wanted):
+    """Those pieces of a model for whose middle and colour `wanted` says so."""
+    for o in made(model):
+        middle = o.matrix_world @ (sum(map(Vector, o.bound_box), Vector()) / 8)
+        if not wanted(middle, o.data.materials[0].name): bpy.data.objects.remove(o)
+
+
+def painted(points, top, bottom=None):
+    """An upright shape from its corners (x, z), in colours that no light changes."""
+    o = mesh([(x, 0, z) for x, z in points], [range(len(points))], top, bevel=0, smooth=False)
+    material = bpy.data.materials.new('paint'); material.use_nodes = True
+    nodes, link = material.node_tree.nodes, material.node_tree.links.new
+    place, height, ramp = (nodes.new(kind) for kind in ('ShaderNodeTexCoord', 'ShaderNodeSeparateXYZ', 'ShaderNodeValToRGB'))
+    for stop, color in zip(ramp.color_ramp.elements, (bottom or top, top)): stop.color = srgb(PAL.get(color, color))
+    link(place.outputs['Generated'], height.inputs[0]); link(height.outputs['Z'], ramp.inputs[0])
+    link(ramp.outputs[0], nodes['Material Output'].inputs[0])
+    o.data.materials[0] = material
+    bpy.context.scene.render.dither_intensity = 0
+    return o
+
+
+def sheet(width, low, high, top, bottom=None):
+    return painted([(-width / 2, low), (width / 2, low), (width / 2, high), (-width / 2, high)], top, bottom)
+
+
+def hills(width, low, swing, waves, start, top, bottom):
+    line = [(width * (.5 - n / 80), swing * math.sin(start + n / 80 * waves * math.tau)) for n in range(81)]
+    return painted([(-width / 2, low), (width / 2, low), *line], top, bottom)
+
+
+def oval(wide, high, color):
+    return painted([(wide * math.cos(n * math.tau / 48), high * math.sin(n * math.tau / 48)) for n in range(48)], color)
+
+
+def rays(length, color, count=12):
+    for n in range(count):
+        painted([(0, 0)] + [(length * math.cos(turn), length * math.sin(turn)) for turn in ((n + k) * math.tau / count for k in (0, .5))], color)
+
+
+def sparkle(length, color, count=12):
+    painted([((length, length * .6)[n % 2] * math.cos(n * math.pi / count), (length, length * .6)[n % 2] * math.sin(n * math.pi / count)) for n in range(2 * count)], color)
+
+
+def cloud(color='white', size=1, emit=.35):
+    for x, z, r in (-.2, 0, .1), (-.08, .06, .14), (.09, .04, .12), (.21, -.01, .085), (0, -.02, .11):
+        ball(x * size, 0, z * size, r * size, color, (1.1, .8, .9), emit=emit)
+
+
+def envelope(size=1):
+    """Upright, sealed with a heart."""
+    def model():
+        box(-.25, 0, -.16, .5, .03, .32, 'cream', .015, emit=.25)
+        for side in -1, 1: icons.bent([(side * .235, 0, .145), (side * .12, 0, .06), (0, 0, -.03)], .007, 'D9B98A')
+        heart(0, -.02, -.02, .07)
+    put(model, size=size)
+
+
+def heart(x, y, z, size, color='red'):
+    for side in -1, 1:
+        ball(x + side * size * .3, y, z, size * .8, color, (.66, .4, 1), emit=.15).rotation_euler = 0, side * .66, 0
+
+
+def potted(plant, lift=.42, size=.62):
+    """One of the plants of the icons, in its pot."""
+    props.pot()
+    put(plant, 0, 0, lift, size)
