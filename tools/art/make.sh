@@ -12,6 +12,7 @@ OUT="$OUT/icons" blender -b -noaudio --python-exit-code 1 --python "$K/icons.py"
 OUT="$OUT/characters" blender -b -noaudio --python-exit-code 1 --python "$K/portraits.py" -- $ONLY >> build/render.log
 OUT="$OUT/hosts" blender -b -noaudio --python-exit-code 1 --python "$K/hosts.py" -- $ONLY >> build/render.log
 $PY "$K/dialogs.py" build/render/hosts build/atlas
+OUT="$OUT/title" blender -b -noaudio --python-exit-code 1 --python "$K/title.py" -- >> build/render.log  # for embedded.py
 $PY "$K/ui.py" build/ui
 node "$K/icons.mjs" $N/@iconify-json/fluent-emoji/icons.json 192 build/icons $(cat "$K/icons.txt")
 for f in build/icons/*.svg; do rsvg-convert "$f" -o "${f%.svg}.png"; done

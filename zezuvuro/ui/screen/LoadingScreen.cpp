@@ -1,17 +1,30 @@
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 
+#include "base/Convert.h"
 #include "corvex/Corvex.h"
+#include "corvex/NativeUtils.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
 #include "device/Device.h"
-#include "stage/Quad.h"
 #include "stage/Touch.h"
+#include "stage/Tween.h"
+#include "zezuvuro/core/Events.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsOfThanks = 2;
+constexpr double secondsOfThanks = 3;
+/// The rest of the bar is for the tiles of the map.
+constexpr double percentBeforeTiles = 80;
+
+std::string versionLine()
+{
+    const PlatformProperties& platform = Corvex::platformProperties();
+    return concat({Localization::translate("CLIENT_VERSION_LABEL"), platform.clientVersion, " ",
+        platform.environment == "prod" ? "" : platform.environment,
+        Localization::translate("APPLICATION_VERSION_LABEL"), NativeUtils::instance()->getApplicationVersion()});
+}
 
 } // namespace
 
@@ -19,20 +32,32 @@ void LoadingScreen::init()
 {
     ScreenBase::init();
     _bar = requireLayoutItem<DisplayObject>("progressBar.fill");
-    setProgress(0);
     _status = requireLayoutItem<TextField>("status");
-    _deviceId = findLayoutItem<TextField>("deviceId");
-    if (const Ref<TextField> version = findLayoutItem<TextField>("version"))
-        version->setTextId(
-            "CLIENT_VERSION_LABEL", Value::record({{"version", Corvex::platformProperties().clientVersion}}));
-    if (!_deviceId)
-        return;
+    _deviceId = requireLayoutItem<TextField>("deviceId");
+    _deviceIdHitBox = requireLayoutItem<DisplayObject>("deviceIdHitBox");
+    requireLayoutItem<TextField>("version")->setTextString(versionLine());
+    setProgress(0);
     showId();
-    auto hitBox = make<Quad>(800, 60);
-    hitBox->setAlpha(0.001);
-    hitBox->setY(_deviceId->y() - 12);
-    hitBox->listen(TouchEvent::touched, method<&LoadingScreen::onIdTouch>(this));
-    addChild(hitBox);
+    globalEvents()->listen(Events::ADD_TILES_PROGRESS, method<&LoadingScreen::onTilesProgress>(this));
+
+    drift("picture.island", {0, 14}, 2.2);
+    drift("sky.clouds.left", {60, 0}, 7);
+    drift("sky.clouds.right", {-50, 0}, 9);
+}
+
+void LoadingScreen::drift(std::string_view item, Point way, double seconds)
+{
+    const Ref<SpriteBase> sprite = requireLayoutItem<SpriteBase>(item);
+    sprite->setSnapToPixels(false);
+    const auto tween = make<Tween>(sprite, seconds, "easeInOut");
+    tween->moveTo(sprite->x() + way.x, sprite->y() + way.y);
+    tween->setRepeat(Tween::Repeat::backAndForth);
+    addAnimatable(tween);
+}
+
+void LoadingScreen::onTilesProgress(Event& event)
+{
+    setProgress(percentBeforeTiles + (100 - percentBeforeTiles) * numberOr(event.data(), "progress", 0));
 }
 
 void LoadingScreen::setProgress(double percent)
@@ -51,13 +76,14 @@ void LoadingScreen::showId()
 {
     _deviceId->setTextId(
         "USER_ID_COPY_CONFIRMATION_LABEL", Value::record({{"userId", Corvex::platformProperties().platformUserId}}));
+    _deviceIdHitBox->listen(TouchEvent::touched, method<&LoadingScreen::onIdTouch>(this));
 }
 
 void LoadingScreen::onIdTouch(Event& event)
 {
-    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this, TouchPhase::ended);
-    if (!touch || touch->isCancelled())
+    if (!static_cast<TouchEvent&>(event).touch(*_deviceIdHitBox, TouchPhase::began))
         return;
+    _deviceIdHitBox->unlisten(TouchEvent::touched, method<&LoadingScreen::onIdTouch>(this));
     Runtime::current().device().system->copyText(Corvex::platformProperties().platformUserId);
     _deviceId->setTextId("COPIED_ID_TO_CLIPBOARD");
     delayCall(secondsOfThanks, method<&LoadingScreen::showId>(this));

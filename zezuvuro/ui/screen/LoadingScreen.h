@@ -24,7 +24,9 @@ public:
     void setStatus(std::string_view textId);
 
 private:
-    /// The player's id, for whom support asks for it. A tap copies it.
+    void drift(std::string_view item, Point way, double seconds);
+    void onTilesProgress(Event& event);
+    /// The player's id, for whom support asks for it. A touch copies it.
     void showId();
     void onIdTouch(Event& event);
 
@@ -32,6 +34,7 @@ private:
     Ref<DisplayObject> _bar;
     Ref<TextField> _status;
     Ref<TextField> _deviceId;
+    Ref<DisplayObject> _deviceIdHitBox;
 };
 
 } // namespace zezuvuro

@@ -13,8 +13,8 @@ void LoginScreen::init()
 {
     ScreenBase::init();
     // Only developers see this: it is in no language but theirs.
-    requireLayoutItem<TextField>("title")->setTextString("Who is playing?");
-    _userId = requireLayoutItem<TextInput>("userId");
+    requireLayoutItem<TextField>("form.title")->setTextString("Who is playing?");
+    _userId = requireLayoutItem<TextInput>("form.userId");
     _userId->setTextString(Corvex::platformProperties().platformUserId);
     addButton("login", "Login", {});
     addButton("clearCache", "Clear cache", unowned([] { AssetManager::instance()->cacheManager()->clearCache(); }));
@@ -26,7 +26,7 @@ void LoginScreen::init()
 
 void LoginScreen::addButton(std::string_view name, std::string_view text, Callback<> action)
 {
-    const Ref<TextButtonBase> button = requireLayoutItem<TextButtonBase>(name);
+    const Ref<TextButtonBase> button = requireLayoutItem<TextButtonBase>(concat({"form.", name}));
     button->setTextString(std::string(text));
     button->listen(ButtonBase::triggered, {this, [this, action] {
                                                if (action)

@@ -1,8 +1,20 @@
 #include "zezuvuro/ui/screen/LogoScreen.h"
 
 #include "stage/Touch.h"
+#include "stage/Tween.h"
 
 namespace zezuvuro {
+
+void LogoScreen::init()
+{
+    ScreenBase::init();
+    const Ref<DisplayObject> logo = requireLayoutItem<DisplayObject>("logo");
+    logo->setScaleX(0.4);
+    logo->setScaleY(0.4);
+    const auto pop = make<Tween>(logo, 1.1, "easeOutElastic");
+    pop->scaleTo(1);
+    addAnimatable(pop);
+}
 
 void LogoScreen::waitFor(double seconds, Callback<> onDone)
 {

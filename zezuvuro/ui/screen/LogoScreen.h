@@ -12,6 +12,7 @@ class LogoScreen : public ScreenBase {
 public:
     LogoScreen() { _isModal = true; }
 
+    void init() override;
     /// Calls once, after so many seconds or at a tap.
     void waitFor(double seconds, Callback<> onDone);
 
