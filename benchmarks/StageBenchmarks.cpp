@@ -1,7 +1,7 @@
 #include "device/Image.h"
 #include "stage/Display.h"
 #include "stage/Image.h"
-#include "UndrawnWindow.h"
+#include "tests/support/UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>
 #include <random>

@@ -1,5 +1,4 @@
 #include "tests/support/RunningGame.h"
-#include "UndrawnWindow.h"
 #include "zezuvuro/core/CoreEngine.h"
 
 #include <benchmark/benchmark.h>
@@ -31,18 +30,5 @@ void start(benchmark::State& state, bool hasFiles)
 }
 BENCHMARK_CAPTURE(start, cached, true)->Name("start_cached")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(start, first, false)->Name("start_first")->Unit(benchmark::kMillisecond)->UseRealTime();
-
-/// One frame of the farm while nothing happens but life: ticks and what is handed to the GPU, without drawing.
-void farmFrame(benchmark::State& state)
-{
-    RunningGame game;
-    game.device.window = make<UndrawnWindow>();
-    game.start();
-    game.waitForFarm();
-    game.device.run(1000);
-    for (auto _ : state)
-        game.device.run(1000.0 / 60);
-}
-BENCHMARK(farmFrame)->Name("farm_frame")->Unit(benchmark::kMillisecond);
 
 } // namespace

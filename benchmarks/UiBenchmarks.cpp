@@ -6,7 +6,7 @@
 #include "stage/Display.h"
 #include "stage/text/BitmapFont.h"
 #include "tests/support/UiTest.h"
-#include "UndrawnWindow.h"
+#include "tests/support/UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-"""Paints the ground of the farm: meadow, roads, water, bridges, and the woods around the land.
+"""Paints the ground of the farm: meadow, roads, water, bridges, fields, and the woods around the land.
 ground.py CONTENT OUT [SCALE]: CONTENT is the game's folder of that name, which has the sprites, the land, and where roads and
 water run (assets/map/farm.json, in cells); SCALE is the number of pixels for each point"""
 import glob, json, re, sys
@@ -112,6 +112,7 @@ for _ in range(5200):
 for r,c in [(r,c) for r in np.arange(r0,r1,.5) for c in np.arange(c0,c1,.5)]:                        # stones and tufts along the edges
     e=at(road,r+.5,c+.5)
     if .0<e<.2 and rng.uniform()<.22: things.append((c-r-50,'tufts',r+rng.uniform(-.1,.1),c))
+for f in plan['fields']: things+=[(f['column']+j-f['row']-i,crop,f['row']+i,f['column']+j) for j,crop in enumerate(f['crops']) for i in range(f['rows'])]
 for b in plan['bridges']: things.append((b['column']-b['row']-99,'bridge',b['row'],b['column']))
 canvas=Image.fromarray(np.clip(img,0,255).astype(np.uint8)).convert('RGBA')
 for _,kind,r,c in sorted(things,key=lambda t:t[0]):
@@ -122,9 +123,9 @@ if scale!=1: final=final.resize((int(W*scale),int(H*scale)),Image.LANCZOS)
 w,h=final.width//4,final.height//2                                           # in pieces: only those in sight take memory
 for i in range(8): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
 def soft(name,w,h,blobs):
-    """white and round at the edges: smoke, or a cloud's shadow in another colour"""
+    """white and round at the edges: smoke"""
     y,x=np.mgrid[0:h,0:w]; a=np.zeros((h,w))
     for bx,by,r in blobs: a=np.maximum(a,smooth(1,.25,np.hypot((x-bx*w)/(r*w),(y-by*h)/(r*w*.62 if w>h else r*w))))
     Image.fromarray(np.dstack([np.full((h,w,3),255),a*255]).astype(np.uint8)).save(f'{out}/{name}.png')
-soft('puff',64,64,[(.5,.5,.48)]); soft('cloud',320,176,[(.28,.55,.25),(.5,.42,.30),(.72,.56,.25),(.48,.62,.26)])
+soft('puff',64,64,[(.5,.5,.48)])
 print(final.size,len(things),'things')

@@ -38,7 +38,7 @@ TEST(Start, fetchesEverythingOnceAndThenShowsTheFarm)
     ASSERT_TRUE(home);
     EXPECT_GT(home->grid()->numChildren(), 30);
 
-    const Ref<DisplayObject> content = game.player->find("content");
+    const Ref<DisplayObject> content = home->scroller()->panel();
     const double x = content->x();
     game.player->drag({400, 700}, {250, 700});
     EXPECT_NEAR(content->x(), x - 150, 30);

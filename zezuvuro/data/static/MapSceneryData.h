@@ -6,9 +6,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What belongs to the farm's map whoever plays, one record for each list in assets/map/farm.json: "scenery" and
-/// "decorations" as [kind, row, column], "walks" of people and animals, and "kinds" with what covers more than one
-/// cell.
+/// What belongs to the farm's map whoever plays, one record for each list in assets/map/farm.json: "scenery" as
+/// [layout, row, column], and the "walks" of people and animals.
 struct MapSceneryData : StaticData {
     using StaticData::StaticData;
 

@@ -537,18 +537,16 @@ TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
         obstacles.push_back(obstaclesHere);
     });
     const Value farm = parseJson(readFile(content / "assets/map/farm.json"));
-    for (const char* list : {"scenery", "decorations"})
-        for (const Value& placed : farm[list].items()) {
-            const Value kind = farm["kinds"][toText(placed[0])];
-            const int rows = kind.isAbsent() ? 1 : intOrThrow(kind, "rowWidth");
-            const int columns = kind.isAbsent() ? 1 : intOrThrow(kind, "columnWidth");
-            for (int row = 0; row < rows; ++row)
-                for (int column = 0; column < columns; ++column) {
-                    std::string& cell = cells[{toInt(placed[1]) + row, toInt(placed[2]) + column}];
-                    needs(cell.empty(), {toText(placed[0]), " stands on ", cell});
-                    cell = toText(placed[0]);
-                }
-        }
+    const Value layouts = parseJson(readFile(content / "assets/layouts/scenery.layout"));
+    for (const Value& placed : farm["scenery"].items()) {
+        const Value tile = layouts[toText(placed[0])]["layout"];
+        for (int row = 0; row < intOr(tile, "rowWidth", 1); ++row)
+            for (int column = 0; column < intOr(tile, "columnWidth", 1); ++column) {
+                std::string& cell = cells[{toInt(placed[1]) + row, toInt(placed[2]) + column}];
+                needs(cell.empty(), {toText(placed[0]), " stands on ", cell});
+                cell = toText(placed[0]);
+            }
+    }
     expectNothingMissing();
     EXPECT_THAT(obstacles, testing::ElementsAre(7, 5, 6, 9, 6, 6)) << "Stored farms were counted with these.";
 }

@@ -6,17 +6,17 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What moves on the farm by itself, above all that stands there: smoke from the bakery, butterflies at the flowers,
-/// and the shadows of clouds. It also turns the mill's sails.
+/// What moves on the farm by itself, above all that stands there. The layouts of the tiles ask for it with their items:
+/// smoke rises from a "chimney", a butterfly stays near a "butterfly", and "sails.wheel" turns.
 class FarmLife : public SpriteBase {
 public:
-    /// The grid is built already; `land` is where clouds come and go.
-    FarmLife(IsometricGrid& grid, const Rectangle& land);
+    /// The grid is built already.
+    explicit FarmLife(const IsometricGrid& grid);
 
     void onUpdateBeforeChildren(double millis) override;
 
 private:
-    struct Butterfly {
+    struct Flier {
         Ref<Image> picture;
         Point home;
     };
@@ -24,12 +24,9 @@ private:
     Ref<Image> add(const std::string& picture);
 
     double _seconds = 0;
-    Rectangle _land;
-    std::vector<Ref<Image>> _clouds;
-    std::vector<Ref<Image>> _smoke;
-    Point _chimney;
-    std::vector<Butterfly> _butterflies;
-    Ref<DisplayObject> _sails;
+    std::vector<Flier> _smoke;
+    std::vector<Flier> _butterflies;
+    std::vector<Ref<DisplayObject>> _wheels;
 };
 
 } // namespace zezuvuro

@@ -1,8 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
+#include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "stage/Touch.h"
-#include "stage/Tween.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -20,10 +19,9 @@ void HomeScreen::init()
 {
     GameScreen::init();
     _scroller = requireLayoutItem<HomeScreenScrollingContainer>("scroller");
-    _grid = requireLayoutItem<HomeScreenIsometricGrid>("scroller.content.grid");
+    _grid = requireLayoutItem<HomeScreenIsometricGrid>("scroller.grid");
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
-    _scroller->listen(TouchEvent::touched, method<&HomeScreen::onTouch>(this));
-    _scroller->centerOn(_initialScroll);
+    _scroller->scrollTo(_initialScroll.x, _initialScroll.y + ScreenManager::instance()->bounds().height, false);
     ZeZuvuroSounds::playAmbience();
     _shownFarm = Ref<Object>(CoreEngine::currentFarmPlayerInfo());
     _grid->build();
@@ -44,32 +42,9 @@ void HomeScreen::onMapComplete()
 {
     if (_life)
         _life->removeFromParent(Then::dispose);
-    _life = make<FarmLife>(*_grid, _scroller->scrollArea());
-    _scroller->content()->addChild(_life);
+    _life = make<FarmLife>(*_grid);
+    _scroller->addChild(_life);
     globalEvents()->dispatch(Events::HOME_SCREEN_READY, this);
-}
-
-void HomeScreen::onTouch(Event& event)
-{
-    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_scroller, TouchPhase::ended);
-    if (!touch || touch->isCancelled() || _scroller->isDragged())
-        return;
-    for (Ref<DisplayObject> object = touch->target(); object; object = object->parent())
-        if (const auto tile = as<IsometricTile>(object))
-            return bounce(*tile);
-}
-
-void HomeScreen::bounce(const IsometricTile& tile)
-{
-    const Ref<SpriteBase> picture = tile.findLayoutItem<SpriteBase>("picture");
-    if (!picture || (_bounce && !_bounce->isComplete()))
-        return;
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::buttonClick);
-    const double y = picture->y();
-    picture->setY(y - 12);
-    _bounce = make<Tween>(picture, 0.45, "easeOutBounce");
-    _bounce->moveTo(picture->x(), y);
-    addAnimatable(_bounce);
 }
 
 } // namespace zezuvuro

@@ -1,93 +1,76 @@
 #include "zezuvuro/ui/screen/homeScreen/HomeScreenScrollingContainer.h"
 
+#include "base/Convert.h"
 #include "corvex/Corvex.h"
-#include "corvex/ui/layout/LayoutUtil.h"
-#include "stage/Touch.h"
-
-#include <cmath>
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double slowingMillis = 300; // After so long, a third of the speed is left.
-constexpr double leastSpeed = 0.02;
-constexpr double tapDistance = 12;
+constexpr std::size_t cornerCount = 4;
+constexpr int mostCorrections = 32; // A view that does not fit is sent from edge to edge.
 
 } // namespace
 
 void HomeScreenScrollingContainer::setupFromLayout(const Value& itemDescriptor)
 {
-    _scrollArea = LayoutUtil::getRectValue(itemDescriptor, "scrollArea").value_or(Rectangle());
-    SpriteBase::setupFromLayout(itemDescriptor);
+    for (const Value& corner : itemDescriptor["customBounds"].items())
+        _customBounds.push_back({toNumber(corner["x"]), toNumber(corner["y"])});
+    if (_customBounds.size() != cornerCount)
+        throw Error("\"customBounds\" needs four corners: left, top, right, bottom.");
+    ScrollingContainer::setupFromLayout(itemDescriptor);
 }
 
 void HomeScreenScrollingContainer::init()
 {
-    SpriteBase::init();
-    _content = requireLayoutItem<SpriteBase>("content");
-    listen(TouchEvent::touched, method<&HomeScreenScrollingContainer::onTouch>(this));
+    ScrollingContainer::init();
+    _panelBounds = requireLayoutItem<SpriteBase>("bg")->getBounds(_panel);
+    globalEvents()->listen("resize", method<&HomeScreenScrollingContainer::fillStage>(this));
+    fillStage();
 }
 
-void HomeScreenScrollingContainer::scrollTo(Point position)
+void HomeScreenScrollingContainer::fillStage()
 {
-    const CorvexProperties& stage = Corvex::properties();
-    const double leastX = stage.stageWidth() - _scrollArea.right();
-    const double leastY = stage.stageHeight() - _scrollArea.bottom();
-    _content->setX(std::clamp(position.x, std::min(leastX, -_scrollArea.x), -_scrollArea.x));
-    _content->setY(std::clamp(position.y, std::min(leastY, -_scrollArea.y), -_scrollArea.y));
+    const Point middle = view().center();
+    setWidth(Corvex::properties().stageWidth());
+    setHeight(Corvex::properties().stageHeight());
+    centerOnPoint(middle, _panel, false);
 }
 
-void HomeScreenScrollingContainer::centerOn(Point mapPoint)
+Rectangle HomeScreenScrollingContainer::view() const
 {
-    stopScrolling();
-    const CorvexProperties& stage = Corvex::properties();
-    scrollTo({stage.stageWidth() / 2.0 - mapPoint.x, stage.stageHeight() / 2.0 - mapPoint.y});
+    return getBounds(_panel);
 }
 
-void HomeScreenScrollingContainer::stopScrolling()
+bool HomeScreenScrollingContainer::checkAndEnforceBounds()
 {
-    _isHeld = false;
-    _momentum = {};
-}
-
-void HomeScreenScrollingContainer::onTouch(Event& event)
-{
-    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this);
-    if (!touch || touch->phase() == TouchPhase::hover)
-        return;
-    const Point finger = touch->position(this);
-    if (touch->phase() == TouchPhase::began) {
-        stopScrolling();
-        _isHeld = true;
-        _isDragged = false;
-        _start = finger;
-        _grip = finger - _content->position();
-        _lastPosition = _content->position();
-    } else if (touch->phase() == TouchPhase::ended) {
-        _isHeld = false;
-        if (touch->isCancelled())
-            _momentum = {};
-    } else if (_isHeld && (_isDragged || finger.distanceTo(_start) > tapDistance)) {
-        _isDragged = true;
-        scrollTo(finger - _grip);
+    bool isCorrected = ScrollingContainer::checkAndEnforceBounds();
+    int corrections = 0;
+    for (std::optional<Point> way; corrections < mostCorrections && (way = wayBack()); ++corrections) {
+        _panel->setPosition(_panel->position() - *way);
+        ScrollingContainer::checkAndEnforceBounds();
+        isCorrected = true;
     }
+    // Along one edge the map glides on; in a corner it rests.
+    if (corrections > 1)
+        _distanceX = _distanceY = 0;
+    return isCorrected;
 }
 
-void HomeScreenScrollingContainer::onUpdateBeforeChildren(double millis)
+std::optional<Point> HomeScreenScrollingContainer::wayBack() const
 {
-    SpriteBase::onUpdateBeforeChildren(millis);
-    if (millis <= 0)
-        return;
-    if (_isHeld) {
-        // The latest ticks count most, so a finger that rests before it is lifted flings nothing.
-        const Point speed = (_content->position() - _lastPosition) * (1 / millis);
-        _momentum = _momentum * 0.4 + speed * 0.6;
-        _lastPosition = _content->position();
-    } else if (_momentum.length() > leastSpeed) {
-        scrollTo(_content->position() + _momentum * millis);
-        _momentum = _momentum * std::exp(-millis / slowingMillis);
+    const Rectangle seen = view();
+    const Point corners[cornerCount] = {
+        {seen.x, seen.y}, {seen.right(), seen.y}, {seen.right(), seen.bottom()}, {seen.x, seen.bottom()}};
+    for (std::size_t i = 0; i < cornerCount; ++i) {
+        const Point along = (_customBounds[(i + 1) % cornerCount] - _customBounds[i]).normalized();
+        const Point outward{along.y, -along.x};
+        const Point corner = corners[i] - _customBounds[i];
+        // One point more, since the panel stands on whole ones.
+        if (const double beyond = corner.x * outward.x + corner.y * outward.y; beyond > 0)
+            return outward * -(beyond + 1);
     }
+    return {};
 }
 
 } // namespace zezuvuro

@@ -1,42 +1,32 @@
 #pragma once
 
-#include "corvex/ui/SpriteBase.h"
+#include "corvex/ui/widget/ScrollingContainer.h"
 
 namespace zezuvuro {
 
 using namespace corvex;
 
-/// The view of the farm's map. A finger drags it, and a quick one sends it on its way.
+/// The view of the farm's map, as large as the stage. It stays on the ground, which is its item "bg", and within
+/// the diamond around the land.
 ///
-/// Layout key "scrollArea": the part of the map that can be seen. Item "content": what is scrolled.
-class HomeScreenScrollingContainer : public SpriteBase {
+/// Layout key "customBounds": the diamond's left, top, right and bottom corners, as points {x, y} of the map.
+class HomeScreenScrollingContainer : public ScrollingContainer {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
-    /// Brings this point of the map to the middle of the screen, or as near as its edges allow.
-    void centerOn(Point mapPoint);
-    void stopScrolling();
-    /// Whether the latest touch has moved the map, and so was no tap.
-    bool isDragged() const { return _isDragged; }
+    /// The part of the map that is seen.
+    Rectangle view() const;
 
-    const Ref<SpriteBase>& content() const { return _content; }
-    const Rectangle& scrollArea() const { return _scrollArea; }
-
-    void onUpdateBeforeChildren(double millis) override;
+protected:
+    bool checkAndEnforceBounds() override;
 
 private:
-    void onTouch(Event& event);
-    void scrollTo(Point position);
+    void fillStage();
+    /// The shortest way of the view back behind the first edge that it has crossed.
+    std::optional<Point> wayBack() const;
 
-    Rectangle _scrollArea;
-    Ref<SpriteBase> _content;
-    bool _isHeld = false;
-    bool _isDragged = false;
-    Point _start;        // Of the touch.
-    Point _grip;         // Where the finger holds the content.
-    Point _momentum;     // Points in a millisecond.
-    Point _lastPosition; // Of the content, a tick ago.
+    std::vector<Point> _customBounds;
 };
 
 } // namespace zezuvuro

@@ -30,7 +30,7 @@ Walker::Walker(const Value& walk, double tileWidth, double tileHeight)
 
 void Walker::onUpdateBeforeChildren(double millis)
 {
-    IsometricTile::onUpdateBeforeChildren(millis);
+    ZeIsometricTile::onUpdateBeforeChildren(millis);
     _distance = std::fmod(_distance + _speed * millis / 1000, _length);
     goTo(_distance);
 }
@@ -80,7 +80,7 @@ Ref<Texture> Walker::picture(const std::string& name) const
 {
     const Ref<AssetReference> reference = AssetManager::instance()->getAssetReference(name);
     const Ref<Texture> texture = reference->getTexture(name);
-    reference->decrementReference(AssetReference::Unused::keep); // The farm's layout holds it.
+    reference->decrementReference(AssetReference::Unused::keep); // The home screen's layout holds it.
     return texture;
 }
 

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "corvex/ui/isometric/IsometricTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/ZeIsometricTile.h"
 
 namespace zezuvuro {
 
-using namespace corvex;
-
 /// Someone who follows a path over the map, around and around. The pictures are "walkerSW0" to "walkerSW5" and the same
 /// for the other directions, or a single "duck", which looks to the left.
-class Walker : public IsometricTile {
+class Walker : public ZeIsometricTile {
 public:
     /// {"who": "walker", "speed": cells a second, "points": [[row, column], …]}
     Walker(const Value& walk, double tileWidth, double tileHeight);

@@ -1,0 +1,132 @@
+#include "tests/support/FarmMap.h"
+#include "tests/support/UndrawnWindow.h"
+#include "zezuvuro/core/SaveManager.h"
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr double frameMillis = 1000.0 / 60;
+
+enum class Farm { fresh, crowded };
+
+/// The farm, a while after it has appeared. All is handed to the GPU, but nothing is drawn.
+struct ShownFarm {
+    explicit ShownFarm(Farm farm) : record(farm == Farm::crowded ? crowdedFarm() : farmAfter(""))
+    {
+        game.device.window = make<UndrawnWindow>();
+        startWithFarm(game, record);
+        game.device.run(1000);
+    }
+
+    const Value record;
+    RunningGame game;
+};
+
+double threadMillis()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+/// Two minutes of frames, with a save at each check. A finger that scrolls draws the view to and fro over all the map.
+void farmFrame(benchmark::State& state, Farm farm, bool isScrolled)
+{
+    ShownFarm shown(farm);
+    device::TestDevice& device = shown.game.device;
+    int frame = 0, saves = 0;
+    SaveManager::instance()->listen(SaveManager::GAME_DATA_SAVED, unowned([&] { ++saves; }));
+    const auto moveFinger = [&] {
+        using Kind = device::PointerEvent::Kind;
+        const int stroke = frame / 40, step = frame % 40;
+        const Point way{stroke / 9 % 2 ? 30.0 : -30.0, stroke / 4 % 2 ? 25.0 : -25.0};
+        const Point place = Point{400, 640} + way * (step - 5);
+        if (step <= 10)
+            device.window->sendPointer({step == 0 ? Kind::down
+                    : step < 10                   ? Kind::move
+                                                  : Kind::up,
+                1, place.x, place.y});
+    };
+    double worstMillis = 0;
+    for (auto _ : state) {
+        flagForSave();
+        const double start = threadMillis();
+        if (isScrolled)
+            moveFinger();
+        device.run(frameMillis);
+        worstMillis = std::max(worstMillis, threadMillis() - start);
+        ++frame;
+    }
+    state.counters["worst_ms"] = worstMillis;
+    state.counters["saves"] = saves;
+    state.counters["quads"] = static_cast<double>(shown.game.player->display->lastFrame().quads);
+}
+void twoMinutes(benchmark::internal::Benchmark* frames)
+{
+    frames->Iterations(120 * 60)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(farmFrame, a, Farm::fresh, false)->Name("farm_frame/new")->Apply(twoMinutes);
+BENCHMARK_CAPTURE(farmFrame, b, Farm::crowded, false)->Name("farm_frame/crowded")->Apply(twoMinutes);
+BENCHMARK_CAPTURE(farmFrame, c, Farm::crowded, true)->Name("farm_frame/crowded_scrolled")->Apply(twoMinutes);
+
+/// How often a place of the map is painted at most, four times a second for ten minutes, and where on the map that is.
+void farmOverdraw(benchmark::State& state, Farm farm)
+{
+    ShownFarm shown(farm);
+    Overdraw worst;
+    for (auto _ : state) {
+        homeScreen()->update(250);
+        if (const Overdraw now = Overdraw::onTheMap(shown.game); now.times > worst.times)
+            worst = now;
+    }
+    state.counters["times"] = worst.times;
+    state.SetLabel(concat({"at ", worst.place.x, ", ", worst.place.y}));
+}
+void tenMinutes(benchmark::internal::Benchmark* moments)
+{
+    moments->Iterations(600 * 4)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(farmOverdraw, a, Farm::fresh)->Name("farm_overdraw/new")->Apply(tenMinutes);
+BENCHMARK_CAPTURE(farmOverdraw, b, Farm::crowded)->Name("farm_overdraw/crowded")->Apply(tenMinutes);
+
+/// Megabytes on a line of a process's status.
+double megabytes(const std::string& status, const std::string& line)
+{
+    const std::size_t at = status.find(line + ":");
+    return at == status.npos ? 0 : std::atof(status.c_str() + at + line.size() + 1) / 1024;
+}
+
+/// The real program, without its backend, after ten seconds. A renderer in software counts in full, with its textures:
+/// "files_MB" is mostly its code.
+void farmMemory(benchmark::State& state)
+{
+    const device::TestDevice home; // For a folder that goes away.
+    const std::string command = concat({"XDG_DATA_HOME=", home.folder, " XDG_CACHE_HOME=", home.folder,
+        " exec build/play/zezuvuro-game --after 12 --picture ", home.folder, "/farm.png"});
+    const char* const arguments[] = {"sh", "-c", command.c_str(), nullptr};
+    for (auto _ : state) {
+        pid_t game = 0;
+        if (posix_spawnp(&game, "sh", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
+            return state.SkipWithError("There is no shell.");
+        std::this_thread::sleep_for(std::chrono::seconds(10));
+        const std::string status = device::readFile(concat({"/proc/", game, "/status"}));
+        int outcome = 0;
+        if (waitpid(game, &outcome, 0) != game || outcome != 0)
+            return state.SkipWithError("The game has failed.");
+        state.counters["MB"] = megabytes(status, "VmRSS");
+        state.counters["peak_MB"] = megabytes(status, "VmHWM");
+        state.counters["files_MB"] = megabytes(status, "RssFile");
+    }
+}
+BENCHMARK(farmMemory)->Name("farm_memory")->Iterations(1)->Unit(benchmark::kSecond);
+
+} // namespace
