@@ -164,8 +164,18 @@ inline bool Painter::isMaskedAway(const Rectangle& place) const
 
 void Painter::drawRectangle(const Texture* texture, const Rectangle& place, Tint tint, Smoothing smoothing)
 {
+    if (isMaskedAway(place)) {
+        if (texture)
+            texture->_data->on(_gpu); // Now, and not in the middle of the scroll that brings it into view.
+        return;
+    }
+    // A background has a run to itself, for the reason that slotOf() gives.
+    constexpr double largeArea = 500 * 500;
+    const bool isLarge = texture && place.width * place.height >= largeArea;
+    if (isLarge)
+        endRun();
     Source source;
-    if (isMaskedAway(place) || !findSource(source, texture, false, smoothing))
+    if (!findSource(source, texture, false, smoothing))
         return;
     const Vertex::Look look{_state->colorOf(tint), source.effects, source.texels};
     const Matrix& matrix = _state->matrix;
@@ -186,6 +196,8 @@ void Painter::drawRectangle(const Texture* texture, const Rectangle& place, Tint
     quad[3] = {left + acrossX + downX, top + acrossY + downY, right, bottom, look};
     if (_state->clip)
         addClipped(quad);
+    if (isLarge)
+        endRun();
 }
 
 void Painter::drawOutlined(
