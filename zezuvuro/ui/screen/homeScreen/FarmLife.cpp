@@ -54,8 +54,8 @@ void FarmLife::onUpdateBeforeChildren(double millis)
         const auto& [picture, chimney] = _smoke[i];
         const double age = std::fmod(_seconds / secondsPerPuff + static_cast<double>(i) / puffsPerChimney, 1);
         picture->setX(chimney.x + 30 * age * age + 4 * std::sin(7 * age));
-        picture->setY(chimney.y - 110 * age);
-        picture->setScale(0.42 + 0.5 * age);
+        picture->setY(chimney.y - 135 * age);
+        picture->setScale(0.38 + 0.36 * age);
         picture->setAlpha(std::min({0.9, 8 * age, 1.8 * (1 - age)}));
     }
     for (std::size_t i = 0; i < _butterflies.size(); ++i) {
