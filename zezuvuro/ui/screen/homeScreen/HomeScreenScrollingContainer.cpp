@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "corvex/Corvex.h"
+#include "corvex/ui/layout/LayoutUtil.h"
 
 namespace zezuvuro {
 
@@ -14,7 +15,7 @@ constexpr int mostCorrections = 32; // A view that does not fit is sent from edg
 
 void HomeScreenScrollingContainer::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const Value& corner : itemDescriptor["customBounds"].items())
+    for (const Value& corner : LayoutUtil::getArrayValue(itemDescriptor, "customBounds").items())
         _customBounds.push_back({toNumber(corner["x"]), toNumber(corner["y"])});
     if (_customBounds.size() != cornerCount)
         throw Error("\"customBounds\" needs four corners: left, top, right, bottom.");

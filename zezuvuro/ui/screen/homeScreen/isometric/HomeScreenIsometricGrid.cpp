@@ -3,6 +3,8 @@
 #include "base/Convert.h"
 #include "corvex/core/GameLoop.h"
 #include "corvex/core/LayoutManager.h"
+#include "corvex/data/LayoutData.h"
+#include "corvex/data/StaticDataManager.h"
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -66,6 +68,8 @@ bool isFixedBuilding(const Ref<IsometricTileData>& data)
 
 void HomeScreenIsometricGrid::build()
 {
+    if (!CoreEngine::currentFarmPlayerInfo())
+        return;
     Debugger::log(this, "HomeScreenIsometricGrid build start");
     if (!FirebaseTraces::instance()->isRunning(trace))
         FirebaseTraces::instance()->add(trace);
@@ -92,8 +96,12 @@ void HomeScreenIsometricGrid::removeTiles()
 void HomeScreenIsometricGrid::buildScenery()
 {
     for (const Value& piece : MapSceneryData::get("scenery").items()) {
-        const auto record = make<ZeIsometricTileInfo>();
         const std::string layout = toText(piece[0]);
+        if (!StaticDataManager::instance()->hasStaticData<LayoutData>(layout)) {
+            Debugger::logWarning(this, "The map is shown without \"", layout, "\": there is no such layout.");
+            continue;
+        }
+        const auto record = make<ZeIsometricTileInfo>();
         record->setStaticData(StaticTile::dataOf(layout));
         record->setup(layout, toInt(piece[1]), toInt(piece[2]));
         if (const Ref<IsometricTile> tile = buildTile(record))

@@ -20,7 +20,7 @@ class PlayerInfo;
 /// so that the game goes on meanwhile. "ADD_TILES_COMPLETE" tells that all are there.
 class HomeScreenIsometricGrid : public IsometricGrid {
 public:
-    /// Shows the farm that is on screen now. A build that is still running ends without a word.
+    /// Shows the farm that is on screen now, if there is one. A build that is still running ends without a word.
     void build();
     /// None for what cannot be shown; when the content is at fault, the log says so.
     Ref<IsometricTile> buildTile(const Ref<IsometricTileInfo>& tileInfo) override;

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/ZeIsometricTile.h"
 
 #include "corvex/core/LayoutManager.h"
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "stage/Touch.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -16,7 +17,7 @@ constexpr double hopHeight = 12;
 
 void ZeIsometricTile::setupFromLayout(const Value& itemDescriptor)
 {
-    _figures = itemDescriptor["figures"];
+    _figures = LayoutUtil::getValue(itemDescriptor, "figures");
     IsometricTile::setupFromLayout(itemDescriptor);
 }
 
