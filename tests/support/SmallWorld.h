@@ -125,6 +125,11 @@ public:
         popups.push_back({"ratingsDialog", {.message = std::string(message)}});
         onShown();
     }
+    void starterPackPopup(const Ref<PurchasableItemData>&, Callback<void(bool)> onClosed) override
+    {
+        open("starterPackPopup", {this, [onClosed] { onClosed(false); }});
+    }
+    void openStore(std::string_view element) override { open(element, {}); }
     void reconnectDialog() override { popups.push_back({"reconnectDialog", {}}); }
 
     bool isAtHome = true;

@@ -200,16 +200,21 @@ MessageManager::Outcome MessageManager::showStarterPack()
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     if (store->isStarterPackBought())
         return Outcome::ended;
-    const auto onLoaded = [this, store] {
-        store->unlistenAll(PurchasableItemManager::storeInitComplete);
-        if (store->getStarterPack())
-            PopupDialogs::instance()->open("starterPackPopup", afterDialog({}));
-        else
-            displayMessages();
-    };
-    store->listen(PurchasableItemManager::storeInitComplete, {this, onLoaded});
+    store->listen(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
     store->loadItems();
     return Outcome::ended;
+}
+
+void MessageManager::onStoreLoaded()
+{
+    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+    store->unlisten(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
+    const Ref<PurchasableItemData> pack = store->getStarterPack();
+    const auto show = [&] {
+        PopupDialogs::instance()->starterPackPopup(pack, {this, [next = afterDialog({})](bool) { next(); }});
+    };
+    if (!pack || !unlessNotBuilt(show))
+        displayMessages();
 }
 
 // After a dialog

@@ -64,6 +64,7 @@ private:
     Outcome showGlobalMessage(const Value& message);
     Outcome showPurchase(const Value& message);
     Outcome showStarterPack();
+    void onStoreLoaded();
     bool isDisplaying() const { return _isRestarting || _dialog; }
     /// For the dialog: what happens when the player closes it. While the dialog holds it, no other message is shown.
     Callback<> afterDialog(Callback<> onClose);

@@ -39,8 +39,7 @@ public:
     virtual void rewardDialog(const Gift& /*gift*/) { notBuilt(); }
     /// For zizazuvi alone.
     virtual void suitcaseDialog(const Gift& /*gift*/) { notBuilt(); }
-    /// A layout that needs nothing but itself: "mailListDialog", "dailyRewardDialog", "newsDialog", "privacyDialog",
-    /// "starterPackPopup".
+    /// A layout that needs nothing but itself: "mailListDialog", "dailyRewardDialog", "newsDialog", "privacyDialog".
     virtual void open(std::string_view /*layout*/, Callback<> /*onClose*/) { notBuilt(); }
 
     /// Asks for one to five stars.

@@ -10,6 +10,7 @@
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/core/PopupDialogs.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -255,6 +256,8 @@ TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
     EXPECT_THAT(read("notEnoughZizazuvi"), HasSubstr("1,200"));
     answer("btnYes");
     game.waitUntil([&] { return game.log.text().find("openStore") != std::string::npos; });
+    MessageManager::instance()->appendMessages(parseJson(R"({"offer": {"type": "starterPack"}})"), true);
+    game.waitUntil([&] { return game.log.text().find("starterPackPopup") != std::string::npos; });
     EXPECT_TRUE(game.isFarmShown());
 
     const auto ways = make<RecordedWays>();

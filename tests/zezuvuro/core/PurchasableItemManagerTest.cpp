@@ -122,6 +122,33 @@ TEST_F(StoreTest, testPurchasesCountNowhere)
     EXPECT_TRUE(isAsked("purchases/claim"));
 }
 
+TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
+{
+    world.define(R"({"PurchasableHardCurrency": {"starter": {"category": "starterPack"}}})");
+    store->products.push_back({"starter", "A start", "A good one.", 0.99, "0.99 $", "USD", "$"});
+    const auto accept = [&] {
+        world.popups->popups.clear();
+        world.dialogs->notEnoughZizazuvi(5);
+        world.dialogs->dialogs.back().onDone();
+        store->deliver();
+        return world.popups->popups.at(0);
+    };
+    store->isWorking = false;
+    load();
+    EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI") << "Without a price there is no offer.";
+
+    store->isWorking = true;
+    const RecordedPopups::Popup offer = accept();
+    EXPECT_EQ(offer.layout, "starterPackPopup");
+    items->loadItems();
+    offer.gift.onClose();
+    ASSERT_EQ(world.popups->popups.size(), 2);
+    EXPECT_EQ(world.popups->popups[1].layout, "STORE_ELEMENT_ZIZAZUVI");
+
+    world.player->addPurchaseSuccess("starter");
+    EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI");
+}
+
 TEST_F(StoreTest, pricesComeFromTheStoreWhereThereIsOne)
 {
     std::vector<std::string> ends;
