@@ -120,8 +120,8 @@ for _,kind,r,c in sorted(things,key=lambda t:t[0]):
     if -pic.width<x<W and -pic.height<y<H: canvas.paste(pic,(x,y),pic)
 final=canvas.convert('RGB')
 if scale!=1: final=final.resize((int(W*scale),int(H*scale)),Image.LANCZOS)
-w,h=final.width//4,final.height//2                                           # in pieces: only those in sight take memory
-for i in range(8): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
+w,h=final.width//4,final.height//4                                           # in pieces: decoding one takes several times its memory
+for i in range(16): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
 def soft(name,w,h,blobs):
     """white and round at the edges: smoke"""
     y,x=np.mgrid[0:h,0:w]; a=np.zeros((h,w))
