@@ -8,14 +8,16 @@ const char* const Options::help = R"(./run                plays the game
     --log                             writes what happens, in any environment
     --backend FILE                    plays at another backend, whose access.json this is; see ./run --backend-only
     --picture FILE --after SECONDS    runs without a window, writes a PNG of what it shows then, and ends
+    --check                           starts without a window and without waiting for anybody, tells how long it took
+                                      to the farm, and ends; with --picture FILE it writes one of the farm
 )";
 
 Options::Options(int count, char** arguments)
 {
     for (int i = 1; i < count; ++i) {
         const std::string_view name = arguments[i];
-        if (name == "--log") {
-            isLogged = true;
+        if (name == "--log" || name == "--check") {
+            (name == "--log" ? isLogged : isCheck) = true;
             continue;
         }
         const char* value = i + 1 < count ? arguments[++i] : nullptr;

@@ -5,6 +5,8 @@
 #include "device/desktop/Desktop.h"
 #include "device/Image.h"
 #include "stage/Display.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/Events.h"
 #include "zezuvuro/core/LocalBackend.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/start/Environment.h"
@@ -42,11 +44,30 @@ void saveBeforeEnd(device::Device& device)
         device.round();
 }
 
+/// Throws when the start ends anywhere but on the farm.
+void checkStart(device::Device& device)
+{
+    constexpr double mostMillis = 120000;
+    const auto runUntil = [&](const auto& isSo) {
+        while (!isSo()) {
+            if (DialogUtil::instance()->isFatalDialogShowing() || device.clock->steadyTime().millis > mostMillis)
+                throw Error("The game has not come to the farm. --log tells why.");
+            device.round();
+        }
+    };
+    const auto isReady = std::make_shared<bool>(false);
+    globalEvents()->listen(Events::GAME_READY, unowned([isReady] { *isReady = true; }));
+    runUntil([&] { return *isReady; });
+    std::cout << "The farm is there after " << std::lround(device.clock->steadyTime().millis) << " ms." << std::endl;
+    runUntil([] { return !CoreEngine::startupInProgress(); });
+    std::cout << "The game takes " << std::lround(device.system->memory().usedBytes / 1e6) << " MB." << std::endl;
+}
+
 void play(const Options& options)
 {
     const Environment& environment = Environment::find(options.environment);
     device::DesktopSettings settings{.app = {"com.zezuvuro.game", "Zezuvuro", version}, .resources = "content"};
-    if (!options.picture.empty()) {
+    if (options.isCheck || !options.picture.empty()) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         settings.width = 800;
@@ -60,12 +81,22 @@ void play(const Options& options)
     device::Desktop device(settings);
     Runtime runtime(&device);
     (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
-    LaunchOptions::instance()->hasOwnBackend = backend.has_value();
-    LaunchOptions::instance()->showsIntro = options.picture.empty();
+    const Ref<LaunchOptions> launch = LaunchOptions::instance();
+    launch->ownBackend = backend ? &*backend : nullptr;
+    launch->asksBeforeDownload = !backend && !options.isCheck;
+    launch->showsIntro = options.picture.empty() && !options.isCheck;
+    if (options.isCheck)
+        launch->logoSeconds = 0;
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
     environment.apply(version);
     Corvex::current()->start(make<GameEngine>());
 
+    if (options.isCheck) {
+        checkStart(device);
+        if (!options.picture.empty())
+            savePicture(options.picture);
+        return saveBeforeEnd(device);
+    }
     const device::SteadyTime start = device.clock->steadyTime();
     while (!device.shouldQuit()) {
         device.round();

@@ -21,6 +21,8 @@ public:
     virtual std::string maker() const { return {}; }
     virtual std::string brand() const { return {}; }
     virtual std::string model() const { return {}; }
+    /// The operating system and its release: "Linux 6.1".
+    virtual std::string version() const { return {}; }
     /// "en", "de", …
     virtual std::string language() const { return "en"; }
     virtual Memory memory() const { return {}; }

@@ -9,6 +9,8 @@ void CustomObjectConstructorCore::registerClasses()
     ObjectConstructor::registerClasses();
     registerDialogClasses(*this);
     registerMapRecordClasses(*this);
+    registerHudClasses(*this);
+    registerLevelUpClasses(*this);
     registerScreenClasses(*this);
 }
 

@@ -10,6 +10,8 @@ namespace zezuvuro {
 // a new class is one line; CustomObjectConstructorCore calls them all.
 void registerDialogClasses(base::ClassRegistry& classes);
 void registerMapRecordClasses(base::ClassRegistry& classes);
+void registerHudClasses(base::ClassRegistry& classes);
+void registerLevelUpClasses(base::ClassRegistry& classes);
 void registerScreenClasses(base::ClassRegistry& classes);
 
 } // namespace zezuvuro

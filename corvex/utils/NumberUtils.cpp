@@ -25,6 +25,11 @@ std::string_view groupSeparator()
 
 } // namespace
 
+std::string_view NumberUtils::decimalSeparator()
+{
+    return groupSeparator() == "," ? "." : ",";
+}
+
 std::string NumberUtils::formatNumber(
     double number, std::string_view decimalSeparator, int fractionalDigits, bool trailingZeros)
 {

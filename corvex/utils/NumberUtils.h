@@ -11,6 +11,8 @@ public:
     /// With the grouping of the game's language: 1234567.5 gives "1,234,568", or "1,234,567.50" with (".", 2, true).
     static std::string formatNumber(
         double number, std::string_view decimalSeparator = "", int fractionalDigits = 0, bool trailingZeros = false);
+    /// "." or ",", as the game's language has it.
+    static std::string_view decimalSeparator();
     /// "3 hours ago" for a Unix time in milliseconds, in the game's language.
     static std::string timestampToRelative(double timestampMillis);
     /// 7 and 3 give "007".

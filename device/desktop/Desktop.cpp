@@ -69,6 +69,10 @@ public:
     std::string maker() const override { return firstLine("/sys/class/dmi/id/sys_vendor"); }
     std::string brand() const override { return maker(); }
     std::string model() const override { return firstLine("/sys/class/dmi/id/product_name"); }
+    std::string version() const override
+    {
+        return concat({firstLine("/proc/sys/kernel/ostype"), " ", firstLine("/proc/sys/kernel/osrelease")});
+    }
     std::string language() const override
     {
         const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);

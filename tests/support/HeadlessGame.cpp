@@ -121,9 +121,9 @@ void Player::type(const std::string& text)
 void Player::pressKey(device::Key key)
 {
     device::KeyEvent event{.key = key};
-    device.window->key.send(event);
+    device.window->sendKey(event);
     event.kind = device::KeyEvent::Kind::up;
-    device.window->key.send(event);
+    device.window->sendKey(event);
     device.run(frameMillis);
 }
 

@@ -23,7 +23,8 @@ namespace {
 
 Ref<DialogBase> currentDialog()
 {
-    for (std::string_view layer : {ScreenManager::SCREEN_LAYER_SYSTEM, SCREEN_LAYER_CONFIRMATION})
+    for (std::string_view layer :
+        {ScreenManager::SCREEN_LAYER_SYSTEM, SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_DIALOG})
         if (const auto dialog = as<DialogBase>(ScreenManager::instance()->getCurrentScreen(layer)))
             return dialog;
     return nullptr;
@@ -45,7 +46,7 @@ const std::string& RunningGame::content()
     return packed.folder;
 }
 
-RunningGame::RunningGame(Graphics graphics) : device(graphics), _backend(device.folder + "/players", content())
+RunningGame::RunningGame(Graphics graphics) : device(graphics), backend(device.folder + "/players", content())
 {
     device.resources = make<device::Folder>(PROJECT_FOLDER "/content");
     device.storage->write(IntroAnimation::MARKER_FILE_NAME, "");
@@ -56,9 +57,12 @@ void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
     stop();
     _runtime = std::make_unique<Runtime>(&device);
     (elsewhere ? *elsewhere : ownBackend()).use();
-    LaunchOptions::instance()->hasOwnBackend = true;
+    LaunchOptions::instance()->ownBackend = elsewhere ? nullptr : &backend;
+    LaunchOptions::instance()->asksBeforeDownload = false;
     LaunchOptions::instance()->logoSeconds = 0;
-    Environment::find("prod").apply("1.0");
+    Environment::find(environment).apply("1.0");
+    if (beforeStart)
+        beforeStart();
     Corvex::current()->start(make<GameEngine>());
     player.emplace(device, Corvex::current()->display());
 }

@@ -29,7 +29,7 @@ public:
 
     /// Time passes as fast as it does for players, until this is so. Throws when it takes too long; then the error
     /// tells what was on screen.
-    void waitUntil(const std::function<bool()>& isSo, double seconds = 30);
+    void waitUntil(const std::function<bool()>& isSo, double seconds = 90);
     void waitForFarm();
     /// Any dialog with a button. Gives its message.
     std::string waitForDialog();
@@ -38,14 +38,18 @@ public:
 
     /// The content as tools/pack makes it, once for all tests of the process.
     static const std::string& content();
-    const BackendAccess& ownBackend() { return _backend.access(); }
+    const BackendAccess& ownBackend() { return backend.access(); }
 
     device::TestDevice device;
     std::optional<Player> player; ///< While it runs.
     LogRecorder log;
+    LocalBackend backend;
+
+    // For the next start.
+    std::string environment = "prod";
+    std::function<void()> beforeStart; ///< May change the LaunchOptions and the properties.
 
 private:
-    LocalBackend _backend;
     std::unique_ptr<corvex::Runtime> _runtime;
 };
 

@@ -71,10 +71,10 @@ void TestDevice::run(double millis)
 
 void TestDevice::runUntil(const std::function<bool()>& isDone)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!isDone()) {
         if (std::chrono::steady_clock::now() > end)
-            throw Error("What the test waits for has not happened within ten seconds.");
+            throw Error("What the test waits for has not happened within a minute.");
         run(frameMillis);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

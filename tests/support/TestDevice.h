@@ -46,7 +46,7 @@ public:
     /// Lets time pass, one frame at a time.
     void run(double millis);
     /// Goes on until something real (a transfer, a picture being decoded) is done. Time of the game passes, too. Throws
-    /// when it takes more than ten seconds.
+    /// when it takes more than a minute.
     void runUntil(const std::function<bool()>& isDone);
 
     const Ref<ManualClock> manualClock;

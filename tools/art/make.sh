@@ -35,4 +35,6 @@ $PY "$K/atlas.py" icons build/atlas 128 $I/*.png $G/*.png
 $PY "$K/atlas.py" upgrades build/atlas 128 build/render/icons/upgrades/*.png
 $PY "$K/atlas.py" characters build/atlas 240 build/render/characters/*.png
 $PY "$K/atlas.py" ui build/atlas 0 build/ui/*.png
+$PY "$K/hud.py" build/hud
+$PY "$K/atlas.py" hud build/atlas 0 build/hud/*.png
 $PY "$K/finish.py" growroom build/atlas build/render plant0 plant1 plant2 plant3 plant4 plant5 potgem light1 light2 pump generator can worker worker2 raccoon coin gem

@@ -4,6 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
+#include "zezuvuro/core/MessageManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
@@ -56,6 +57,18 @@ void CoreEngine::requestRestart(bool isFull)
         engine->_requestedRestart = isFull ? Restart::full : Restart::partial;
 }
 
+bool CoreEngine::isAllowedLanguage(std::string_view code)
+{
+    return std::ranges::count(instance()->allowedLanguages, code) > 0;
+}
+
+void CoreEngine::showStarterPack(bool showImmediately)
+{
+    constexpr std::string_view type = MessageManager::STARTERPACK;
+    const Value message = Value::record({{"type", type}, {"priority", 5}, {"messageId", type}});
+    MessageManager::instance()->appendMessages(Value::record({{type, message}}), showImmediately);
+}
+
 void CoreEngine::updatePotbuckPipeData(const Value& pipe, const Value& pipeUser)
 {
     const Value amounts = pipe.isRecord() ? pipe["accumulationData"] : Value();
@@ -65,7 +78,7 @@ void CoreEngine::updatePotbuckPipeData(const Value& pipe, const Value& pipeUser)
     potbuckPipeResupplyGizmo = amount("resupplyGizmo");
     potbuckPipeResupplyWorker = amount("resupplyWorker");
     if (pipeUser.isRecord()) {
-        potbuckPipeBalance = toNumber(pipeUser["potbuckBalance"]);
+        potbuckPipeBalance.setValue(toNumber(pipeUser["potbuckBalance"]));
         potbuckPipeLastAccumulationTime = toNumber(pipeUser["lastAccumulationTime"]);
     }
 }

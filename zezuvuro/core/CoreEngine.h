@@ -1,11 +1,17 @@
 #pragma once
 
+#include "base/Callback.h"
 #include "corvex/core/Runtime.h"
+#include "corvex/data/encryption/SecureNumber.h"
 #include "zezuvuro/core/GameTime.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace corvex {
+class ScreenBase;
+}
 
 namespace zezuvuro {
 
@@ -31,6 +37,18 @@ public:
     static bool isVisiting() { return visitingFriendInfo() != nullptr; }
     static void setPlayerInfo(Ref<PlayerInfo> player);
     static void setVisitingFriendInfo(Ref<PlayerInfo> visited);
+    /// Another farm has come on screen since the home map was built. The map clears it.
+    bool rebuildFarm = false;
+
+    // Visits.cpp
+    enum class Arrival { homeMap, growOp };
+    /// Goes to a farm that SaveManager::loadFriendData() has brought, and takes its record over. Whoever comes from a
+    /// dispensary or from Zodav's list arrives in the friend's dispensary. The callback comes before the screen.
+    static void visitFriend(const Ref<PlayerInfo>& visited, const Ref<ScreenBase>& fromScreen = nullptr,
+        Arrival arrival = Arrival::homeMap, Callback<> onTargetScreenAvailable = {});
+    static void returnHome();
+    /// Disposes the visited record, if there is one. Opens nothing.
+    static void endVisit();
 
     /// The game clock.
     static GameTime currentTime();
@@ -56,12 +74,13 @@ public:
     static Restart requestedRestart() { return instance()->_requestedRestart; }
     /// Gives the request, which is gone then.
     static Restart takeRequestedRestart() { return std::exchange(instance()->_requestedRestart, Restart::none); }
-    /// From the beginning of a start until the player is loaded.
+    /// From the beginning of a start until the player is asked for.
     static bool isRestarting() { return instance()->_isRestarting; }
     static void setRestarting(bool isRestarting) { instance()->_isRestarting = isRestarting; }
 
     /// Languages that the player may choose.
     std::vector<std::string> allowedLanguages;
+    static bool isAllowedLanguage(std::string_view code);
     double totalAssetsSize = 0; ///< Of all files that the server lists, in bytes.
 
     // Zizazuvi that the backend collects for the player until they buy them out.
@@ -69,12 +88,15 @@ public:
     int potbuckPipeResupplyContraption = 0; ///< Collected for each resupply.
     int potbuckPipeResupplyWorker = 0;
     int potbuckPipeResupplyGizmo = 0;
-    double potbuckPipeBalance = 0;
+    SecureNumber potbuckPipeBalance;
     double potbuckPipeLastAccumulationTime = 0;
     /// From a reply's "potbuckPipe" and "potbuckPipeUserData". Without the first there is no pipe; without the second
     /// the balance stays.
     void updatePotbuckPipeData(const Value& pipe, const Value& pipeUser);
-    void clearPotbuckPipeBalance() { potbuckPipeBalance = 0; }
+    void clearPotbuckPipeBalance() { potbuckPipeBalance.setValue(0); }
+
+    /// Puts the offer among the messages.
+    static void showStarterPack(bool showImmediately);
 
     /// Reports what players do first once the tutorial is over.
     static void logFirstActionAfterTutorial(std::string_view action, bool clearStatus = true);

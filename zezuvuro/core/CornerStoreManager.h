@@ -15,8 +15,9 @@ public:
     static constexpr Life life = Life::process;
     static Ref<CornerStoreManager> instance() { return Runtime::current().service<CornerStoreManager>(); }
 
-    /// Nothing is, before there is a store.
-    virtual bool isItemInStore(std::string_view /*productKey*/) const { return false; }
+    /// The settings' "cornerStore": {"contentsId", "tabs": [{"id", "elements": [{"id", "products": [keys]}]}]}
+    Value contentData;
+    virtual bool isItemInStore(std::string_view productKey) const;
 };
 
 } // namespace zezuvuro

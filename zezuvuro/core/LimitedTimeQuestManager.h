@@ -12,6 +12,9 @@ class LimitedTimeQuestManager : public KeptState {
 public:
     static constexpr Life life = Life::process;
     static Ref<LimitedTimeQuestManager> instance() { return Runtime::current().service<LimitedTimeQuestManager>(); }
+
+    /// Files the definitions that come with the settings: two records, by key.
+    void updateQuestChains(const Value& chains, const Value& quests);
 };
 
 } // namespace zezuvuro

@@ -42,24 +42,61 @@ std::string programBesideThisOne(const char* name)
 BackendAccess BackendAccess::read(std::string_view json)
 {
     const Value access = parseJson(json);
-    return {textOrThrow(access, "address"), textOrThrow(access, "backendSecret"), textOrThrow(access, "giftBoxSecret")};
+    return {textOrThrow(access, "address"), textOrThrow(access, "backendSecret"), textOrThrow(access, "giftBoxSecret"),
+        access["services"].isRecord() ? access["services"] : Value::record()};
 }
 
 void BackendAccess::use() const
 {
-    corvex::Corvex::properties().backendBaseUrl = address;
-    corvex::Corvex::platformProperties().backendSecret = backendSecret;
-    corvex::Corvex::platformProperties().giftBoxSecret = giftBoxSecret;
+    corvex::CorvexProperties& properties = corvex::Corvex::properties();
+    corvex::PlatformProperties& platform = corvex::Corvex::platformProperties();
+    properties.backendBaseUrl = address;
+    platform.backendSecret = backendSecret;
+    platform.giftBoxSecret = giftBoxSecret;
+
+    properties.quentaUrl = textOr(services, "quentaUrl", "");
+    properties.quentaAppId = textOr(services, "quentaAppId", "");
+    properties.quentaAppSecret = textOr(services, "quentaAppSecret", "");
+    properties.purchasesSetupData = Value::record({{"publicKey", textOr(services, "publicKey", "")}});
+    platform.socialPlatformAppKey = textOr(services, "socialPlatformAppKey", "");
+    platform.platformAppId = textOr(services, "platformAppId", "");
+    platform.platformAppUrl = textOr(services, "platformAppUrl", "");
+    platform.newVersionUrl = textOr(services, "newVersionUrl", "");
+    for (const auto& [key, setting] : services["gameSettings"].entries())
+        properties.gameSettings.set(key, setting);
 }
 
 LocalBackend::LocalBackend(const std::string& dataFolder, const std::string& contentFolder)
+    : _arguments{programBesideThisOne("zezuvuro-backend"), "--for-game", "--content", contentFolder}
 {
-    const std::string program = programBesideThisOne("zezuvuro-backend");
-    std::vector<std::string> arguments{program, "--for-game", "--content", contentFolder};
     if (!dataFolder.empty())
-        arguments.insert(arguments.end(), {"--data", dataFolder});
+        _arguments.insert(_arguments.end(), {"--data", dataFolder});
+    start();
+}
+
+LocalBackend::~LocalBackend()
+{
+    stop();
+}
+
+bool LocalBackend::isRunning()
+{
+    if (_process != 0 && ::waitpid(_process, nullptr, WNOHANG) != 0)
+        _process = 0;
+    return _process != 0;
+}
+
+void LocalBackend::restart()
+{
+    stop();
+    start();
+}
+
+void LocalBackend::start()
+{
+    const std::string& program = _arguments.front();
     std::vector<char*> pointers;
-    for (std::string& argument : arguments)
+    for (std::string& argument : _arguments)
         pointers.push_back(argument.data());
     pointers.push_back(nullptr);
 
@@ -75,18 +112,21 @@ LocalBackend::LocalBackend(const std::string& dataFolder, const std::string& con
     _life = life.writingEnd;
     _output = output.readingEnd;
     if (failure != 0) {
-        ::close(_life);
-        ::close(_output);
+        _process = 0;
+        stop();
         throw Error("Cannot start \"", program, "\": ", std::strerror(failure), ".");
     }
 }
 
-LocalBackend::~LocalBackend()
+void LocalBackend::stop()
 {
-    ::close(_life);
-    ::close(_output);
-    while (::waitpid(_process, nullptr, 0) < 0 && errno == EINTR)
+    for (int* file : {&_life, &_output})
+        if (*file >= 0)
+            ::close(std::exchange(*file, -1));
+    while (_process != 0 && ::waitpid(_process, nullptr, 0) < 0 && errno == EINTR)
         ;
+    _process = 0;
+    _access = {};
 }
 
 const BackendAccess& LocalBackend::access()

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "base/Object.h"
+#include "base/Value.h"
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace zezuvuro {
 
@@ -12,6 +13,10 @@ struct BackendAccess {
     std::string address; ///< "http://127.0.0.1:8080/"
     std::string backendSecret;
     std::string giftBoxSecret;
+    /// Addresses and keys of the services around that backend, each of which may be missing: "quentaUrl",
+    /// "quentaAppId", "quentaAppSecret", "socialPlatformAppKey", "platformAppId", "platformAppUrl", "newVersionUrl",
+    /// the store's "publicKey", and a record "gameSettings".
+    base::Value services = base::Value::record();
 
     /// From "access.json", which a backend keeps in its data folder.
     static BackendAccess read(std::string_view json);
@@ -29,8 +34,16 @@ public:
 
     /// Waits until the backend is there: start it early and ask late. Throws when it did not start.
     const BackendAccess& access();
+    bool isRunning();
+    /// Afterwards the way in is another.
+    void restart();
+    int processId() const { return _process; }
 
 private:
+    void start();
+    void stop();
+
+    std::vector<std::string> _arguments;
     int _process = 0;
     int _life = -1; // It ends when this closes.
     int _output = -1;

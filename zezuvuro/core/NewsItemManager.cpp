@@ -5,6 +5,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/Corvex.h"
 #include "device/Crypto.h"
 #include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -17,7 +18,10 @@ namespace zezuvuro {
 namespace {
 
 /// The sign-up page reads the player's id with the same key. It hides the id from sight, and protects nothing.
-constexpr std::string_view signUpKey = "GreenThumbs42";
+std::string signUpKey()
+{
+    return textOr(Corvex::properties().gameSettings, "mailListLinkKey", "GreenThumbs42");
+}
 
 } // namespace
 
@@ -110,7 +114,7 @@ void NewsItemManager::mailListSubscribe(Callback<> onComplete)
     const std::string identity = toJson(Value::record({{"game", "zezuvuro"}, {"uid", player->internalId()}}));
     sendAnalytic(make<QuentaActionEvent>("visitEmailSignUpPage", "homeScreen"));
     Runtime::current().device().system->openLink(
-        concat({TweakableData::getMailListUrl(), "?uh=", device::toHex(device::rc4(identity, signUpKey))}));
+        concat({TweakableData::getMailListUrl(), "?uh=", device::toHex(device::rc4(identity, signUpKey()))}));
     isMailingListSignupDone = true;
     onComplete.callOnce();
 }

@@ -3,12 +3,13 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/dialog/DialogBase.h"
+#include "zezuvuro/core/ZeScreenManager.h"
 
 namespace zezuvuro {
 
 bool PopupDialogs::isHomeScreenOpen()
 {
-    return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
+    return ZeScreenManager::isHomeScreenOpen();
 }
 
 void PopupDialogs::reconnectDialog()

@@ -1,32 +1,46 @@
 #include "zezuvuro/core/ZeScreenManager.h"
 
 #include "corvex/core/LayoutManager.h"
+#include "corvex/ui/layout/Layout.h"
+#include "corvex/ui/screen/ScreenLayer.h"
+#include "corvex/utils/Debugger.h"
+#include "device/FileLoader.h"
+#include "zezuvuro/analytics/FirebaseTraces.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
 #include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
 
-void ZeScreenManager::openHomeScreen(bool isQuiet)
+namespace {
+
+constexpr std::string_view gameLayer = ScreenManager::SCREEN_LAYER_GAME;
+
+bool isOnLayer(std::string_view layer, std::string_view name)
 {
-    const Ref<ScreenManager> screens = ScreenManager::instance();
-    Ref<GameScreen> screen = _homeScreen;
-    if (screen && !screen->isDisposed()) {
-        screen->rebuild();
-    } else {
-        screen = as<GameScreen>(LayoutManager::instance()->createScreen("homeScreen"));
-        if (!screen)
-            throw Error("The layout \"homeScreen\" is not loaded, or no GameScreen.");
-        _homeScreen = TweakableData::getEnablePlayerScreenCaching() ? screen : nullptr;
-    }
-    const Ref<ScreenBase> shown = screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME);
-    if (shown == screen)
-        screen->onInComplete();
-    else if (shown)
-        screens->swapScreen(ScreenManager::SCREEN_LAYER_GAME, screen);
-    else
-        screens->pushScreen(ScreenManager::SCREEN_LAYER_GAME, screen);
-    if (!isQuiet)
-        globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+    return std::ranges::any_of(ScreenManager::instance()->getLayer(layer)->screens(),
+        [&](const Ref<ScreenBase>& screen) { return ZeScreenManager::isScreen(screen, name); });
+}
+
+} // namespace
+
+void ZeScreenManager::onConstruct()
+{
+    globalEvents()->listen(Events::STE_OUT_COMPLETE, method<&ZeScreenManager::closeCover>(this));
+}
+
+void ZeScreenManager::onDispose()
+{
+    _waiting.reset();
+    for (const auto& [layout, screen] : std::exchange(_cachedScreens, {}))
+        screen->dispose();
+    if (const Ref<DisplayObject> assets = std::exchange(_commonAssets, nullptr))
+        assets->dispose();
+    Object::onDispose();
 }
 
 void ZeScreenManager::holdCommonAssets()
@@ -34,13 +48,151 @@ void ZeScreenManager::holdCommonAssets()
     _commonAssets = LayoutManager::instance()->createLayout("commonAssets");
 }
 
-void ZeScreenManager::onDispose()
+// Opening
+
+void ZeScreenManager::openHomeScreen(Transition transition)
 {
-    if (const Ref<GameScreen> screen = std::exchange(_homeScreen, nullptr))
-        screen->dispose();
-    if (const Ref<DisplayObject> assets = std::exchange(_commonAssets, nullptr))
-        assets->dispose();
-    Object::onDispose();
+    if (transition == Transition::suppressed)
+        open({HOME_SCREEN});
+    else
+        openUnderCover({.layout = HOME_SCREEN, .onShown = method<&ZeScreenManager::onHomeScreenShown>(this)});
+}
+
+void ZeScreenManager::onHomeScreenShown()
+{
+    const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+    _visitingFriendFarmId = visited ? visited->platformId() : "";
+    globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+}
+
+void ZeScreenManager::openGrowOpScreen(Callback<> onTransitionOutComplete, Callback<> onCachedScreenCreated)
+{
+    if (!CoreEngine::isVisiting())
+        FirebaseTraces::instance()->add("growop_open_trace", FirebaseTraces::When::firstTimeOnly);
+    const auto onShown = [onTransitionOutComplete]() mutable {
+        if (CoreEngine::isVisiting())
+            globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+        onTransitionOutComplete.callOnce();
+    };
+    openUnderCover({GROW_OP_SCREEN, std::move(onCachedScreenCreated), {this, onShown}});
+}
+
+void ZeScreenManager::openUnderCover(Opening opening)
+{
+    _waiting = std::move(opening);
+    closeCover();
+}
+
+void ZeScreenManager::closeCover()
+{
+    if (const Ref<HudLink> hud = HudLink::instance(); _waiting && !hud->isScreenTransitionInProgress())
+        hud->startScreenTransition(method<&ZeScreenManager::onCovered>(this));
+}
+
+void ZeScreenManager::onCovered()
+{
+    if (const std::optional<Opening> opening = std::exchange(_waiting, {}))
+        open(*opening);
+}
+
+void ZeScreenManager::open(const Opening& opening)
+{
+    const auto onLoaded = [this, opening = Opening(opening)]() mutable {
+        if (isDisposed() || CoreEngine::isRestarting())
+            return;
+        try {
+            const Ref<GameScreen> screen = prepareScreen(opening.layout);
+            LayoutManager::instance()->decrementLayoutReferences(opening.layout); // The screen holds it by itself.
+            opening.onCreated.callOnce();
+            show(screen);
+        } catch (const Error& error) {
+            return fail(error.message());
+        }
+        opening.onShown.callOnce();
+    };
+    const auto onError = [this](const std::vector<device::FailedFile>& files) {
+        fail(concat({"Not loaded: ", files.empty() ? "" : files.front().id}));
+    };
+    try {
+        LayoutManager::instance()->preload(
+            {opening.layout}, {.onLoaded = {this, onLoaded}, .onError = {this, onError}});
+    } catch (const Error& error) {
+        fail(error.message());
+    }
+}
+
+Ref<GameScreen> ZeScreenManager::prepareScreen(const std::string& layout)
+{
+    std::erase_if(_cachedScreens, [](const auto& cached) { return cached.second->isDisposed(); });
+    if (const auto cached = _cachedScreens.find(layout); cached != _cachedScreens.end()) {
+        const Ref<GameScreen> screen = cached->second;
+        screen->rebuild();
+        return screen;
+    }
+    const Ref<GameScreen> screen = as<GameScreen>(LayoutManager::instance()->createScreen(layout));
+    if (!screen)
+        throw Error("The layout \"", layout, "\" gives no GameScreen.");
+    if (TweakableData::getEnablePlayerScreenCaching())
+        _cachedScreens[layout] = screen;
+    return screen;
+}
+
+void ZeScreenManager::show(const Ref<GameScreen>& screen)
+{
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    const Ref<ScreenBase> shown = screens->getCurrentScreen(gameLayer);
+    if (shown == screen)
+        return screen->onInComplete();
+    if (std::ranges::any_of(_cachedScreens, [&](const auto& cached) { return shown == cached.second; })) {
+        screens->popScreen(gameLayer, shown, Then::keep);
+        screens->pushScreen(gameLayer, screen);
+    } else {
+        screens->swapScreen(gameLayer, screen);
+    }
+}
+
+void ZeScreenManager::fail(std::string_view reason)
+{
+    Debugger::logWarning(this, "A screen cannot be opened: ", reason);
+    HudLink::instance()->finishScreenTransition();
+    DialogUtil::instance()->errorDialog("LAYOUT_PRELOAD_ERROR");
+}
+
+// What is on screen
+
+bool ZeScreenManager::isScreen(const Ref<ScreenBase>& screen, std::string_view layout)
+{
+    return screen && screen->name() == concat({Layout::namePrefix, layout});
+}
+
+bool ZeScreenManager::isHomeScreenOpen()
+{
+    return isScreen(ScreenManager::instance()->getCurrentScreen(gameLayer), HOME_SCREEN);
+}
+
+std::string_view ZeScreenManager::getAnalyticsSourceForCurrentScreen()
+{
+    if (isOnLayer(SCREEN_LAYER_SCREENS, DISPENSARY_SCREEN))
+        return "dispensary";
+    if (isOnLayer(gameLayer, GROW_OP_SCREEN))
+        return "growOp";
+    return isOnLayer(gameLayer, HOME_SCREEN) ? "farm" : "other";
+}
+
+void ZeScreenManager::addScreenBlock(const std::string& layout)
+{
+    removeScreenBlock();
+    ScreenManager::instance()->pushScreen(
+        ScreenManager::SCREEN_LAYER_BLOCKER, LayoutManager::instance()->createScreen(layout));
+}
+
+void ZeScreenManager::removeScreenBlock()
+{
+    // The question after a lost connection stands there too, and nothing is saved until it is answered.
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    for (const Ref<ScreenBase>& screen : std::vector(screens->getLayer(ScreenManager::SCREEN_LAYER_BLOCKER)->screens()))
+        if (!as<DialogBase>(screen))
+            screens->popScreen(ScreenManager::SCREEN_LAYER_BLOCKER, screen);
 }
 
 } // namespace zezuvuro

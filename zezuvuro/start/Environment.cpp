@@ -3,6 +3,7 @@
 #include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
 #include "corvex/Corvex.h"
 #include "corvex/NativeUtils.h"
+#include "device/Device.h"
 #include "zezuvuro/core/CachedGameSettings.h"
 #include "zezuvuro/core/ScreenLayers.h"
 #include "zezuvuro/CustomObjectConstructorCore.h"
@@ -71,10 +72,6 @@ void Environment::apply(std::string_view clientVersion) const
     properties.addContentScale(0.5, 480, "mobileSD", "sd");
     properties.addContentScale(1, 800, "mobile", "hd");
     properties.gameSettings.set("premiumBucks", "zizazuvi");
-    const std::string& verify = properties.verifyServiceCall;
-    properties.purchasesSetupData =
-        Value::record({{"oneTimePurchaseSkus", Value::list()}, {"clientVersion", clientVersion},
-            {"verificationUrl", properties.backendBaseUrl + verify.substr(verify.starts_with('/'))}});
     if (const Value quality = CachedGameSettings::read()["contentQuality"]; quality.isText())
         properties.gameSettings.set("contentQuality", quality);
 
@@ -86,6 +83,7 @@ void Environment::apply(std::string_view clientVersion) const
     platform.platformName = PlatformProperties::PLATFORM_ANDROID;
     platform.platformUserId = chooseUserId();
     platform.platformModel = NativeUtils::instance()->getDeviceModel();
+    platform.platformVersion = runtime.device().system->version();
     platform.socialPlatformName = PlatformProperties::PLATFORM_FACEBOOK;
 }
 

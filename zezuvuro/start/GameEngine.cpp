@@ -15,14 +15,20 @@
 #include "zezuvuro/core/CoroutineScheduler.h"
 #include "zezuvuro/core/DialogUtil.h"
 #include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/OneTimeTriggerManager.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/LevelUpQueue.h"
+#include "zezuvuro/core/LocalBackend.h"
 #include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/core/ScreenLayers.h"
 #include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/start/LoggedFailures.h"
+#include "zezuvuro/start/PlayerSession.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 
 namespace zezuvuro {
@@ -33,6 +39,32 @@ namespace {
 constexpr double mostMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
 constexpr double mostMillisOff = 60000;
+constexpr double mostMillisInBackground = 600000;
+
+/// Gives whether it had ended. Then it has another address now.
+bool reviveOwnBackend()
+{
+    LocalBackend* backend = LaunchOptions::instance()->ownBackend;
+    if (!backend || backend->isRunning())
+        return false;
+    guard([&] {
+        backend->restart();
+        backend->access().use();
+    });
+    return true;
+}
+
+/// No screen or dialog lies over it, and it is not about to change. What a tutorial shows does not count.
+bool isHomeMapBare()
+{
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    for (const std::string_view layer :
+        {SCREEN_LAYER_SCREENS, ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG,
+            SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
+        if (screens->getCurrentScreen(layer))
+            return false;
+    return ZeScreenManager::isHomeScreenOpen() && !HudLink::instance()->isScreenTransitionInProgress();
+}
 
 } // namespace
 
@@ -75,25 +107,33 @@ double GameEngine::clockDifference() const
 
 void GameEngine::update(double millis)
 {
+    moveClock(millis);
     if (_restart != CoreEngine::Restart::none) {
         _restartMillis += millis;
         if (areScreensGone() || _restartMillis > mostMillisForScreens)
             finishRestart();
-        return;
+    } else if (const auto request = CoreEngine::takeRequestedRestart(); request != CoreEngine::Restart::none) {
+        beginRestart(request);
     }
-    if (const auto request = CoreEngine::takeRequestedRestart(); request != CoreEngine::Restart::none)
-        return beginRestart(request);
+}
+
+void GameEngine::moveClock(double millis)
+{
+    CoreEngine::setCurrentTime(CoreEngine::currentTime() + millis);
 
     constexpr std::string_view timeout = "inactivityTimeoutSeconds";
-    const double mostMillis =
-        TweakableData::hasTweakable(timeout) ? TweakableData::getTweakableAsInt(timeout) * 1000.0 : 0;
-    const bool isAsleepForLong = millis >= GameLoop::MAX_FRAME_TIME || (mostMillis > 0 && millis >= mostMillis);
-    if (isAsleepForLong || std::abs(clockDifference() - _clockDifference) > mostMillisOff) {
-        _clockDifference = clockDifference();
-        CoreEngine::requestRestart();
+    const double mostMillis = TweakableData::getTweakableAsInt(timeout) * 1000.0;
+    const bool wasAwayForLong = millis >= GameLoop::MAX_FRAME_TIME || (mostMillis > 0 && millis >= mostMillis);
+    const double shift = clockDifference() - _clockDifference;
+    if (wasAwayForLong || std::abs(shift) > mostMillisOff) {
+        _clockDifference += shift;
+        _needsServerTime |= CoreEngine::staticDataAvailable(); // Before that, the settings bring it anyway.
     }
-    CoreEngine::setCurrentTime(CoreEngine::currentTime() + millis);
+    if (_needsServerTime)
+        CoreEngine::requestRestart(); // Again and again, until the start that is running lets it be heard.
 }
+
+// The background
 
 void GameEngine::onAppDeactivate()
 {
@@ -101,17 +141,24 @@ void GameEngine::onAppDeactivate()
     if (analytics->sessionStarted()) {
         analytics->sendAnalytic(make<QuentaSessionEndEvent>());
         analytics->sessionStartTime = -1;
+        _isSessionInterrupted = true;
     }
     AudioManager::instance()->pauseAllSounds();
     Engine::onAppDeactivate();
+
+    // On a desktop a small window is no app that was left.
+    if (device::Device& device = Runtime::current().device(); device.system->isPhone())
+        _endInBackground = own(device.timers->after(mostMillisInBackground, {this, [&device] { device.quit(); }}));
 }
 
 void GameEngine::onAppActivate()
 {
+    if (_endInBackground)
+        std::exchange(_endInBackground, nullptr)->dispose();
     Engine::onAppActivate();
     GameLoop::instance()->queueForNextRunLoop(unowned([] { AudioManager::instance()->resumeAllSounds(); }));
     DialogUtil::instance()->onGameResumed();
-    if (!CoreEngine::startupInProgress() && !AnalyticsManager::instance()->sessionStarted())
+    if (std::exchange(_isSessionInterrupted, false) && !AnalyticsManager::instance()->sessionStarted())
         sendAnalytic(make<QuentaSessionBeginEvent>());
 }
 
@@ -119,7 +166,10 @@ void GameEngine::onAppActivate()
 
 void GameEngine::beginRestart(CoreEngine::Restart kind)
 {
-    _restart = kind;
+    // A restart is the way out of errors: none may stop it half-way.
+    const LoggedFailures logged("GameEngine");
+    const bool isBackendNew = reviveOwnBackend();
+    _restart = CoreEngine::playerInfo() && !isBackendNew ? kind : CoreEngine::Restart::full;
     _restartMillis = 0;
     CoreEngine::setRestarting(true);
     CoreEngine::setStartupInProgress(true);
@@ -142,40 +192,25 @@ bool GameEngine::areScreensGone() const
 
 void GameEngine::finishRestart()
 {
-    const bool isFull = std::exchange(_restart, CoreEngine::Restart::none) == CoreEngine::Restart::full;
+    const CoreEngine::Restart kind = std::exchange(_restart, CoreEngine::Restart::none);
     ScreenManager::instance()->disableTouchLock();
-    // One thing that cannot end must not keep the others: a restart is the way out of errors.
-    guard([] {
-        if (const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo()) {
-            CoreEngine::setVisitingFriendInfo(nullptr);
-            visited->dispose();
-        }
-    });
-    guard([&] {
-        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        if (!player)
-            return;
-        if (isFull) {
-            player->dispose();
-            CoreEngine::setPlayerInfo(nullptr);
-        } else {
-            player->reset();
-        }
-    });
-    const Ref<SaveManager> saves = SaveManager::instance();
-    saves->init(std::string(saves->userId()), std::string(saves->platform()));
-    OneTimeTriggerManager::instance()->reset();
-    if (isFull) {
-        CoreEngine::setStaticDataAvailable(false);
-        Localization::dispose();
-        guard([] { Corvex::properties().assetCacher->clear(); });
-        Corvex::properties().releaseContentScale();
-        Runtime::current().end(Life::untilFullRestart);
-        AssetManager::instance()->initialize(Corvex::properties().createMipMaps);
-    } else {
-        Runtime::current().end(Life::untilAnyRestart);
-    }
-    start(isFull ? StartupRoad::From::beginning : StartupRoad::From::player);
+    endServices(kind);
+    start(kind == CoreEngine::Restart::full ? StartupRoad::From::beginning : StartupRoad::From::player);
+}
+
+void GameEngine::endServices(CoreEngine::Restart kind)
+{
+    const LoggedFailures logged("GameEngine");
+    PlayerSession::end(kind);
+    if (kind == CoreEngine::Restart::partial)
+        return Runtime::current().end(Life::untilAnyRestart);
+    _needsServerTime = false;
+    CoreEngine::setStaticDataAvailable(false);
+    Localization::dispose();
+    guard([] { Corvex::properties().assetCacher->clear(); });
+    Corvex::properties().releaseContentScale();
+    Runtime::current().end(Life::untilFullRestart);
+    AssetManager::instance()->initialize(Corvex::properties().createMipMaps);
 }
 
 // What the player does
@@ -185,27 +220,39 @@ void GameEngine::onPlayerInfoUpdated(Event& event)
     const auto change = event.data().as<PlayerInfoUpdateEventData>();
     if (change && change->settingsChanged)
         ZeZuvuroSounds::updateMusic();
+    if (change && change->levelChanged)
+        LevelUpQueue::instance()->add(CoreEngine::playerInfo()->level());
 }
 
 void GameEngine::onKey(Event& event)
 {
     auto& key = static_cast<KeyEvent&>(event);
-    const Ref<ScreenManager> screens = ScreenManager::instance();
-    const bool isStarting = CoreEngine::startupInProgress() || DialogUtil::instance()->isFatalDialogShowing();
-    if (key.key().key != device::Key::back || isStarting)
+    if (key.key().key != device::Key::back
+        || ScreenManager::instance()->getScreenWithClass<LoadingScreen>(ScreenManager::SCREEN_LAYER_MENU))
         return; // The device closes the app.
     key.preventDefault();
-    if (screens->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME
-        && !TutorialManager::instance()->hasRunningTutorials())
+    if (!key.key().isRepeat)
+        onBackKey();
+}
+
+void GameEngine::onBackKey()
+{
+    if (!isHomeMapBare()) {
+        if (!CoreEngine::playerInfo() || !isTutorialFlagSet("DISABLE_BACK_BUTTON"))
+            globalEvents()->dispatch(Events::BACK_PRESSED);
+    } else if (CoreEngine::isVisiting()) {
+        CoreEngine::returnHome();
+    } else if (!TutorialManager::instance()->hasRunningTutorials()) {
         askToQuit();
-    else if (!isTutorialFlagSet("DISABLE_BACK_BUTTON"))
-        globalEvents()->dispatch(Events::BACK_PRESSED);
+    }
 }
 
 void GameEngine::askToQuit()
 {
+    TutorialManager::instance()->pauseAllActiveTutorials();
     DialogUtil::instance()->decisionDialog("QUIT_GAME_TITLE", "QUIT_GAME_CONTENT", {}, "YES", "NO",
-        unowned([] { Runtime::current().device().quit(); }), {},
+        unowned([] { Runtime::current().device().quit(); }),
+        unowned([] { TutorialManager::instance()->resumeAllActiveTutorials(); }),
         {.screenLayer = SCREEN_LAYER_CONFIRMATION, .dialog = {.picture = "dialog_sleepy"}});
 }
 

@@ -21,14 +21,17 @@ protected:
 private:
     void onPlayerInfoUpdated(Event& event);
     void onKey(Event& event);
+    void onBackKey();
     void askToQuit();
 
     void start(StartupRoad::From from);
     // A restart has two halves: between them the screens leave.
     void beginRestart(CoreEngine::Restart kind);
     void finishRestart();
+    void endServices(CoreEngine::Restart kind);
     bool areScreensGone() const;
 
+    void moveClock(double millis);
     /// Between the device's two clocks. It changes when the device was asleep, or the player has set the clock.
     double clockDifference() const;
 
@@ -36,6 +39,9 @@ private:
     CoreEngine::Restart _restart = CoreEngine::Restart::none; // The one that is being made.
     double _restartMillis = 0;
     double _clockDifference = 0;
+    bool _needsServerTime = false; // The game clock has missed some: only a full start sets it right.
+    bool _isSessionInterrupted = false;
+    Ref<device::Timer> _endInBackground;
 };
 
 } // namespace zezuvuro

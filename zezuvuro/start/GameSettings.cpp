@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/AutoErrorHandler.h"
+#include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/utils/Debugger.h"
@@ -11,6 +12,8 @@
 #include "device/Device.h"
 #include "zezuvuro/core/CachedGameSettings.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/CornerStoreManager.h"
+#include "zezuvuro/core/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/PurchasableData.h"
@@ -45,6 +48,28 @@ Value textsOf(const Value& reply, std::string_view language)
     throw Error("The settings have no texts.");
 }
 
+/// All that can be read is filed, so that one failure names every record at fault.
+void fileDefinitions(const Value& reply, std::string_view language)
+{
+    struct : FailureReporter {
+        void onFailure(const Error& error) override { text += concat({" ", error.message()}); }
+        std::string text;
+    } faults;
+    GameDefinitions::addSettings(Value::record({{"staticData", reply["staticData"]},
+        {"localization", textsOf(reply, language)}, {"silenced", flagOr(reply, "silenced", false)}}));
+    LimitedTimeQuestManager::instance()->updateQuestChains(reply["limitedTimeQuestChains"], reply["limitedTimeQuests"]);
+    if (!faults.text.empty())
+        throw Error("Definitions cannot be read:", faults.text);
+}
+
+/// The next tick brings all the time since the last one, which may be long: replies arrive in the background too.
+void setClock(const Value& reply)
+{
+    const Ref<device::Clock>& clock = Runtime::current().device().clock;
+    const double sinceLastTick = clock->steadyTime() - GameLoop::instance()->currentTime();
+    CoreEngine::setCurrentTime({numberOr(reply, "serverTime", clock->wallTime().millis) - sinceLastTick});
+}
+
 void useLanguage(const std::string& language)
 {
     if (language.empty())
@@ -63,9 +88,14 @@ void useContentQuality(const std::string& quality)
 
 void setUpPurchases()
 {
-    Value& purchases = Corvex::properties().purchasesSetupData;
+    CorvexProperties& properties = Corvex::properties();
+    Value& purchases = properties.purchasesSetupData;
     if (!purchases.isRecord())
         purchases = Value::record();
+    const std::string& verify = properties.verifyServiceCall;
+    purchases.set("verificationUrl", properties.backendBaseUrl + verify.substr(verify.starts_with('/')));
+    purchases.set("clientVersion", Corvex::platformProperties().clientVersion);
+    purchases.set("oneTimePurchaseSkus", Value::list());
     Value products = Value::list();
     for (const auto& product : StaticDataManager::instance()->getAll<PurchasableHardCurrencyData>())
         products.push(product->productId);
@@ -95,15 +125,14 @@ void GameSettings::use(const Value& reply)
 {
     if (!reply["staticData"].isRecord() || !reply["assets"].isList())
         throw Error("The settings have no definitions or no list of files.");
-    CoreEngine::setCurrentTime({numberOr(reply, "serverTime", Runtime::current().device().clock->wallTime().millis)});
+    setClock(reply);
 
     const std::string language = textOr(reply, "language", "");
     useLanguage(language);
     const std::string quality = textOr(reply, "contentQuality", "");
     useContentQuality(quality);
 
-    GameDefinitions::addSettings(Value::record({{"staticData", reply["staticData"]},
-        {"localization", textsOf(reply, language)}, {"silenced", flagOr(reply, "silenced", false)}}));
+    fileDefinitions(reply, language);
     CoreEngine::setStaticDataAvailable(true);
 
     const Ref<CoreEngine> engine = CoreEngine::instance();
@@ -114,11 +143,13 @@ void GameSettings::use(const Value& reply)
         {"zodavRolloverTime", "mailListRolloverTime", "friendRolloverTime", "friendRolloverInterval"})
         if (reply.has(key))
             Corvex::properties().gameSettings.set(key, reply[key]);
+    CornerStoreManager::instance()->contentData = reply["cornerStore"];
     engine->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUser"]);
     engine->totalAssetsSize = 0;
     for (const Value& file : reply["assets"].items())
         engine->totalAssetsSize += numberOr(file, "size", 0);
     setUpPurchases();
+    SaveManager::instance()->setFlagReconnectDialog(false); // It takes its intervals from the new tunables.
 
     Value kept = CachedGameSettings::read();
     if (!language.empty())

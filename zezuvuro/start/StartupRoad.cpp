@@ -1,10 +1,8 @@
 #include "zezuvuro/start/StartupRoad.h"
 
 #include "base/Convert.h"
-#include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/AutoErrorHandler.h"
 #include "corvex/core/GameLoop.h"
@@ -14,51 +12,30 @@
 #include "corvex/data/LayoutData.h"
 #include "corvex/data/parser/StaticDataJSONParser.h"
 #include "corvex/data/StaticDataManager.h"
+#include "corvex/events/Events.h"
 #include "corvex/NativeUtils.h"
 #include "corvex/utils/Debugger.h"
+#include "corvex/utils/NumberUtils.h"
 #include "device/Device.h"
-#include "zezuvuro/analytics/FirebaseLogger.h"
 #include "zezuvuro/core/AccountDeletion.h"
-#include "zezuvuro/core/AchievementManager.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CachedGameSettings.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/CornerStoreManager.h"
 #include "zezuvuro/core/DialogUtil.h"
 #include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/JobChainManager.h"
-#include "zezuvuro/core/KarmaManager.h"
-#include "zezuvuro/core/LimitedTimeQuestManager.h"
-#include "zezuvuro/core/MessageManager.h"
-#include "zezuvuro/core/NewsItemManager.h"
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/core/OneTimeTriggerManager.h"
-#include "zezuvuro/core/PlantManager.h"
-#include "zezuvuro/core/PurchasableItemManager.h"
-#include "zezuvuro/core/QuestManager.h"
-#include "zezuvuro/core/RatingsManager.h"
 #include "zezuvuro/core/ScreenLayers.h"
-#include "zezuvuro/core/TutorialManager.h"
 #include "zezuvuro/core/ZeScreenManager.h"
-#include "zezuvuro/core/ZeZuvuroSounds.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/serialization/VehicleInfo.h"
-#include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/MapSceneryData.h"
 #include "zezuvuro/data/static/SequenceData.h"
-#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/start/EmbeddedContent.h"
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/start/PlayerSession.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/IntroAnimation.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 #include "zezuvuro/ui/screen/LoginScreen.h"
 #include "zezuvuro/ui/screen/LogoScreen.h"
-
-#include <set>
-#include <sstream>
 
 namespace zezuvuro {
 
@@ -72,61 +49,19 @@ constexpr double secondsForFiles = 15;
 constexpr double longestTickMillis = 1000;
 constexpr int connectionsForFiles = 100;
 constexpr const char* loadError = "GAME_DATA_LOAD_ERROR";
+constexpr const char* layoutError = "LAYOUT_PRELOAD_ERROR";
 
 /// Held for as long as the game runs, so that they open at once.
 const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
-    "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "homeScreen"};
+    "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "screenBlocker", "effectsScreen", "hud",
+    "homeScreen"};
 
-void addAnalyticLoggers()
-{
-    const Ref<AnalyticLoggerFactory> factory = AnalyticLoggerFactory::instance();
-    factory->add("firebase", [] { return Ref<IAnalyticLogger>(make<FirebaseLogger>()); });
-    constexpr std::string_view tunable = "analyticsLoggers";
-    std::istringstream list(
-        TweakableData::hasTweakable(tunable) ? TweakableData::getTweakableAsString(tunable) : "quenta");
-    std::set<std::string> keys;
-    for (std::string key; std::getline(list, key, ',');)
-        keys.insert(key);
-    if (Corvex::properties().debugMode)
-        keys.insert("debug");
-    for (const std::string& key : keys)
-        try {
-            if (const Ref<IAnalyticLogger> logger = factory->construct(key))
-                AnalyticsManager::instance()->addLogger(logger);
-        } catch (const Error& error) {
-            Debugger::logWarning("StartupRoad", "Nothing is counted by \"", key, "\": ", error.message());
-        }
-}
-
-/// Gives each manager its part of the player's record.
-void restoreManagers(const Value& reply)
-{
-    const Value saved = reply["user"]["userData"];
-    const auto part = [&](std::string_view key) {
-        const Value value = saved[key];
-        return value.isAbsent() ? Value(nullptr) : value;
-    };
-    const Value jobChains = part("jobChainInfo"); // Older records have them among the quests.
-    QuestManager::instance()->deserialize(part("questInfo"));
-    LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
-    JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
-    AchievementManager::instance()->deserialize(part("achievementInfo"));
-    KarmaManager::instance()->deserialize(part("karmaInfo"));
-    TutorialManager::instance()->deserialize(part("tutorialInfo"));
-    CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
-    OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
-    RatingsManager::instance()->deserialize(part("ratingsInfo"));
-    PurchasableItemManager::instance()->deserialize(part("purchaseManager"));
-    // Without these two the game goes on all the same.
-    guard([&] { MessageManager::instance()->appendMessages(reply["messages"]); });
-    guard([&] { unlessNotBuilt([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); }); });
-}
-
-/// One that the app carries: its files are there.
-template <class Screen> Ref<Screen> push(const std::string& layout)
+/// One whose files are there.
+template <class Screen>
+Ref<Screen> push(const std::string& layout, std::string_view layer = ScreenManager::SCREEN_LAYER_MENU)
 {
     Ref<Screen> screen = as<Screen>(LayoutManager::instance()->createLayout(layout));
-    ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_MENU, screen);
+    ScreenManager::instance()->pushScreen(layer, screen);
     return screen;
 }
 
@@ -303,7 +238,7 @@ void StartupRoad::onSettings(const Response& reply)
         recovery->recordCacheNotCleared();
     }
     const double bytes = cache->getNewCacheItemsSize(GameSettings::files(_settings));
-    if (bytes > 0 && !LaunchOptions::instance()->hasOwnBackend)
+    if (bytes > 0 && LaunchOptions::instance()->asksBeforeDownload)
         askToDownload(bytes);
     else
         download();
@@ -313,11 +248,12 @@ void StartupRoad::onSettings(const Response& reply)
 
 void StartupRoad::askToDownload(double bytes)
 {
-    const double megabytes = std::max(0.01, std::round(bytes / 1024 / 1024 * 100) / 100);
+    const double megabytes = std::max(0.01, bytes / 1024 / 1024);
     const Ref<DialogBase> dialog = as<DialogBase>(LayoutManager::instance()->createLayout("embededDownloadDialog"));
     dialog->setup({.titleStringId = "DOWNLOAD_DIALOG_TITLE",
         .contentStringId = "DOWNLOAD_DIALOG_CONTENT",
-        .contentData = Value::record({{"size", megabytes}}),
+        .contentData =
+            Value::record({{"size", NumberUtils::formatNumber(megabytes, NumberUtils::decimalSeparator(), 2, true)}}),
         .btnYesStringId = "DOWNLOAD_DIALOG_ACCEPT",
         .yesCallback = ifGoingOn("CACHED_ASSETS_LOAD_ERROR", [this] { download(); }),
         .btnNoStringId = "DOWNLOAD_DIALOG_DECLINE",
@@ -378,11 +314,7 @@ void StartupRoad::registerFiles()
 void StartupRoad::makePlayer()
 {
     stopTimer();
-    CoreEngine::setPlayerInfo(make<PlayerInfo>());
-    addAnalyticLoggers();
-    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
-    for (const Ref<QuentaErrorEvent>& event : std::exchange(recovery->getErrorEvents(), {}))
-        sendAnalytic(event);
+    PlayerSession::prepare();
     showIntro();
 }
 
@@ -397,6 +329,7 @@ void StartupRoad::showIntro()
 
 void StartupRoad::loadPlayer()
 {
+    CoreEngine::setRestarting(false);
     CoreEngine::setCountdownsHeld(true);
     const Ref<SaveManager> saves = SaveManager::instance();
     saves->listen(SaveManager::GAME_DATA_LOADED, method<&StartupRoad::onPlayerLoaded>(this));
@@ -411,73 +344,61 @@ void StartupRoad::onPlayerLoadFailed()
 
 void StartupRoad::onPlayerLoaded(Event& event)
 {
-    const Value reply = event.data();
-    attempt(loadError, [&] {
-        restoreManagers(reply);
-        const Ref<PlayerInfo> own = CoreEngine::playerInfo();
-        own->activateBusStopWorkerCountdown();
-        own->dezoInfo()->activateDezoCountdown();
-        PlantManager::instance()->init();
-        if (!AnalyticsManager::instance()->sessionStarted()) {
-            sendAnalytic(make<QuentaSessionBeginEvent>());
-            sendAnalytic(make<QuentaUserUpdateEvent>());
-        }
-        SaveManager::instance()->completeLoad();
-        preloadLayouts();
-    });
+    attempt(loadError, [&] { PlayerSession::restore(event.data()); });
+    if (!isDisposed())
+        attempt(layoutError, [this] { preloadLayouts(); });
 }
 
 // The farm
 
 void StartupRoad::preloadLayouts()
 {
-    constexpr const char* error = "LAYOUT_PRELOAD_ERROR";
-    CoreEngine::setRestarting(false);
     show(generating);
     LayoutManager::instance()->preload(commonLayouts,
-        {.onLoaded = ifGoingOn(error, [this] { openFarm(); }),
-            .onProgress = ifGoingOn<double>(error, [this](double progress) { show(generating, progress); }),
+        {.onLoaded = ifGoingOn(layoutError, [this] { buildHud(); }),
+            .onProgress = ifGoingOn<double>(layoutError, [this](double progress) { show(generating, progress); }),
             .onError = ifGoingOn<const std::vector<device::FailedFile>&>(
-                error, [this](const auto& failed) { failLoad(error, failed); })});
+                layoutError, [this](const auto& failed) { failLoad(layoutError, failed); })});
+}
+
+void StartupRoad::buildHud()
+{
+    show(finishing);
+    ZeScreenManager::instance()->holdCommonAssets();
+    globalEvents()->listen(Events::HUD_READY, {this, [this] { attempt(layoutError, [this] { openFarm(); }); }});
+    const Ref<Hud> hud = push<Hud>("hud", ScreenManager::SCREEN_LAYER_HUD);
+    hud->setVisible(false);
+    hud->provideLink();
 }
 
 void StartupRoad::openFarm()
 {
-    show(finishing);
-    globalEvents()->listen(
-        Events::HOME_SCREEN_READY, {this, [this] { attempt("LAYOUT_PRELOAD_ERROR", [this] { onFarmReady(); }); }});
-    ZeScreenManager::instance()->holdCommonAssets();
-    ZeScreenManager::instance()->openHomeScreen(true);
+    push<ScreenBase>("effectsScreen", SCREEN_LAYER_EFFECTS);
+    globalEvents()->listen(Events::HOME_SCREEN_READY, method<&StartupRoad::onFarmReady>(this));
+    ZeScreenManager::instance()->openHomeScreen(ZeScreenManager::Transition::suppressed);
 }
 
 void StartupRoad::onFarmReady()
 {
-    if (_isComplete)
-        return;
-    _isComplete = true;
+    globalEvents()->unlisten(Events::HOME_SCREEN_READY, method<&StartupRoad::onFarmReady>(this));
     _screen->setProgress(100);
-    CoreEngine::setCountdownsHeld(false);
-    const Ref<PlayerInfo> own = CoreEngine::playerInfo();
-    MessageManager::instance()->activate();
-    own->upgradeInfo()->activateCountdown();
-    own->vehicles()->activateCountdown();
-    own->gachaChest()->claimPendingGachaChests();
-    own->checkForLevelUp();
-    MessageManager::instance()->displayMessages();
-    ZeZuvuroSounds::updateMusic();
+    attempt(loadError, [this] {
+        PlayerSession::begin();
+        globalEvents()->dispatch(Events::GAME_READY);
+        globalEvents()->listen(corvex::Events::SCREEN_REMOVED, method<&StartupRoad::onScreenRemoved>(this));
+        ScreenManager::instance()->popScreen(ScreenManager::SCREEN_LAYER_MENU, _screen);
+    });
+}
 
-    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
-    for (const std::string& source : std::vector(recovery->getActionSources()))
-        sendAnalytic(make<QuentaActionEvent>("Cache Cleared", source));
-    recovery->clearActionSources();
-
-    globalEvents()->dispatch(Events::GAME_READY);
-    ScreenManager::instance()->popScreen(ScreenManager::SCREEN_LAYER_MENU, _screen);
+/// The start is over when the loading screen has faded.
+void StartupRoad::onScreenRemoved(Event& event)
+{
+    if (event.data()["screen"].as<ScreenBase>() != _screen)
+        return;
     _heldSaves.release();
     CoreEngine::setStartupInProgress(false);
-    if (!TutorialManager::instance()->hasRunningTutorials())
-        guard([&] { own->checkDailyRewards(); });
     dispose();
+    PlayerSession::greet();
 }
 
 } // namespace zezuvuro

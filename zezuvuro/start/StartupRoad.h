@@ -31,8 +31,6 @@ public:
         player,    ///< Settings and files are. Only the player is loaded again.
     };
     void start(From from);
-    /// Whether the farm has come on screen.
-    bool isComplete() const { return _isComplete; }
 
     void update(double millis) override;
 
@@ -73,8 +71,10 @@ private:
     void onPlayerLoaded(Event& event);
     void onPlayerLoadFailed();
     void preloadLayouts();
+    void buildHud();
     void openFarm();
     void onFarmReady();
+    void onScreenRemoved(Event& event);
 
     /// Runs a step. One that throws fails with this error.
     template <class Step> void attempt(const char* error, Step&& step);
@@ -91,7 +91,6 @@ private:
     TimeLimit _limit;
     SaveManager::Block _heldSaves; // Until the farm is there.
     Value _settings;               // The reply, until the files are there.
-    bool _isComplete = false;
 };
 
 } // namespace zezuvuro

@@ -18,8 +18,6 @@ namespace corvex {
 
 namespace {
 
-constexpr std::string_view namePrefix = "widget_";
-
 constexpr std::string_view placePrefix = "Layout \"";
 
 /// Keys of an item that its object does not read.
@@ -29,7 +27,7 @@ constexpr std::string_view keysOfTheBuilder[] = {"classType", "id", "items", "st
 std::string_view idOf(const DisplayObject& object)
 {
     std::string_view name = object.name();
-    return name.starts_with(namePrefix) ? name.substr(namePrefix.size()) : name;
+    return name.starts_with(Layout::namePrefix) ? name.substr(Layout::namePrefix.size()) : name;
 }
 
 } // namespace
@@ -73,6 +71,10 @@ Layout::Layout(const Ref<LayoutData>& data) : _data(data), _maxSize(std::numeric
             _held.push_back(layout);
         }
         _data->getAssetReferences();
+        // Else the files of a sub-layout go with the last sprite that shows them, though it still counts as loaded.
+        for (const Ref<LayoutData>& layout : _held)
+            if (LayoutManager::instance()->isLayoutPreloaded(layout->key()))
+                layout->getAssetReferences();
     } catch (Error& error) {
         error.prepend(placeOf(nullptr, ""));
         letGoOfAll();

@@ -19,6 +19,9 @@ public:
     /// Throws when a file or another layout that it needs is not loaded.
     explicit Layout(const Ref<LayoutData>& data);
 
+    /// An item's name begins with it, and goes on with its id.
+    static constexpr std::string_view namePrefix = "widget_";
+
     const Ref<LayoutData>& data() const { return _data; }
 
     /// None when the root item could not be made. A fault in an item throws an error that says where it stands; nothing

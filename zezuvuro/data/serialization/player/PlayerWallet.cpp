@@ -207,7 +207,7 @@ bool PlayerWallet::hasCards(std::string_view cardId, int quantity) const
 
 double PlayerWallet::getPotbuckPipeBalance() const
 {
-    return CoreEngine::instance()->potbuckPipeBalance + _pendingAccumulations->getPendingAccumulationCount();
+    return CoreEngine::instance()->potbuckPipeBalance.value() + _pendingAccumulations->getPendingAccumulationCount();
 }
 
 std::string PlayerWallet::getPotbuckPipeBalanceText() const

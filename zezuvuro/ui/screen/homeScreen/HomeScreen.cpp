@@ -4,8 +4,8 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/HudLink.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
 
@@ -23,19 +23,23 @@ void HomeScreen::init()
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
     _scroller->scrollTo(_initialScroll.x, _initialScroll.y + ScreenManager::instance()->bounds().height, false);
     ZeZuvuroSounds::playAmbience();
-    _shownFarm = Ref<Object>(CoreEngine::currentFarmPlayerInfo());
+    CoreEngine::instance()->rebuildFarm = false;
     _grid->build();
+    HudLink::instance()->show();
 }
 
 void HomeScreen::rebuild()
 {
-    const Ref<Object> farm = CoreEngine::currentFarmPlayerInfo();
-    if (_shownFarm.lock() == farm) {
-        globalEvents()->dispatch(Events::HOME_SCREEN_READY, this);
-        return;
-    }
-    _shownFarm = farm;
-    _grid->build();
+    if (std::exchange(CoreEngine::instance()->rebuildFarm, false))
+        _grid->build();
+    else
+        announceReady();
+}
+
+void HomeScreen::announceReady()
+{
+    globalEvents()->dispatch(Events::HOME_SCREEN_READY, this);
+    HudLink::instance()->finishScreenTransition();
 }
 
 void HomeScreen::onMapComplete()
@@ -44,7 +48,7 @@ void HomeScreen::onMapComplete()
         _life->removeFromParent(Then::dispose);
     _life = make<FarmLife>(*_grid);
     _scroller->addChild(_life);
-    globalEvents()->dispatch(Events::HOME_SCREEN_READY, this);
+    announceReady();
 }
 
 } // namespace zezuvuro

@@ -22,12 +22,12 @@ public:
 
 private:
     void onMapComplete();
+    void announceReady();
 
     Point _initialScroll;
     Ref<HomeScreenScrollingContainer> _scroller;
     Ref<HomeScreenIsometricGrid> _grid;
     Ref<FarmLife> _life;
-    WeakRef<Object> _shownFarm;
 };
 
 } // namespace zezuvuro

@@ -104,6 +104,6 @@ TEST_F(PlayerWalletTest, thePipeCountsWhatTheBackendHasNotSeen)
     EXPECT_THAT(player.pendingAccumulations()->getAccumulationList(),
         testing::ElementsAre("resupplyWorker", "resupplyWorker", "purchase"));
 
-    CoreEngine::instance()->potbuckPipeBalance = 1000000;
+    CoreEngine::instance()->potbuckPipeBalance.setValue(1000000);
     EXPECT_EQ(player.getPotbuckPipeBalanceText(), "999,999+");
 }

@@ -1,0 +1,74 @@
+#include "tests/support/GameProgram.h"
+
+#include "tests/support/RunningGame.h"
+
+#include <filesystem>
+#include <sys/wait.h>
+
+namespace zezuvuro {
+
+using namespace base;
+namespace files = std::filesystem;
+
+namespace {
+
+std::string newFolder()
+{
+    std::string name = testing::TempDir() + "zezuvuro-program-XXXXXX";
+    if (!mkdtemp(name.data()))
+        throw Error("Cannot make the folder ", name, ".");
+    return name;
+}
+
+} // namespace
+
+GameProgram::GameProgram() : folder(newFolder()), downloads(folder + "/data/com.zezuvuro.game/storage/downloads")
+{
+    files::create_directory(folder + "/build");
+    files::create_directory_symlink(RunningGame::content(), folder + "/build/content");
+    files::create_directory_symlink(PROJECT_FOLDER "/content", folder + "/content");
+}
+
+GameProgram::~GameProgram()
+{
+    waitForEnd();
+    files::remove_all(folder);
+}
+
+void GameProgram::start(const std::string& options)
+{
+    waitForEnd();
+    output.clear();
+    const std::string program = files::read_symlink("/proc/self/exe").replace_filename("zezuvuro-game");
+    const std::string command = concat({"cd '", folder,
+        "' && XDG_DATA_HOME=\"$PWD/data\" XDG_CACHE_HOME=\"$PWD/cache\" '", program, "' ", options, " 2>&1"});
+    _process = popen(command.c_str(), "re");
+    if (!_process)
+        throw Error("Cannot start ", program, ".");
+}
+
+std::string GameProgram::readLine()
+{
+    std::string line;
+    for (int letter; _process && !line.ends_with('\n') && (letter = std::fgetc(_process)) != EOF;)
+        line += static_cast<char>(letter);
+    output += line;
+    return line;
+}
+
+int GameProgram::waitForEnd()
+{
+    while (!readLine().empty()) {
+    }
+    const int status = _process ? pclose(std::exchange(_process, nullptr)) : -1;
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+void GameProgram::forgetDownloads()
+{
+    waitForEnd();
+    files::remove_all(downloads);
+    files::remove_all(folder + "/cache/com.zezuvuro.game"); // Not the shaders, which the graphics driver keeps there.
+}
+
+} // namespace zezuvuro

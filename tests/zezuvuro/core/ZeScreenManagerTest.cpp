@@ -1,0 +1,238 @@
+#include "zezuvuro/core/ZeScreenManager.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/Corvex.h"
+#include "corvex/data/StaticDataManager.h"
+#include "corvex/ui/screen/ScreenLayer.h"
+#include "tests/support/RunningGame.h"
+#include "tests/support/UiTest.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/IDispensaryScreen.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <cstdlib>
+
+using namespace zezuvuro;
+
+namespace {
+
+struct BareGrowRoom : GameScreen {
+    void init() override
+    {
+        GameScreen::init();
+        HudLink::instance()->finishScreenTransition();
+    }
+    void rebuild() override
+    {
+        ++rebuilds;
+        HudLink::instance()->finishScreenTransition();
+    }
+    int rebuilds = 0;
+};
+
+struct BareDispensary : ScreenBase, IDispensaryScreen {
+    void setup(bool isFromList) override { origin = isFromList ? "list" : "dispensary"; }
+    std::string origin;
+};
+
+} // namespace
+
+/// The game on its farm, with a grow room and a dispensary that show nothing.
+struct GameScreens : testing::Test {
+    void SetUp() override { start(); }
+    void start()
+    {
+        game.start();
+        game.waitForFarm();
+        ObjectConstructor::instance()->add<BareGrowRoom, ScreenBase>("BareGrowRoom");
+        ObjectConstructor::instance()->add<BareDispensary, ScreenBase>("BareDispensary");
+        TestUi::addLayouts(R"({
+            "shackScreen": {"layout": {"classType": "BareGrowRoom", "id": "shackScreen"}},
+            "dispensaryScreen": {"layout": {"classType": "BareDispensary", "id": "dispensaryScreen"}}})");
+        globalEvents()->listen(Events::CURRENT_FARM_CHANGED, unowned([this] { ++farmChanges; }));
+    }
+
+    static Ref<ZeScreenManager> screens() { return ZeScreenManager::instance(); }
+    static Ref<ScreenBase> shown(std::string_view layer = ScreenManager::SCREEN_LAYER_GAME)
+    {
+        return ScreenManager::instance()->getCurrentScreen(layer);
+    }
+    /// Until the cover is gone.
+    Ref<ScreenBase> arrive()
+    {
+        EXPECT_TRUE(HudLink::instance()->isScreenTransitionInProgress());
+        for (int frame = 0; frame < 300 && HudLink::instance()->isScreenTransitionInProgress(); ++frame)
+            game.device.run(1000.0 / 60);
+        EXPECT_FALSE(HudLink::instance()->isScreenTransitionInProgress());
+        return shown();
+    }
+    static Ref<PlayerInfo> copyOfOwnFarm()
+    {
+        const auto farm = make<PlayerInfo>();
+        farm->deserialize(CoreEngine::playerInfo()->serialize());
+        return farm;
+    }
+
+    int farmChanges = 0;
+    RunningGame game;
+};
+
+TEST_F(GameScreens, areKeptForTheNextTime)
+{
+    const Ref<ScreenBase> home = shown();
+    EXPECT_EQ(ZeScreenManager::getAnalyticsSourceForCurrentScreen(), "farm");
+    std::string calls;
+    screens()->openGrowOpScreen(unowned([&] { calls += "then " + shown()->name(); }),
+        unowned([&] { calls += "first " + shown()->name() + ", "; }));
+    const auto room = as<BareGrowRoom>(arrive());
+    ASSERT_TRUE(room);
+    EXPECT_EQ(calls, "first widget_homeScreen, then widget_shackScreen");
+    EXPECT_EQ(ZeScreenManager::getAnalyticsSourceForCurrentScreen(), "growOp");
+    EXPECT_EQ(farmChanges, 0);
+
+    screens()->openHomeScreen();
+    EXPECT_EQ(arrive(), home);
+    EXPECT_EQ(farmChanges, 1);
+    screens()->openGrowOpScreen();
+    EXPECT_EQ(arrive(), room);
+    EXPECT_EQ(room->rebuilds, 1);
+
+    CoreEngine::requestRestart(false);
+    game.waitUntil([&] { return game.isFarmShown() && shown() != room; });
+    EXPECT_TRUE(home->isDisposed() && room->isDisposed());
+}
+
+TEST_F(GameScreens, withoutCachingEachIsMadeAnew)
+{
+    StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("enablePlayerScreenCaching", false));
+    screens()->openGrowOpScreen();
+    const Ref<ScreenBase> first = arrive();
+    screens()->openGrowOpScreen();
+    EXPECT_NE(arrive(), first);
+    EXPECT_TRUE(first->isDisposed());
+}
+
+TEST_F(GameScreens, theLastOneAskedForComes)
+{
+    bool wasInGrowRoom = false;
+    screens()->openGrowOpScreen(unowned([&] { wasInGrowRoom = true; }));
+    game.device.run(100);
+    screens()->openHomeScreen();
+    EXPECT_EQ(arrive()->name(), "widget_homeScreen");
+    EXPECT_FALSE(wasInGrowRoom);
+
+    screens()->openGrowOpScreen(unowned([] { screens()->openHomeScreen(); }));
+    game.device.runUntil([] { return shown()->name() == "widget_shackScreen"; });
+    EXPECT_EQ(arrive()->name(), "widget_homeScreen");
+}
+
+/// To look at it: PICTURES=folder ./test underTheCover
+TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCoverOrTheBlock)
+{
+    const char* pictures = std::getenv("PICTURES");
+    RunningGame game(pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none);
+    game.start();
+    game.waitForFarm();
+    const Ref<ScreenBase> map = GameScreens::shown();
+    const auto isMapTouchable = [&] { return map->contains(*game.player->stage->hitTest({790, 1270})); };
+    ZeScreenManager::instance()->openHomeScreen();
+    for (int step = 10; HudLink::instance()->isScreenTransitionInProgress(); ++step) {
+        EXPECT_FALSE(isMapTouchable());
+        if (pictures)
+            game.player->savePicture(concat({pictures, "/cover", step, ".png"}));
+        game.player->run(150);
+    }
+    EXPECT_TRUE(isMapTouchable());
+
+    ZeScreenManager::addScreenBlock();
+    ZeScreenManager::addScreenBlock();
+    EXPECT_FALSE(isMapTouchable());
+    ZeScreenManager::removeScreenBlock();
+    EXPECT_TRUE(isMapTouchable());
+}
+
+TEST_F(GameScreens, theEndOfABlockLeavesTheQuestionAfterALostConnection)
+{
+    ZeScreenManager::addScreenBlock();
+    DialogUtil::instance()->fatalSaveErrorDialog("SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT");
+    ZeScreenManager::removeScreenBlock();
+    EXPECT_TRUE(as<DialogBase>(shown(ScreenManager::SCREEN_LAYER_BLOCKER)));
+}
+
+TEST_F(GameScreens, oneThatCannotBeBuiltLeadsBackToTheFarm)
+{
+    TestUi::addLayouts(R"({"shackScreen": {"assetArray": ["assets/lost.png"], "layout": {"id": "shackScreen"}}})");
+    screens()->openGrowOpScreen();
+    game.waitForDialog();
+    game.player->tap("btnYes");
+    game.waitUntil([] { return CoreEngine::isRestarting(); });
+    game.waitForFarm();
+}
+
+// Visits
+
+TEST_F(GameScreens, aFriendsFarmIsVisitedAndLeftWithTheBackKey)
+{
+    const std::string neighbour = SaveManager::instance()->userId();
+    game.beforeStart = [] { Corvex::platformProperties().platformUserId = "visitor"; };
+    start();
+    int builds = 0;
+    globalEvents()->listen(Events::ADD_TILES_COMPLETE, unowned([&] { ++builds; }));
+
+    SaveManager::instance()->loadFriendData(
+        neighbour, "android", unowned([](const Ref<PlayerInfo>& farm) { CoreEngine::visitFriend(farm); }), {});
+    game.waitUntil([] { return CoreEngine::isVisiting(); });
+    const Ref<PlayerInfo> visited = CoreEngine::currentFarmPlayerInfo();
+    arrive();
+    EXPECT_EQ(screens()->visitingFriendFarmId(), neighbour);
+
+    game.player->pressKey(device::Key::back);
+    EXPECT_TRUE(visited->isDisposed());
+    EXPECT_EQ(CoreEngine::currentFarmPlayerInfo(), CoreEngine::playerInfo());
+    arrive();
+    EXPECT_EQ(screens()->visitingFriendFarmId(), "");
+    EXPECT_EQ(builds, 2);
+    EXPECT_EQ(farmChanges, 2);
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST_F(GameScreens, aVisitBeginsWhereThePlayerComesFrom)
+{
+    const Ref<PlayerInfo> first = copyOfOwnFarm(), second = copyOfOwnFarm();
+    CoreEngine::visitFriend(first, nullptr, CoreEngine::Arrival::growOp);
+    EXPECT_EQ(arrive()->name(), "widget_shackScreen");
+    EXPECT_EQ(farmChanges, 1);
+
+    const auto list = make<ScreenBase>();
+    list->setName("widget_deruvaDazeScreen");
+    bool wasToldBefore = false;
+    CoreEngine::visitFriend(
+        second, list, CoreEngine::Arrival::homeMap, unowned([&] { wasToldBefore = !shown(SCREEN_LAYER_SCREENS); }));
+    game.device.runUntil([] { return as<BareDispensary>(shown(SCREEN_LAYER_SCREENS)) != nullptr; });
+    EXPECT_TRUE(wasToldBefore);
+    EXPECT_TRUE(first->isDisposed());
+    EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "list");
+    EXPECT_EQ(ZeScreenManager::getAnalyticsSourceForCurrentScreen(), "dispensary");
+
+    CoreEngine::visitFriend(second, shown(SCREEN_LAYER_SCREENS));
+    EXPECT_FALSE(second->isDisposed());
+    EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "dispensary");
+    EXPECT_FALSE(ScreenManager::instance()->getLayer(ScreenManager::SCREEN_LAYER_BLOCKER)->shouldHaveModal());
+}
+
+TEST_F(GameScreens, aRestartOnTheWayToAFriendComesUpAtHome)
+{
+    const Ref<PlayerInfo> visited = copyOfOwnFarm();
+    CoreEngine::visitFriend(visited);
+    game.device.runUntil([this] { return farmChanges == 1; });
+    CoreEngine::requestRestart();
+    game.waitUntil([&] { return visited->isDisposed(); });
+    game.waitForFarm();
+    EXPECT_FALSE(CoreEngine::isVisiting());
+    EXPECT_FALSE(HudLink::instance()->isScreenTransitionInProgress());
+}

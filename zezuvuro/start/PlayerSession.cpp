@@ -1,0 +1,199 @@
+#include "zezuvuro/start/PlayerSession.h"
+
+#include "corvex/analytics/AnalyticLoggerFactory.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/core/AutoErrorHandler.h"
+#include "corvex/Corvex.h"
+#include "corvex/utils/Debugger.h"
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/analytics/FirebaseLogger.h"
+#include "zezuvuro/core/AchievementManager.h"
+#include "zezuvuro/core/CornerStoreManager.h"
+#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/KarmaManager.h"
+#include "zezuvuro/core/LevelUpQueue.h"
+#include "zezuvuro/core/LimitedTimeQuestManager.h"
+#include "zezuvuro/core/MessageManager.h"
+#include "zezuvuro/core/NewsItemManager.h"
+#include "zezuvuro/core/OneTimeTriggerManager.h"
+#include "zezuvuro/core/PlantManager.h"
+#include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/core/QuestManager.h"
+#include "zezuvuro/core/RatingsManager.h"
+#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/start/LoggedFailures.h"
+
+#include <set>
+#include <sstream>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr int levelOfDailyStarterPack = 4;
+
+void addAnalyticLoggers()
+{
+    const Ref<AnalyticLoggerFactory> factory = AnalyticLoggerFactory::instance();
+    factory->add("firebase", [] { return Ref<IAnalyticLogger>(make<FirebaseLogger>()); });
+    constexpr std::string_view tunable = "analyticsLoggers";
+    std::istringstream list(
+        TweakableData::hasTweakable(tunable) ? TweakableData::getTweakableAsString(tunable) : "quenta");
+    std::set<std::string> keys;
+    for (std::string key; std::getline(list, key, ',');)
+        keys.insert(key);
+    if (Corvex::properties().debugMode)
+        keys.insert("debug");
+    for (const std::string& key : keys)
+        try {
+            if (const Ref<IAnalyticLogger> logger = factory->construct(key))
+                AnalyticsManager::instance()->addLogger(logger);
+        } catch (const Error& error) {
+            Debugger::logWarning("PlayerSession", "Nothing is counted by \"", key, "\": ", error.message());
+        }
+}
+
+/// Gives each manager its part of the player's record.
+void restoreManagers(const Value& reply)
+{
+    const Value saved = reply["user"]["userData"];
+    const auto part = [&](std::string_view key) {
+        const Value value = saved[key];
+        return value.isAbsent() ? Value(nullptr) : value;
+    };
+    const Value jobChains = part("jobChainInfo"); // Older records have them among the quests.
+    QuestManager::instance()->deserialize(part("questInfo"));
+    LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
+    JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
+    AchievementManager::instance()->deserialize(part("achievementInfo"));
+    KarmaManager::instance()->deserialize(part("karmaInfo"));
+    TutorialManager::instance()->deserialize(part("tutorialInfo"));
+    CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
+    OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
+    RatingsManager::instance()->deserialize(part("ratingsInfo"));
+    PurchasableItemManager::instance()->deserialize(part("purchaseManager"));
+    // Without these two the game goes on all the same.
+    const LoggedFailures logged("PlayerSession");
+    guard([&] { MessageManager::instance()->appendMessages(reply["messages"]); });
+    guard([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); });
+}
+
+void queueMessage(const Value& message)
+{
+    MessageManager::instance()->appendMessages(Value::record({{toText(message["messageId"]), message}}));
+}
+
+void queueNews(const PlayerInfo& player)
+{
+    constexpr std::string_view type = MessageManager::MESSAGE_OF_THE_DAY;
+    if (!player.hasSeenNews(NewsItemManager::instance()->messageId()))
+        queueMessage(Value::record({{"type", type}, {"priority", 3}, {"messageId", type}}));
+}
+
+/// Farms from the time before there were workers have got one for each building.
+void queueNoteOnInitialWorkers(const PlayerInfo& player)
+{
+    constexpr std::string_view trigger = OneTimeTriggerManager::INITIAL_WORKERS_POPUP;
+    if (!OneTimeTriggerManager::instance()->getTrigger(trigger))
+        return;
+    std::string names;
+    for (const auto& [key, buildings] : player.contraptions().entries()) {
+        if (buildings.empty() || !buildings.front()->hasInitialWorker())
+            continue;
+        if (!names.empty())
+            names += Localization::translate("INITIAL_WORKERS_CONTRAPTION_NAME_LIST_SEPERATOR");
+        names += Localization::translate(key);
+    }
+    queueMessage(Value::record({{"type", MessageManager::INFO_TEXT}, {"priority", 6}, {"messageId", trigger},
+        {"oneTimeTrigger", trigger}, {"messageText", "INITIAL_WORKERS_AWARDED_MESSAGE"},
+        {"messageData", Value::record({{"contraptionList", names}})}}));
+}
+
+} // namespace
+
+void PlayerSession::prepare()
+{
+    CoreEngine::setPlayerInfo(make<PlayerInfo>());
+    addAnalyticLoggers();
+    for (const Ref<QuentaErrorEvent>& event : std::exchange(AutoErrorHandler::instance()->getErrorEvents(), {}))
+        sendAnalytic(event);
+}
+
+void PlayerSession::restore(const Value& reply)
+{
+    restoreManagers(reply);
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->activateBusStopWorkerCountdown();
+    player->dezoInfo()->activateDezoCountdown();
+    PlantManager::instance()->init();
+    if (!AnalyticsManager::instance()->sessionStarted()) {
+        sendAnalytic(make<QuentaSessionBeginEvent>());
+        sendAnalytic(make<QuentaUserUpdateEvent>());
+    }
+    SaveManager::instance()->completeLoad();
+}
+
+void PlayerSession::begin()
+{
+    CoreEngine::setCountdownsHeld(false);
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->upgradeInfo()->activateCountdown();
+    player->vehicles()->activateCountdown();
+    player->gachaChest()->claimPendingGachaChests();
+    player->checkForLevelUp();
+    queueNews(*player);
+    queueNoteOnInitialWorkers(*player);
+    MessageManager::instance()->activate(); // Shows the most urgent one, so all have to be there by now.
+    ZeZuvuroSounds::updateMusic();
+
+    const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
+    for (const std::string& source : std::vector(recovery->getActionSources()))
+        sendAnalytic(make<QuentaActionEvent>("Cache Cleared", source));
+    recovery->clearActionSources();
+}
+
+void PlayerSession::greet()
+{
+    LevelUpQueue::instance()->showNextLevelUpDialog();
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (!TutorialManager::instance()->hasActiveTutorials())
+        player->checkDailyRewards();
+    if (player->canShowDailyStarterPack() && player->level() >= levelOfDailyStarterPack
+        && !PurchasableItemManager::instance()->isStarterPackBought()) {
+        sendAnalytic(make<QuentaActionEvent>("starterpackPopup", "daily"));
+        CoreEngine::showStarterPack(false);
+    }
+}
+
+void PlayerSession::end(CoreEngine::Restart restart)
+{
+    guard([] { CoreEngine::endVisit(); });
+    const Ref<SaveManager> saves = SaveManager::instance();
+    saves->init(std::string(saves->userId()), std::string(saves->platform()));
+    OneTimeTriggerManager::instance()->reset();
+    RatingsManager::instance()->reset();
+
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (restart == CoreEngine::Restart::partial) {
+        guard([&] { player->reset(); });
+        return;
+    }
+    MessageManager::instance()->reset();
+    NewsItemManager::instance()->reset();
+    if (player)
+        guard([&] { player->dispose(); });
+    CoreEngine::setPlayerInfo(nullptr);
+}
+
+} // namespace zezuvuro

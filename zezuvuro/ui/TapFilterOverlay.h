@@ -1,0 +1,42 @@
+#pragma once
+
+#include "stage/Quad.h"
+#include "stage/Touch.h"
+
+#include <map>
+#include <vector>
+
+namespace zezuvuro {
+
+using namespace stage;
+
+/// Lies unseen over the whole stage and lets the player touch only some things: how tutorials keep them on the way.
+/// Under a fatal dialog it lets everything through, so that the game can always be restarted.
+class TapFilterOverlay : public Quad {
+public:
+    enum class Mode {
+        taps,  ///< It takes every touch, and passes on those that begin over an item, also one that is covered.
+        drags, ///< It has holes where its items are seen, so drags and drops find them.
+    };
+    explicit TapFilterOverlay(const std::vector<Ref<DisplayObject>>& items, Mode mode = Mode::taps);
+
+    /// Only the item itself hears of a tap: nothing in it, nothing around it.
+    bool doNotBubble = false;
+
+    Ref<DisplayObject> hitTest(Point local) override;
+
+protected:
+    void onConstruct() override;
+
+private:
+    void fitToStage();
+    void onTouch(Event& event);
+    Ref<DisplayObject> receiverAt(Point stagePosition) const;
+    bool isAccepted(Ref<DisplayObject> object) const;
+
+    std::vector<WeakRef<DisplayObject>> _items;
+    Mode _mode;
+    std::map<int, WeakRef<DisplayObject>> _receivers; // By finger: a touch stays with what it began on.
+};
+
+} // namespace zezuvuro
