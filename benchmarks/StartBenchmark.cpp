@@ -1,5 +1,4 @@
-#include "tests/support/RunningGame.h"
-#include "zezuvuro/core/CoreEngine.h"
+#include "tests/support/GameProgram.h"
 
 #include <benchmark/benchmark.h>
 
@@ -7,28 +6,32 @@ using namespace zezuvuro;
 
 namespace {
 
-/// From the start of the game to the farm that can be played, without the logo and without drawing.
+/// The real program, from the start of its process to the farm, with its backend's start and all drawing. The logo and
+/// the intro are left out. "MB" is what it takes when the loading screen has gone.
 void start(benchmark::State& state, bool hasFiles)
 {
-    RunningGame game;
-    const auto startOnce = [&] {
-        game.start();
-        game.waitUntil([] { return !CoreEngine::startupInProgress(); });
-    };
-    if (hasFiles)
-        startOnce();
+    GameProgram game;
+    game.start("--check");
     for (auto _ : state) {
-        startOnce();
         state.PauseTiming();
-        game.stop();
-        if (!hasFiles) {
-            game.device.storage->remove("downloads");
-            game.device.cache->remove("cachecat.dat");
-        }
+        game.waitForEnd();
+        if (!hasFiles)
+            game.forgetDownloads();
         state.ResumeTiming();
+
+        game.start("--check");
+        if (!game.readLine().starts_with("The farm is there"))
+            return state.SkipWithError(game.output.c_str());
     }
+    double megabytes = 0;
+    if (std::sscanf(game.readLine().c_str(), "The game takes %lf", &megabytes) == 1)
+        state.counters["MB"] = megabytes;
 }
-BENCHMARK_CAPTURE(start, cached, true)->Name("start_cached")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(start, first, false)->Name("start_first")->Unit(benchmark::kMillisecond)->UseRealTime();
+void tenTimes(benchmark::internal::Benchmark* starts)
+{
+    starts->Iterations(10)->Unit(benchmark::kMillisecond)->UseRealTime();
+}
+BENCHMARK_CAPTURE(start, cached, true)->Name("start_cached")->Apply(tenTimes);
+BENCHMARK_CAPTURE(start, first, false)->Name("start_first")->Apply(tenTimes);
 
 } // namespace

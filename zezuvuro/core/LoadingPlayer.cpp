@@ -88,7 +88,7 @@ void SaveManager::loadHandler(const Response& response)
         goOn();
 
     if (const Value contest = reply["contestData"]; truthy(contest))
-        guard([&] { KarmaManager::instance()->updateContest(contest); });
+        guard([&] { unlessNotBuilt([&] { KarmaManager::instance()->updateContest(contest); }); });
     player->isMVP = truthy(reply["mvp"]);
 }
 
@@ -172,7 +172,7 @@ void SaveManager::loadFriendData(const std::string& friendId, const std::string&
         }
         onSuccess(visited);
         if (CoreEngine::isVisiting())
-            visited->socialActions()->loadPendingActions(reply["pendingActions"]);
+            unlessNotBuilt([&] { visited->socialActions()->loadPendingActions(reply["pendingActions"]); });
         globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
     };
     Backend::instance()->request("service/getFriendData",

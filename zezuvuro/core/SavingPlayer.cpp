@@ -147,7 +147,7 @@ void SaveManager::saveHandler(const Response& response)
     player->clearProcessedPotbuckPipeAccumulations();
     // Each on its own: the game is saved, whatever else the reply brings.
     guard([&] { MessageManager::instance()->appendMessages(reply["messages"], true); });
-    guard([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); });
+    guard([&] { unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); }); });
     resetRetryNum();
     if (_isReconnecting)
         setFlagReconnectDialog(false);
@@ -157,7 +157,7 @@ void SaveManager::saveHandler(const Response& response)
     const Ref<KarmaManager> karma = KarmaManager::instance();
     karma->isNewContest = false;
     if (const Value contest = reply["contestData"]; truthy(contest))
-        guard([&] { karma->updateContest(contest); });
+        guard([&] { unlessNotBuilt([&] { karma->updateContest(contest); }); });
     CoreEngine::instance()->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUserData"]);
     proceed();
 }

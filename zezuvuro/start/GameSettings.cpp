@@ -158,7 +158,7 @@ void GameSettings::use(const Value& reply)
         kept.set("contentQuality", quality);
     kept.set("tweakables", reply["staticData"]["tweakables"]);
     CachedGameSettings::write(kept);
-    setUpRecovery(reply["staticData"]["tweakables"]);
+    setUpRecovery();
 }
 
 std::vector<CacheItem> GameSettings::files(const Value& reply)
@@ -177,10 +177,15 @@ std::vector<CacheItem> GameSettings::files(const Value& reply)
     return files;
 }
 
-void GameSettings::setUpRecovery(const Value& tunables)
+void GameSettings::setUpRecovery(const Value& keptTunables)
 {
-    const auto isOn = [&](std::string_view name) { return tunables.isRecord() && truthy(tunables[name]); };
-    const auto number = [&](std::string_view name) { return tunables.isRecord() ? toInt(tunables[name]) : 0; };
+    const auto kept = [&](std::string_view name) { return keptTunables.isRecord() ? keptTunables[name] : Value(); };
+    const auto isOn = [&](std::string_view name) {
+        return TweakableData::hasTweakable(name) ? TweakableData::getTweakableAsBoolean(name) : truthy(kept(name));
+    };
+    const auto number = [&](std::string_view name) {
+        return TweakableData::hasTweakable(name) ? TweakableData::getTweakableAsInt(name) : toInt(kept(name));
+    };
     const Ref<AutoErrorHandler> recovery = AutoErrorHandler::instance();
     recovery->settings = {.enabled = isOn("autoErrorHandlerEnabled"),
         .autoClearEnabled = isOn("autoClearCacheEnabled"),

@@ -14,6 +14,7 @@
 #include "zezuvuro/core/PopupDialogs.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/start/GameSettings.h"
 
 #include <gmock/gmock.h>
 
@@ -118,6 +119,7 @@ TEST_F(DialogUtilTest, aFatalErrorOffersToDownloadEverythingAgain)
 {
     startFarm();
     tune(R"({"errorDialogClearCacheEnabled": "1"})");
+    GameSettings::setUpRecovery();
     dialogs()->errorDialog("GAME_DATA_LOAD_ERROR");
     read();
     game.player->tap("btnNo");

@@ -1,20 +1,27 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
+#include "corvex/data/StaticDataManager.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/RunningGame.h"
+#include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/CornerStoreManager.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/OneTimeTriggerManager.h"
 #include "zezuvuro/core/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/QuestData.h"
+#include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/LoadingScreen.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>
 
+#include <csignal>
 #include <filesystem>
 #include <set>
-#include <sstream>
 #include <thread>
 
 using namespace zezuvuro;
@@ -74,6 +81,7 @@ namespace {
 
 constexpr const char* deletionStatus = "/service/getUserDeletionStatus";
 constexpr const char* gameSettings = "/service/getGameSettings";
+constexpr const char* userData = "/service/getUserData";
 
 /// One thing that goes wrong, and what the player reads then.
 struct Trouble {
@@ -81,6 +89,8 @@ struct Trouble {
     std::string path; ///< The service that answers like this.
     LocalServer::Reply reply;
     std::string message; ///< A part of it.
+    /// With this, the real reply comes, and the body of `reply` stands in the place of this text.
+    std::string inPlaceOf = {};
 };
 
 } // namespace
@@ -91,12 +101,24 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
 
     void mend()
     {
-        for (const std::string path : {deletionStatus, gameSettings, "/service/getUserData", "/service/saveUserData"})
-            server.answer(path, [path, address = game.ownBackend().address](const LocalServer::Request& request) {
-                httplib::Client backend(address.substr(0, address.size() - 1));
-                const auto reply = backend.Post(path, request.body, "application/x-www-form-urlencoded");
-                return reply ? LocalServer::Reply{.body = reply->body} : LocalServer::Reply{.status = 502};
-            });
+        for (const char* path : {deletionStatus, gameSettings, userData, "/service/saveUserData"})
+            passOn(path);
+    }
+    void passOn(const std::string& path, const std::string& text = "", const std::string& replacement = "")
+    {
+        server.answer(path, [=, address = game.ownBackend().address](const LocalServer::Request& request) {
+            httplib::Client backend(address.substr(0, address.size() - 1));
+            auto reply = backend.Post(path, request.body, "application/x-www-form-urlencoded");
+            if (!reply)
+                return LocalServer::Reply{.status = 502};
+            if (const std::size_t place = reply->body.find(text); place != std::string::npos)
+                reply->body.replace(place, text.size(), replacement);
+            return LocalServer::Reply{.body = reply->body};
+        });
+    }
+    bool wasAskedFor(std::string_view path) const
+    {
+        return std::ranges::count(server.requests(), path, &LocalServer::Request::path) > 0;
     }
     void start()
     {
@@ -111,9 +133,14 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
 
 TEST_P(BrokenStart, tellsWhatToDoAndLeadsBackToTheFarm)
 {
-    server.answer(GetParam().path, GetParam().reply);
+    const Trouble& trouble = GetParam();
+    if (trouble.inPlaceOf.empty())
+        server.answer(trouble.path, trouble.reply);
+    else
+        passOn(trouble.path, trouble.inPlaceOf, trouble.reply.body);
     start();
-    EXPECT_THAT(game.waitForDialog(), HasSubstr(GetParam().message));
+    EXPECT_THAT(game.waitForDialog(), HasSubstr(trouble.message));
+    EXPECT_FALSE(wasAskedFor("/service/saveUserData") && trouble.path == userData) << "Half a state was saved.";
     mend();
     game.player->tap("btnYes");
     game.waitForFarm();
@@ -132,7 +159,15 @@ INSTANTIATE_TEST_SUITE_P(Troubles, BrokenStart,
         Trouble{"missingFile", gameSettings,
             {.body = R"({"staticData": {}, "localization": {"localization": {"dictionary": {}}}, "assetBaseUrl": )"
                      R"("http://127.0.0.1:1/", "assets": [{"path": "assets/a.png", "size": 5, "checksum": "1"}]})"},
-            "restart the game"}),
+            "restart the game"},
+        Trouble{"unreadableDefinition", gameSettings, {.body = R"("xp":"many")"}, "load it again", R"("xp":30)"},
+        Trouble{"noFonts", gameSettings, {.body = R"("fontDate":)"}, "load it again", R"("fontData":)"},
+        Trouble{"noLayoutsForTheFarm", gameSettings, {.body = "hud.png"}, "load it again", "homeScreen.layout"},
+        Trouble{"playerDown", userData, {.status = 500}, "load it again"},
+        Trouble{"garbageForThePlayer", userData, {.body = "\x01\x02"}, "load it again"},
+        Trouble{"noPlayer", userData, {.body = R"({"user": {"userData": 5}})"}, "load it again"},
+        Trouble{"nothingAtAll", userData, {.body = "null"}, "We lost touch"},
+        Trouble{"maintenanceAtThePlayer", userData, {.body = R"({"error": "", "maintenance": true})"}, "repairs"}),
     [](const auto& trouble) { return trouble.param.name; });
 
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
@@ -149,7 +184,7 @@ TEST_F(BrokenStart, aSlowBackendIsGivenUpAndItsLateAnswerChangesNothing)
 {
     server.answer(gameSettings, {.body = "{}", .delaySeconds = 1});
     start();
-    game.waitUntil([&] { return server.requests().size() == 2; });
+    game.waitUntil([&] { return wasAskedFor(gameSettings); });
     game.device.run(16000);
     EXPECT_THAT(game.waitForDialog(), HasSubstr("restart the game"));
     std::this_thread::sleep_for(std::chrono::milliseconds(1200));
@@ -159,45 +194,53 @@ TEST_F(BrokenStart, aSlowBackendIsGivenUpAndItsLateAnswerChangesNothing)
     game.waitForFarm();
 }
 
-namespace {
-
-struct SwitchedNetwork : device::Network {
-    bool isReachable() const override { return isOn; }
-    bool isOn = false;
-};
-
-} // namespace
-
-TEST_F(BrokenStart, waitsAWhileForTheNetwork)
+TEST_F(BrokenStart, aDownloadThatStandsStillIsGivenUp)
 {
-    const auto network = make<SwitchedNetwork>();
-    game.device.network = network;
-    game.start();
-    game.device.run(3000);
-    network->isOn = true;
-    game.waitForFarm();
-
-    network->isOn = false;
-    game.start();
-    game.device.run(6000);
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("Check your internet connection"));
-    network->isOn = true;
+    const std::string file = "/assets/layouts/homeScreen.layout";
+    server.answer(file, {.delaySeconds = 2});
+    server.answer(gameSettings,
+        {.body =
+                concat({R"({"staticData": {}, "localization": {"localization": {"dictionary": {}}}, "assetBaseUrl": ")",
+                    server.url("/"), R"(", "assets": [{"path": ")", file.substr(1),
+                    R"(", "size": 5, "checksum": "1"}]})"})});
+    start();
+    game.waitUntil([&] { return wasAskedFor(file); });
+    game.device.run(29000);
+    EXPECT_FALSE(DialogUtil::instance()->isFatalDialogShowing());
+    game.device.run(2000);
+    EXPECT_TRUE(DialogUtil::instance()->isFatalDialogShowing());
+    game.waitForDialog();
+    mend();
     game.player->tap("btnYes");
     game.waitForFarm();
 }
 
-TEST_F(BrokenStart, aDamagedFileIsFetchedAgain)
+TEST_F(BrokenStart, theGamesOwnBackendIsStartedAgainWhenItHasEnded)
 {
     game.start();
     game.waitForFarm();
-    game.stop();
-    int damaged = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(game.device.folder + "/storage"))
-        if (file.path().extension() == ".layout" && ++damaged)
-            std::filesystem::resize_file(file.path(), 20);
-    ASSERT_GT(damaged, 0);
+    ::kill(game.backend.processId(), SIGKILL);
+    game.waitUntil([&] { return !game.backend.isRunning(); });
+    CoreEngine::requestRestart(false);
+    game.waitUntil([] { return CoreEngine::isRestarting(); });
+    game.waitForFarm();
+}
+
+TEST_F(BrokenStart, waitsAWhileForTheNetwork)
+{
+    const auto network = make<device::ScriptedNetwork>();
+    network->reachable = false;
+    game.device.network = network;
     game.start();
-    game.waitForDialog();
+    game.device.run(3000);
+    network->reachable = true;
+    game.waitForFarm();
+
+    network->reachable = false;
+    game.start();
+    game.device.run(6000);
+    EXPECT_THAT(game.waitForDialog(), HasSubstr("Check your internet connection"));
+    network->reachable = true;
     game.player->tap("btnYes");
     game.waitForFarm();
 }
@@ -220,38 +263,161 @@ TEST_F(BrokenStart, goesOnAfterATimeInTheBackground)
     game.waitForFarm();
 }
 
+TEST_F(BrokenStart, theClockIsRightWhenTheSettingsCameInTheBackground)
+{
+    const auto network = make<device::ScriptedNetwork>();
+    network->reachable = false;
+    game.device.network = network;
+    passOn(gameSettings, R"("serverTime":)", R"("serverTime":1000000,"realTime":)");
+    start();
+    game.device.window->setActive(false);
+    game.device.run(100000);
+    network->reachable = true;
+    game.waitUntil([] { return CoreEngine::staticDataAvailable(); });
+    const device::SteadyTime replied = game.device.clock->steadyTime();
+    game.device.window->setActive(true);
+    game.waitForFarm();
+    EXPECT_NEAR(CoreEngine::currentTime().millis, 1000000 + (game.device.clock->steadyTime() - replied), 1000);
+}
+
+// Files on the device
+
 namespace {
 
-/// "12 corvex::Layout", …: without timers that have ended, which services that live on sweep up only now and then.
-std::set<std::string> gameObjects(const ObjectWatch& watch)
-{
-    std::set<std::string> kinds;
-    std::istringstream report(watch.report());
-    for (std::string kind; std::getline(report, kind, ',');)
-        if (kind.find("Closure<") == kind.npos && kind.find("device::Timer") == kind.npos)
-            kinds.insert(kind);
-    return kinds;
-}
+struct Damage {
+    std::string name;
+    std::string file; ///< The end of its path.
+    enum Kind { cutShort, overwritten, gone } kind;
+};
 
 } // namespace
 
-TEST(Restart, oneAtATimeAndNothingStaysBehind)
+struct DamagedFile : testing::TestWithParam<Damage> {};
+
+TEST_P(DamagedFile, costsOneDialogAtMost)
 {
     RunningGame game;
     game.start();
     game.waitForFarm();
-    const auto restart = [&](bool isFull) {
-        CoreEngine::requestRestart(isFull);
-        game.waitUntil([] { return CoreEngine::isRestarting(); });
-        CoreEngine::requestRestart(); // Is not heard: this one has only begun.
+    game.stop();
+    std::vector<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(game.device.folder))
+        if (file.path().string().ends_with(GetParam().file))
+            files.push_back(file.path());
+    ASSERT_FALSE(files.empty());
+    for (const auto& file : files)
+        switch (GetParam().kind) {
+        case Damage::cutShort: std::filesystem::resize_file(file, 20); break;
+        case Damage::overwritten: device::writeFile(file, std::string(std::filesystem::file_size(file), '#')); break;
+        case Damage::gone: std::filesystem::remove(file); break;
+        }
+
+    game.start();
+    game.waitUntil([&] { return game.isFarmShown() || DialogUtil::instance()->isFatalDialogShowing(); });
+    if (!game.isFarmShown()) {
+        game.waitForDialog();
+        game.player->tap("btnYes");
         game.waitForFarm();
-        EXPECT_EQ(CoreEngine::requestedRestart(), CoreEngine::Restart::none);
-    };
-    restart(true);
-    restart(false);
-    const ObjectWatch watch;
-    restart(true);
-    const ObjectWatch later;
-    restart(true);
-    EXPECT_EQ(gameObjects(watch), gameObjects(later)) << "Something of an earlier start still lives.";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Files, DamagedFile,
+    testing::Values(                                                //
+        Damage{"settings", "gameSettings.dat", Damage::cutShort},   //
+        Damage{"texts", "localization.dat", Damage::overwritten},   //
+        Damage{"catalogue", "cachecat.dat", Damage::overwritten},   //
+        Damage{"layouts", ".layout", Damage::cutShort},             //
+        Damage{"font", "/font.xml", Damage::overwritten},           //
+        Damage{"controls", "/ui.png", Damage::overwritten},         //
+        Damage{"map", "/map.png", Damage::gone},                    //
+        Damage{"cover", "/sharedEffects.pup", Damage::overwritten}, //
+        Damage{"picturesOfTheCover", "/sharedEffects_parts.png", Damage::overwritten}),
+    [](const auto& damage) { return damage.param.name; });
+
+// At every step
+
+/// Something happens when the bar has come so far.
+struct InterruptedStart : testing::TestWithParam<int> {
+    void SetUp() override
+    {
+        game.start();
+        const auto loading =
+            ScreenManager::instance()->getScreenWithClass<LoadingScreen>(ScreenManager::SCREEN_LAYER_MENU);
+        game.waitUntil([&] { return loading->progress() >= GetParam(); });
+    }
+    RunningGame game;
+};
+
+TEST_P(InterruptedStart, goesOnAfterTheWindowWasMinimised)
+{
+    game.device.window->setActive(false);
+    for (int i = 0; i < 40; ++i) { // Files and replies arrive meanwhile.
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        game.device.manualClock->advance(10000);
+        game.device.round();
+    }
+    game.device.window->setActive(true);
+    game.device.run(100);
+    game.waitForFarm();
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST_P(InterruptedStart, survivesARestart)
+{
+    CoreEngine::requestRestart(GetParam() % 2 == 0);
+    game.device.run(100);
+    game.waitForFarm();
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+    EXPECT_THAT(game.log.text(), testing::Not(HasSubstr("[ERROR]")));
+}
+
+INSTANTIATE_TEST_SUITE_P(Percent, InterruptedStart, testing::Values(0, 1, 50, 65, 66, 80, 100));
+
+// What the start hands on
+
+TEST_F(BrokenStart, theStoreAndTheQuestsOfTheSettingsAreKnown)
+{
+    passOn(gameSettings, R"("limitedTimeQuests":{},"limitedTimeQuestChains":{})",
+        R"("limitedTimeQuests":{"eggs":{}},"limitedTimeQuestChains":{"easter":{"questIdList":["eggs"]}})");
+    start();
+    game.waitForFarm();
+    EXPECT_TRUE(StaticDataManager::instance()->hasStaticData<QuestData>("eggs"));
+    EXPECT_TRUE(StaticDataManager::instance()->hasStaticData<QuestChainData>("easter"));
+    EXPECT_TRUE(CornerStoreManager::instance()->isItemInStore("guano_bag"));
+    EXPECT_FALSE(CornerStoreManager::instance()->isItemInStore("STORE_ELEMENT_GUANO"));
+}
+
+TEST_F(BrokenStart, whatCannotBeShownYetKeepsNobodyFromTheFarm)
+{
+    passOn(gameSettings, R"("tweakables":{)", R"("tweakables":{"starterPackDailyEnabled":1,"showDailyRewards":true,)");
+    passOn(userData, R"("pendingActions":{},"messages":{})",
+        R"("messageOfTheDay":{"messageId":"7","items":[]},"contestData":{"id":1},"pendingActions":{"1":{}},"messages":{)"
+        R"("1":{"type":"credit","messageId":1,"rewards":{"item":"coins","quantity":5}},)"
+        R"("2":{"type":"global","messageId":2,"priority":9,"messageText":"Welcome!"}})");
+    start();
+    EXPECT_EQ(game.waitForDialog(), "Welcome!");
+    game.player->tap("btnYes");
+    game.waitForFarm();
+}
+
+TEST_F(BrokenStart, anOldFarmIsToldOfItsFirstWorkersOnce)
+{
+    passOn(userData, R"("userData":{)", R"("userData":{"oneTimeTriggers":["INITIAL_WORKERS_POPUP"],)");
+    start();
+    EXPECT_THAT(game.waitForDialog(), HasSubstr("A worker has moved"));
+    game.player->tap("btnYes");
+    EXPECT_FALSE(OneTimeTriggerManager::instance()->getTrigger("INITIAL_WORKERS_POPUP"));
+}
+
+TEST(Start, asksBeforeItDownloadsFromAnotherMachine)
+{
+    RunningGame game;
+    game.beforeStart = [] { LaunchOptions::instance()->asksBeforeDownload = true; };
+    game.start();
+    EXPECT_THAT(game.waitForDialog(), testing::ContainsRegex("[0-9]\\.[0-9][0-9] MB"));
+    game.player->tap("btnYes");
+    game.waitForFarm();
+
+    game.start(); // Nothing is new.
+    game.waitForFarm();
 }

@@ -71,7 +71,6 @@ void IntroAnimation::loadPages()
 {
     const Ref<LayoutManager> layouts = LayoutManager::instance();
     _screen = as<ScreenBase>(layouts->createLayout(layoutName));
-    _screen->addChild(layouts->createLayout("commonAssets")); // Holds their files: the game does not yet.
     layouts->decrementLayoutReferences(layoutName);
     own(AssetManager::instance()->load(this, AssetBundle(_files.begin(), _files.end()),
         {.onLoaded = step<&IntroAnimation::makePages>(), .onError = method<&IntroAnimation::onLoadFailed>(this)}));

@@ -1,0 +1,253 @@
+#include "corvex/analytics/AnalyticLoggerFactory.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/data/StaticDataManager.h"
+#include "tests/support/RunningGame.h"
+#include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/MessageManager.h"
+#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/ZeScreenManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/start/LaunchOptions.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <set>
+#include <sstream>
+
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+
+using namespace zezuvuro;
+using testing::HasSubstr;
+
+struct OnTheFarm : testing::Test {
+    void SetUp() override
+    {
+        game.beforeStart = [] { // Sessions are kept only for a logger.
+            AnalyticLoggerFactory::instance()->add(
+                "quenta", [] { return Ref<IAnalyticLogger>(make<AnalyticsDebugLogger>()); });
+        };
+        game.start();
+        game.waitForFarm();
+        player = CoreEngine::playerInfo();
+    }
+    void spendInBackground(double millis)
+    {
+        game.device.window->setActive(false);
+        game.device.manualClock->advance(millis);
+        game.device.run(20);
+        game.device.window->setActive(true);
+        game.device.run(50);
+    }
+    /// Gives whether it was a full one.
+    bool waitForRestart()
+    {
+        game.waitUntil([] { return CoreEngine::startupInProgress(); });
+        game.waitUntil([] { return !CoreEngine::startupInProgress(); });
+        return std::exchange(player, CoreEngine::playerInfo())->isDisposed();
+    }
+
+    RunningGame game;
+    Ref<PlayerInfo> player; // Before the next restart.
+};
+
+// The back key
+
+TEST_F(OnTheFarm, theBackKeyAsksBeforeItEndsTheGame)
+{
+    game.player->pressKey(device::Key::back);
+    game.waitForDialog();
+    game.player->pressKey(device::Key::back);
+    game.device.run(700);
+    EXPECT_TRUE(game.isFarmShown());
+    game.player->pressKey(device::Key::back);
+    game.waitForDialog();
+    EXPECT_FALSE(game.device.shouldQuit());
+    game.player->tap("btnYes");
+    EXPECT_TRUE(game.device.shouldQuit());
+}
+
+TEST_F(OnTheFarm, theBackKeyGoesToWhateverCoversTheMap)
+{
+    int presses = 0;
+    globalEvents()->listen(Events::BACK_PRESSED, unowned([&] { ++presses; }));
+    ZeScreenManager::instance()->openHomeScreen();
+    game.player->pressKey(device::Key::back);
+    EXPECT_EQ(presses, 1);
+
+    TutorialManager::instance()->setTutorialFlag("DISABLE_BACK_BUTTON", true);
+    game.player->pressKey(device::Key::back);
+    EXPECT_EQ(presses, 1);
+    TutorialManager::instance()->setTutorialFlag("DISABLE_BACK_BUTTON", false);
+    game.device.run(3000);
+
+    DialogUtil::instance()->errorDialog("BACKEND_ERROR");
+    game.waitForDialog();
+    game.player->pressKey(device::Key::back);
+    EXPECT_EQ(presses, 2);
+    EXPECT_FALSE(game.device.shouldQuit());
+}
+
+TEST(BackKey, endsTheGameOnTheLoadingScreenButNotOnTheLogo)
+{
+    RunningGame game;
+    game.beforeStart = [] { LaunchOptions::instance()->logoSeconds = 2; };
+    game.start();
+    game.player->pressKey(device::Key::back);
+    EXPECT_FALSE(game.device.shouldQuit());
+    game.beforeStart = {};
+    game.start();
+    game.player->pressKey(device::Key::back);
+    EXPECT_TRUE(game.device.shouldQuit());
+}
+
+// The clock and the background
+
+TEST_F(OnTheFarm, aShortAbsenceOnlyMovesTheClockOn)
+{
+    const GameTime before = CoreEngine::currentTime();
+    game.device.window->setActive(false);
+    EXPECT_FALSE(AnalyticsManager::instance()->sessionStarted());
+    spendInBackground(60000);
+    EXPECT_NEAR(CoreEngine::currentTime() - before, 60000, 200);
+    EXPECT_FALSE(CoreEngine::startupInProgress());
+    EXPECT_TRUE(AnalyticsManager::instance()->sessionStarted());
+}
+
+TEST_F(OnTheFarm, aLongAbsenceStartsTheGameAnew)
+{
+    spendInBackground(6 * 60000);
+    EXPECT_TRUE(waitForRestart());
+    StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("inactivityTimeoutSeconds", 30));
+    spendInBackground(31000);
+    EXPECT_TRUE(waitForRestart());
+}
+
+TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
+{
+    game.device.window->setActive(false);
+    DialogUtil::instance()->errorDialog("BACKEND_ERROR");
+    spendInBackground(6 * 60000);
+    EXPECT_TRUE(waitForRestart());
+    EXPECT_TRUE(game.isFarmShown());
+}
+
+TEST_F(OnTheFarm, timeSpentBeforeAnErrorIsNotLost)
+{
+    const GameTime before = CoreEngine::currentTime();
+    const device::SteadyTime start = game.device.clock->steadyTime();
+    const auto readErrorFor = [&](double millis) {
+        DialogUtil::instance()->errorDialog("GAME_DATA_LOAD_ERROR");
+        game.waitForDialog();
+        game.device.manualClock->advance(millis);
+        game.player->tap("btnYes");
+    };
+    readErrorFor(120000);
+    EXPECT_FALSE(waitForRestart());
+    EXPECT_NEAR(CoreEngine::currentTime() - before, game.device.clock->steadyTime() - start, 100);
+
+    readErrorFor(3600000); // More than a tick can tell: only the server knows the time now.
+    EXPECT_TRUE(waitForRestart());
+}
+
+TEST_F(OnTheFarm, aPhoneEndsTheGameAfterTenMinutesInTheBackground)
+{
+    spendInBackground(11 * 60000);
+    EXPECT_FALSE(game.device.shouldQuit()) << "This is a desktop.";
+    game.device.system = make<device::ScriptedSystem>();
+    spendInBackground(9 * 60000);
+    spendInBackground(9 * 60000);
+    EXPECT_FALSE(game.device.shouldQuit());
+    spendInBackground(11 * 60000);
+    EXPECT_TRUE(game.device.shouldQuit());
+}
+
+// Restarts
+
+TEST_F(OnTheFarm, messagesStillComeAfterOneThatRestartedTheGame)
+{
+    const auto send = [](int id, const char* text, bool restarts) {
+        const Value message =
+            Value::record({{"type", "global"}, {"messageId", id}, {"messageText", text}, {"refresh", restarts}});
+        MessageManager::instance()->appendMessages(Value::record({{toText(id), message}}), true);
+    };
+    send(1, "New things!", true);
+    game.waitForDialog();
+    game.player->tap("btnYes");
+    EXPECT_TRUE(waitForRestart());
+    send(2, "Enjoy them.", false);
+    EXPECT_EQ(game.waitForDialog(), "Enjoy them.");
+}
+
+namespace {
+
+struct Stubborn : Object {
+    static constexpr Life life = Life::untilAnyRestart;
+    void onDispose() override { throw Error("I will not."); }
+};
+
+} // namespace
+
+TEST_F(OnTheFarm, whatFailsToEndDoesNotStopARestart)
+{
+    Runtime::current().service<Stubborn>();
+    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(true);
+    CoreEngine::requestRestart(false);
+    EXPECT_TRUE(waitForRestart());
+    EXPECT_TRUE(game.isFarmShown());
+    EXPECT_TRUE(game.log.has("I will not."));
+}
+
+namespace {
+
+/// "12 corvex::Layout", …: without timers that have ended, which services that live on sweep up only now and then.
+std::set<std::string> gameObjects(const ObjectWatch& watch)
+{
+    std::set<std::string> kinds;
+    std::istringstream report(watch.report());
+    for (std::string kind; std::getline(report, kind, ',');)
+        if (kind.find("Closure<") == kind.npos && kind.find("device::Timer") == kind.npos)
+            kinds.insert(kind);
+    return kinds;
+}
+
+std::ptrdiff_t openFiles()
+{
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+}
+
+} // namespace
+
+TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
+{
+    const auto restart = [&](bool isFull) {
+        CoreEngine::requestRestart(isFull);
+        game.waitUntil([] { return CoreEngine::isRestarting(); });
+        CoreEngine::requestRestart(); // Is not heard: this one has only begun.
+        game.waitForFarm();
+        EXPECT_EQ(CoreEngine::requestedRestart(), CoreEngine::Restart::none);
+        game.log.clear();
+    };
+    player = nullptr;
+    restart(false);
+    const ObjectWatch watch;
+    restart(true);
+    const std::size_t bytes = __sanitizer_get_current_allocated_bytes();
+    const std::ptrdiff_t files = openFiles();
+    for (int i = 0; i < 19; ++i)
+        restart(true);
+    {
+        const ObjectWatch ofTheLast;
+        restart(true);
+        std::vector<std::string> older;
+        std::ranges::set_difference(gameObjects(watch), gameObjects(ofTheLast), std::back_inserter(older));
+        EXPECT_THAT(older, testing::IsEmpty()) << "Something of an earlier start still lives.";
+    }
+    game.waitUntil([&] { return openFiles() <= files; }); // A request may still be on its way.
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), bytes + 200'000);
+}
