@@ -114,7 +114,8 @@ TEST_F(AssetCacheTest, usesItsConnectionsAndTellsOfItsProgress)
     std::vector<CacheItem> items;
     for (int i = 0; i < 12; ++i) {
         items.push_back(listed(concat({i, ".png"})));
-        server.answer("/" + items.back().path, {.body = std::string(1000, 'x'), .delaySeconds = 0.02});
+        // The first ones take long enough to meet, on a busy machine too.
+        server.answer("/" + items.back().path, {.body = std::string(1000, 'x'), .delaySeconds = i < 3 ? 0.5 : 0.02});
     }
     GameStart game(device);
     std::vector<double> progress;

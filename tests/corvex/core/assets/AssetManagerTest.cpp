@@ -15,6 +15,7 @@
 #include "tests/support/LocalServer.h"
 
 #include <chrono>
+#include <future>
 
 using namespace corvex;
 using device::LocalServer;
@@ -150,13 +151,18 @@ TEST_F(AssetManagerTest, fetchesAFileItselfWhenTheLoadThatItWaitsForFails)
 TEST_F(AssetManagerTest, handsOnTheFilesOfACancelledLoad)
 {
     AssetBundle bundle = pictures(2);
-    server.answer("/1.png", {.body = device::encodePng({1, 1, {0, 0, 0, 0}}), .delaySeconds = 0.5});
+    std::promise<void> isCancelled; // The second file waits for that, however slow the machine is.
+    server.answer("/1.png", [cancelled = isCancelled.get_future().share()](const LocalServer::Request&) {
+        cancelled.wait();
+        return LocalServer::Reply{.body = device::encodePng({1, 1, {0, 0, 0, 0}})};
+    });
     Ref<Outcome> cancelled = load(bundle);
     Ref<Outcome> waiting = load(bundle);
     device.runUntil([&] { return requestsFor("/0.png") && requestsFor("/1.png"); });
-    const auto firstIsHere = std::chrono::steady_clock::now() + std::chrono::milliseconds(250);
+    const auto firstIsHere = std::chrono::steady_clock::now() + std::chrono::milliseconds(1500);
     device.runUntil([&] { return std::chrono::steady_clock::now() > firstIsHere; });
     assets->unRegisterLoad(cancelled);
+    isCancelled.set_value();
     device.runUntil([&] { return !waiting->text.empty(); });
     EXPECT_EQ(cancelled->text, "");
     EXPECT_EQ(waiting->text, "loaded ");
