@@ -1,6 +1,7 @@
 #include "tests/support/FarmMap.h"
 
 #include "corvex/core/ScreenManager.h"
+#include "corvex/Corvex.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 
@@ -25,8 +26,12 @@ void startWithFarm(RunningGame& game, const Value& record)
 {
     game.start();
     game.waitForFarm();
+    const Value identity = Value::record({{"uid", CoreEngine::playerInfo()->internalId()}});
     CoreEngine::playerInfo()->dispose();
     CoreEngine::setPlayerInfo(make<PlayerInfo>());
+    // Its workers and gizmos were signed for somebody else. A developer's game signs them anew, others drop them.
+    CoreEngine::playerInfo()->loadIdentityInfo(identity);
+    Corvex::platformProperties().environment = "dev";
     CoreEngine::setCountdownsHeld(true);
     CoreEngine::playerInfo()->deserialize(record.copy());
     flagForSave();

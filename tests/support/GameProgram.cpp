@@ -10,19 +10,8 @@ namespace zezuvuro {
 using namespace base;
 namespace files = std::filesystem;
 
-namespace {
-
-std::string newFolder()
-{
-    std::string name = testing::TempDir() + "zezuvuro-program-XXXXXX";
-    if (!mkdtemp(name.data()))
-        throw Error("Cannot make the folder ", name, ".");
-    return name;
-}
-
-} // namespace
-
-GameProgram::GameProgram() : folder(newFolder()), downloads(folder + "/data/com.zezuvuro.game/storage/downloads")
+GameProgram::GameProgram()
+    : folder(device::TestDevice::newFolder()), downloads(folder + "/data/com.zezuvuro.game/storage/downloads")
 {
     files::create_directory(folder + "/build");
     files::create_directory_symlink(RunningGame::content(), folder + "/build/content");

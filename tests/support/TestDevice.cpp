@@ -13,14 +13,6 @@ namespace {
 
 constexpr double frameMillis = 1000.0 / 60;
 
-std::string newFolder()
-{
-    std::string path = (std::filesystem::temp_directory_path() / "zezuvuro-test-XXXXXX").string();
-    if (!mkdtemp(path.data()))
-        throw Error("There is no place for the files of a test.");
-    return path;
-}
-
 } // namespace
 
 void TestWindow::resize(int width, int height)
@@ -28,6 +20,14 @@ void TestWindow::resize(int width, int height)
     _width = width;
     _height = height;
     resized.send();
+}
+
+std::string TestDevice::newFolder()
+{
+    std::string path = (std::filesystem::temp_directory_path() / "zezuvuro-test-XXXXXX").string();
+    if (!mkdtemp(path.data()))
+        throw Error("There is no place for the files of a test.");
+    return path;
 }
 
 TestDevice::TestDevice(Graphics graphics) : TestDevice(graphics, make<ManualClock>()) {}

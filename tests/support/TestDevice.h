@@ -52,6 +52,8 @@ public:
     const Ref<ManualClock> manualClock;
     /// Where its files lie.
     const std::string folder;
+    /// An empty one among the temporary files, which the caller removes.
+    static std::string newFolder();
 
 private:
     TestDevice(Graphics graphics, Ref<ManualClock> ownClock);

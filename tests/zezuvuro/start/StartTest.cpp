@@ -1,6 +1,7 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
+#include "tests/support/FarmMap.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
@@ -400,13 +401,34 @@ TEST_F(BrokenStart, whatCannotBeShownYetKeepsNobodyFromTheFarm)
     game.waitForFarm();
 }
 
-TEST_F(BrokenStart, anOldFarmIsToldOfItsFirstWorkersOnce)
+TEST(Start, anOldFarmIsToldOfItsFirstWorkersOnce)
 {
-    passOn(userData, R"("userData":{)", R"("userData":{"oneTimeTriggers":["INITIAL_WORKERS_POPUP"],)");
-    start();
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("A worker has moved"));
+    const Value farm = farmAfter("level 40\ngive currency coins 2000000\nbuild mill\nbuild bakery");
+    RunningGame game;
+    startWithFarm(game, farm);
+    OneTimeTriggerManager::instance()->setTrigger("INITIAL_WORKERS_POPUP");
+    SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(false); }));
+    const std::string message = game.waitForDialog();
+    EXPECT_THAT(message, HasSubstr("A worker has moved"));
+    EXPECT_THAT(message, testing::ContainsRegex(": (Mill, Bakery|Bakery, Mill)\\.$"));
     game.player->tap("btnYes");
     EXPECT_FALSE(OneTimeTriggerManager::instance()->getTrigger("INITIAL_WORKERS_POPUP"));
+}
+
+TEST(Start, theServicesAroundABackendComeFromItsAccessFile)
+{
+    RunningGame game;
+    BackendAccess access = BackendAccess::read(R"({"address": "", "backendSecret": "", "giftBoxSecret": "", "services":
+        {"newVersionUrl": "https://store.example/farm", "publicKey": "ABC", "gameSettings": {"mailListLinkKey": "k"}}})");
+    access = {
+        game.ownBackend().address, game.ownBackend().backendSecret, game.ownBackend().giftBoxSecret, access.services};
+    game.start(access);
+    game.waitForFarm();
+    EXPECT_EQ(Corvex::platformProperties().newVersionUrl, "https://store.example/farm");
+    EXPECT_EQ(Corvex::properties().gameSettings["mailListLinkKey"], Value("k"));
+    const Value purchases = Corvex::properties().purchasesSetupData;
+    EXPECT_EQ(purchases["publicKey"], Value("ABC"));
+    EXPECT_EQ(purchases["verificationUrl"], Value(access.address + "purchases/verify?"));
 }
 
 TEST(Start, asksBeforeItDownloadsFromAnotherMachine)
