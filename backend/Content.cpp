@@ -94,7 +94,7 @@ std::string Content::listAssets(std::string_view pictureFolder)
         const std::string change = base::concat({size, " ", time});
         Checked& known = _checksums[path];
         if (known.change != change)
-            known = {change, device::toHex(device::hmacSha1("", device::readFile(entry.path())))};
+            known = {change, device::fileChecksum(entry.path())};
         list.push(Value::record({{"path", path}, {"size", size}, {"checksum", known.checksum}}));
     }
     return base::toJson(list);

@@ -23,6 +23,7 @@ struct ShownFarm {
     explicit ShownFarm(Farm farm) : record(farm == Farm::crowded ? crowdedFarm() : farmAfter(""))
     {
         game.device.window = make<UndrawnWindow>();
+        game.drawsEveryFrame = true;
         startWithFarm(game, record);
         game.device.run(1000);
     }

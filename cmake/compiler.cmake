@@ -1,31 +1,52 @@
 # Warnings, sanitizers, the faster linker and the compiler cache.
+# Tests are built with Clang, which needs a third of the time. Players get what GCC makes, which runs a little faster.
 
 add_compile_options(-Wall -Wextra -Wconversion -Wshadow)
-add_compile_options(-Wno-restrict) # GCC 12 sees overlaps in std::string that are not there.
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    add_compile_options(-Wno-sign-conversion -Wno-missing-designated-field-initializers)
+    add_compile_options(-Wno-deprecated-declarations) # The std::stable_sort of GCC 12 has one inside.
+else()
+    add_compile_options(-Wno-restrict) # GCC 12 sees overlaps in std::string that are not there.
+endif()
 add_compile_options(-g1 -fno-omit-frame-pointer -pthread)
 
-# The tests are compiled far more often than they run. Unoptimised, and without the checks that address sanitizing makes
-# up for, that takes a quarter of the time.
 option(SANITIZE "Find wrong use of memory and undefined behaviour" OFF)
 if(SANITIZE)
+    # Without the checks that address sanitizing makes up for.
     set(checks address,bool,bounds,enum,float-cast-overflow,integer-divide-by-zero,shift,signed-integer-overflow)
-    add_compile_options(-O0 -Werror -fsanitize=${checks} -fno-sanitize-recover=all)
+    add_compile_options(-O0 -Werror -fsanitize=${checks} -fno-sanitize-recover=all -fsanitize-address-use-after-return=never)
     add_link_options(-fsanitize=${checks})
 else()
     add_compile_options(-O2) # What GCC suspects only when it optimises is too often wrong to stop a build.
 endif()
 
+# optimise_for_tests(base device): with all checks, but optimised. Compiling takes twice as long then: it is for what
+# runs far more often than it changes.
+function(optimise_for_tests)
+    if(SANITIZE)
+        foreach(target ${ARGN})
+            target_compile_options(${target} PRIVATE -O1 -fno-optimize-sibling-calls)
+        endforeach()
+    endif()
+endfunction()
+
 find_program(MOLD mold)
 if(MOLD)
-    add_link_options(-fuse-ld=mold)
+    add_link_options(-fuse-ld=mold LINKER:--no-threads) # Threads save little time, and take three times the work.
+    # Libraries only name their objects, without a copy and without an index.
+    set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcS --thin <TARGET> <OBJECTS>")
+    set(CMAKE_CXX_ARCHIVE_FINISH "")
 endif()
 add_link_options(-rdynamic) # Function names in traces.
 
-# With these settings every working tree on a machine profits from what another one compiled.
 find_program(CCACHE ccache)
 if(CCACHE)
-    cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH trees)
-    set(CMAKE_CXX_COMPILER_LAUNCHER
-        env CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${trees} CCACHE_MAXSIZE=20G ${CCACHE})
-    add_compile_options(-fpch-preprocess)
+    file(RELATIVE_PATH way_up ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/cmake)
+    cmake_path(GET way_up PARENT_PATH way_up)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/compile ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR} ${way_up})
+    if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+        add_compile_options("SHELL:-Xclang -fno-pch-timestamp" -fdebug-compilation-dir=.)
+    else()
+        add_compile_options(-fpch-preprocess)
+    endif()
 endif()

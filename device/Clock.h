@@ -16,7 +16,7 @@ struct SteadyTime {
     auto operator<=>(const SteadyTime&) const = default;
     /// Milliseconds between the two.
     friend double operator-(SteadyTime later, SteadyTime earlier) { return later.millis - earlier.millis; }
-    friend SteadyTime operator+(SteadyTime time, double millis) { return {time.millis + millis}; }
+    friend SteadyTime operator+(SteadyTime time, double moreMillis) { return {time.millis + moreMillis}; }
 };
 
 /// Milliseconds since 1970-01-01 in UTC, as the device believes. The player can set it to anything.
@@ -25,7 +25,7 @@ struct WallTime {
 
     auto operator<=>(const WallTime&) const = default;
     friend double operator-(WallTime later, WallTime earlier) { return later.millis - earlier.millis; }
-    friend WallTime operator+(WallTime time, double millis) { return {time.millis + millis}; }
+    friend WallTime operator+(WallTime time, double moreMillis) { return {time.millis + moreMillis}; }
 };
 
 class Clock : public Object {

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 
+#include <fstream>
 #include <nettle/arcfour.h>
 #include <nettle/base16.h>
 #include <nettle/base64.h>
@@ -72,6 +73,20 @@ std::string hmacSha1(std::string_view key, std::string_view message)
     std::string digest(SHA1_DIGEST_SIZE, '\0');
     nettle_hmac_sha1_digest(&context, digest.size(), bytesOf(digest));
     return digest;
+}
+
+std::string fileChecksum(const std::string& path)
+{
+    hmac_sha1_ctx context;
+    nettle_hmac_sha1_set_key(&context, 0, bytesOf(std::string_view("")));
+    std::ifstream file(path, std::ios::binary);
+    for (char piece[1 << 16]; file.read(piece, sizeof piece) || file.gcount() > 0;)
+        nettle_hmac_sha1_update(&context, static_cast<std::size_t>(file.gcount()), bytesOf({piece, sizeof piece}));
+    if (!file.eof())
+        throw Error("Cannot read \"", path, "\".");
+    std::string digest(SHA1_DIGEST_SIZE, '\0');
+    nettle_hmac_sha1_digest(&context, digest.size(), bytesOf(digest));
+    return toHex(digest);
 }
 
 std::string toBase64(std::string_view bytes)

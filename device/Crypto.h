@@ -9,6 +9,8 @@ namespace device {
 
 /// 20 bytes.
 std::string hmacSha1(std::string_view key, std::string_view message);
+/// hmacSha1() of its bytes without a key, in hex. The file is never in memory as a whole.
+std::string fileChecksum(const std::string& path);
 
 /// With padding, in one line.
 std::string toBase64(std::string_view bytes);

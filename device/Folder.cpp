@@ -144,11 +144,11 @@ std::string readFile(const std::string& path)
     std::error_code unknownSize;
     const auto size = fs::file_size(path, unknownSize);
 
-    std::string bytes(unknownSize ? 0 : size, '\0');
+    std::string bytes(unknownSize ? 0 : size + 1, '\0'); // With room to find its end.
     std::size_t filled = 0;
     while (true) {
         if (filled == bytes.size())
-            bytes.resize(filled + 4096); // It is longer than it said, or this finds its end.
+            bytes.resize(filled + 4096); // It is longer than it said.
         const ssize_t count = file.read(bytes.data() + filled, bytes.size() - filled);
         if (count < 0)
             throwFailure("Cannot read", path, errno);

@@ -46,6 +46,9 @@ struct HttpJob {
 
 namespace {
 
+/// For a reply that tells its length: it may lie.
+constexpr curl_off_t mostReservedBytes = 4 << 20;
+
 bool equalsIgnoringCase(std::string_view a, std::string_view b)
 {
     auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; };
@@ -58,6 +61,10 @@ std::size_t onBody(char* bytes, std::size_t, std::size_t count, void* data)
     if (job.reply.body.size() + count > job.request.maxBytes) {
         job.isTooLong = true;
         return 0;
+    }
+    if (curl_off_t announced = 0; job.reply.body.empty()) {
+        curl_easy_getinfo(job.handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+        job.reply.body.reserve(static_cast<std::size_t>(std::clamp<curl_off_t>(announced, 0, mostReservedBytes)));
     }
     job.reply.body.append(bytes, count);
     return count;

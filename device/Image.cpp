@@ -1,6 +1,7 @@
 #include "device/Image.h"
 
 #include "base/Error.h"
+#include "device/KeptImages.h"
 
 #include <SDL_image.h>
 
@@ -51,19 +52,48 @@ std::uint8_t multiplied(int colour, int alpha)
     return static_cast<std::uint8_t>((product + (product >> 8)) >> 8); // Rounds like a division by 255.
 }
 
-} // namespace
-
-Image decodeImage(std::string_view bytes, std::string_view name)
+/// Most files have the format that is asked for, and are not copied.
+Surface decode(std::string_view bytes, std::string_view name, SDL_PixelFormatEnum format)
 {
     if (const std::uint32_t side = longerSide(bytes); side > maxSide)
         throw Error("The picture \"", name, "\" has a side of ", side, " pixels; ", maxSide, " is the most.");
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface surface(source ? IMG_Load_RW(source, SDL_TRUE) : nullptr, SDL_FreeSurface);
-    if (surface)
-        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (surface && surface->format->format != format)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), format, 0));
     if (!surface)
         throw Error("The picture \"", name, "\" cannot be read: ", SDL_GetError(), ".");
+    return surface;
+}
 
+/// Of pixels that begin with red, green and blue.
+Image compactRows(const void* rows, int width, int height, int rowBytes, int pixelBytes)
+{
+    static constexpr unsigned roundings[4][4] = {
+        {0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}}; // Sixteenths.
+    Image result{width, height, std::vector<std::uint8_t>(std::size_t(width) * std::size_t(height) * 2), true};
+    std::uint8_t* into = result.pixels.data();
+    for (int y = 0; y < height; ++y) {
+        const auto* from = static_cast<const std::uint8_t*>(rows) + y * rowBytes;
+        for (int x = 0; x < width; ++x, from += pixelBytes, into += 2) {
+            const unsigned rounding = roundings[y & 3][x & 3] * 16 + 8;
+            const auto pixel = static_cast<std::uint16_t>((from[0] * 31u + rounding) / 255 << 11
+                | (from[1] * 63u + rounding) / 255 << 5 | (from[2] * 31u + rounding) / 255);
+            std::memcpy(into, &pixel, sizeof pixel);
+        }
+    }
+    return result;
+}
+
+Image decodeCompact(std::string_view bytes, std::string_view name)
+{
+    const Surface surface = decode(bytes, name, SDL_PIXELFORMAT_RGB24);
+    return compactRows(surface->pixels, surface->w, surface->h, surface->pitch, 3);
+}
+
+Image decodeWhole(std::string_view bytes, std::string_view name)
+{
+    const Surface surface = decode(bytes, name, SDL_PIXELFORMAT_RGBA32);
     Image image{surface->w, surface->h, {}};
     const std::size_t rowLength = static_cast<std::size_t>(image.width) * 4;
     image.pixels.resize(rowLength * static_cast<std::size_t>(image.height));
@@ -80,25 +110,23 @@ Image decodeImage(std::string_view bytes, std::string_view name)
     return image;
 }
 
+} // namespace
+
+Image decodeImage(std::string_view bytes, std::string_view name)
+{
+    return KeptImages::find(bytes, false, [=] { return decodeWhole(bytes, name); });
+}
+
 Image decodeTexture(std::string_view bytes, std::string_view name)
 {
-    return isJpeg(bytes) ? compact(decodeImage(bytes, name)) : decodeImage(bytes, name);
+    if (!isJpeg(bytes))
+        return decodeImage(bytes, name);
+    return KeptImages::find(bytes, true, [=] { return decodeCompact(bytes, name); });
 }
 
 Image compact(const Image& image)
 {
-    constexpr unsigned roundings[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}}; // Sixteenths.
-    Image result{image.width, image.height, std::vector<std::uint8_t>(image.pixels.size() / 2), true};
-    const std::uint8_t* from = image.pixels.data();
-    std::uint8_t* into = result.pixels.data();
-    for (int y = 0, height = image.height; y < height; ++y)
-        for (int x = 0, width = image.width; x < width; ++x, from += 4, into += 2) {
-            const unsigned rounding = roundings[y & 3][x & 3] * 16 + 8;
-            const auto pixel = static_cast<std::uint16_t>((from[0] * 31u + rounding) / 255 << 11
-                | (from[1] * 63u + rounding) / 255 << 5 | (from[2] * 31u + rounding) / 255);
-            std::memcpy(into, &pixel, sizeof pixel);
-        }
-    return result;
+    return compactRows(image.pixels.data(), image.width, image.height, image.width * 4, 4);
 }
 
 std::string encodePng(const Image& image)

@@ -179,7 +179,8 @@ Gpu& Display::gpu()
 void Display::nextFrame(double seconds)
 {
     advanceTime(seconds);
-    drawFrame();
+    if (_drawsEveryFrame)
+        drawFrame();
 }
 
 void Display::drawFrame()

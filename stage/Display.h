@@ -72,6 +72,8 @@ public:
     /// Delivers touches and lets the tree move on.
     void advanceTime(double seconds);
     void drawFrame();
+    /// Off: nextFrame() leaves out the drawing. For a window that nobody sees.
+    void setDrawsEveryFrame(bool draws) { _drawsEveryFrame = draws; }
     struct Cost {
         std::size_t draws = 0;
         std::size_t quads = 0;
@@ -114,6 +116,7 @@ private:
     bool _isRunning = false;
     bool _wasStarted = false;
     double _millis = 0; // Of the frames so far.
+    bool _drawsEveryFrame = true;
     std::vector<int> _overlayFingers;
     bool _showsHand = false;
 };

@@ -10,10 +10,10 @@ public:
     static constexpr Life life = Life::process;
 
     struct Hash {
-        std::size_t operator()(const stage::Matrix& matrix) const
+        std::size_t operator()(const stage::Matrix& key) const
         {
             std::size_t hash = 17;
-            for (const double value : {matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx, matrix.ty})
+            for (const double value : {key.a, key.b, key.c, key.d, key.tx, key.ty})
                 hash = (hash ^ std::hash<double>()(value)) * 0x9E3779B97F4A7C15;
             return hash;
         }

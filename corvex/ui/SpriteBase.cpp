@@ -25,10 +25,15 @@ namespace {
 
 constexpr double degree = std::numbers::pi / 180;
 
+bool isPlainImage(const DisplayObject& object)
+{
+    return typeid(object) == typeid(Image);
+}
+
 /// The child if it is a sprite. Most others are pictures: for them the slow question need not be asked.
 Ref<SpriteBase> asSprite(const Ref<DisplayObject>& child)
 {
-    return typeid(*child) == typeid(Image) ? nullptr : as<SpriteBase>(child);
+    return isPlainImage(*child) ? nullptr : as<SpriteBase>(child);
 }
 
 /// The places of an object and of everything around it, from the top of the tree down.
@@ -605,7 +610,7 @@ void SpriteBase::updateAllChildren(Container& container, double millis)
     int count = container.numChildren();
     for (int i = 0; i < count; ++i) {
         Ref<DisplayObject> child = container.getChildAt(i);
-        if (typeid(*child) == typeid(Image))
+        if (isPlainImage(*child))
             continue;
         Ref<SpriteBase> sprite = as<SpriteBase>(child);
         if (sprite && (!sprite->_doUpdate || sprite->_paused))

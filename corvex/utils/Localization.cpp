@@ -158,7 +158,7 @@ std::vector<std::string> Localization::getWordGroup(std::string_view key)
     return words;
 }
 
-std::string Localization::parse(std::string_view key, const Value& inserts)
+std::string Localization::parseWith(std::string_view key, const Value& inserts)
 {
     std::string text = parseString(find(key), inserts);
     return text.empty() ? std::string(key) : text;
@@ -166,7 +166,7 @@ std::string Localization::parse(std::string_view key, const Value& inserts)
 
 std::string Localization::parse(std::string_view key, std::initializer_list<Value::Entry> inserts)
 {
-    return parse(key, Value::record(inserts));
+    return parseWith(key, Value::record(inserts));
 }
 
 std::string Localization::parseString(std::string text, const Value& inserts)

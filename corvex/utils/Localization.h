@@ -35,8 +35,12 @@ public:
     static std::vector<std::string> getWordGroup(std::string_view key);
 
     /// With inserts: parse("TIME_DAYS", {{"days", 3}}) puts 3 in place of each "{days}". A missing text gives the id.
-    static std::string parse(std::string_view key, const Value& inserts);
     static std::string parse(std::string_view key, std::initializer_list<Value::Entry> inserts);
+    /// A template, so that braces never mean this one.
+    static std::string parse(std::string_view key, const std::convertible_to<Value> auto& inserts)
+    {
+        return parseWith(key, inserts);
+    }
     static std::string parseString(std::string text, const Value& inserts);
     /// The text without its number: "h" for "{hours}h". Looked up once, since every timer asks each second.
     static std::string parseUnit(std::string_view key, std::string_view insert);
@@ -51,6 +55,9 @@ public:
 
     /// "000" and 7 give "007".
     static std::string handlingLeadingZeros(std::string_view zeroString, std::int32_t number);
+
+private:
+    static std::string parseWith(std::string_view key, const Value& inserts);
 };
 
 } // namespace corvex

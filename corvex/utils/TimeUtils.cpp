@@ -163,9 +163,9 @@ std::string TimeUtils::dateToTimeString(device::WallTime date)
 
 std::string TimeUtils::dateToString(device::WallTime date)
 {
-    const std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(localTime(date)));
-    return concat({static_cast<unsigned>(day.day()), "/", static_cast<unsigned>(day.month()), "/",
-        twoDigits(static_cast<int>(day.year()) % 100)});
+    const std::chrono::year_month_day local(std::chrono::floor<std::chrono::days>(localTime(date)));
+    return concat({static_cast<unsigned>(local.day()), "/", static_cast<unsigned>(local.month()), "/",
+        twoDigits(static_cast<int>(local.year()) % 100)});
 }
 
 } // namespace corvex

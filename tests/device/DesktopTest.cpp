@@ -1,5 +1,6 @@
 #include "device/desktop/Desktop.h"
 
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/TestDevice.h"
 
 #include <gmock/gmock.h>
@@ -164,7 +165,7 @@ TEST_F(DesktopTest, withoutASoundCardTheGameGoesOnInSilence)
 {
     const Environment none("SDL_AUDIODRIVER", "no such driver");
     Desktop desktop(settings);
-    const Ref<Sound> sound = make<Sound>(readFile(PROJECT_FOLDER "/tests/device/files/tap.mp3"), "tap.mp3");
+    const Ref<Sound> sound = make<Sound>(readFile(projectFile("tests/device/files/tap.mp3")), "tap.mp3");
     bool hasEnded = false;
     desktop.sound->play(sound)->ended.listen({player, [&](SoundChannel&) { hasEnded = true; }});
     for (int i = 0; i < 100 && !hasEnded; ++i)

@@ -1,6 +1,7 @@
 #include "device/FileLoader.h"
 
 #include "tests/support/LocalServer.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/TestDevice.h"
 
 #include <gmock/gmock.h>
@@ -42,7 +43,7 @@ TEST_F(FileLoaderTest, loadsFromTheWebAndFromTheDiskAndDecodesOnTheWay)
 {
     const std::string png = encodePng({1, 1, {1, 2, 3, 255}});
     server.answer("/icon.png", {.body = png});
-    device.resources->write("sounds/tap.mp3", readFile(PROJECT_FOLDER "/tests/device/files/tap.mp3"));
+    device.resources->write("sounds/tap.mp3", readFile(projectFile("tests/device/files/tap.mp3")));
     device.storage->write("portrait", png);
     loader->add({.address = server.url("/icon.png?cb=1"), .id = "icon"});
     loader->add({.address = "sounds/tap.mp3", .weight = 2});

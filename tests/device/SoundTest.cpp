@@ -2,6 +2,7 @@
 
 #include "device/Folder.h"
 #include "tests/support/ManualClock.h"
+#include "tests/support/ProjectFiles.h"
 
 #include <gmock/gmock.h>
 
@@ -13,7 +14,7 @@ using testing::ThrowsMessage;
 
 std::string shortMp3()
 {
-    return readFile(PROJECT_FOLDER "/tests/device/files/tap.mp3");
+    return readFile(projectFile("tests/device/files/tap.mp3"));
 }
 
 /// A minute of taps, too long to be kept decoded.

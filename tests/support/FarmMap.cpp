@@ -4,6 +4,7 @@
 #include "corvex/Corvex.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
+#include "tests/support/ProjectFiles.h"
 
 #include <map>
 
@@ -19,7 +20,7 @@ Value farmAfter(std::string_view script)
 
 Value crowdedFarm()
 {
-    return farmAfter(device::readFile(PROJECT_FOLDER "/tools/farms/everything.farm"));
+    return farmAfter(device::readFile(projectFile("tools/farms/everything.farm")));
 }
 
 void startWithFarm(RunningGame& game, const Value& record)

@@ -11,7 +11,7 @@ struct GameContent {
     Value settings;  ///< The settings reply, in English.
     Value newPlayer; ///< The record of someone who plays for the first time.
 
-    /// Packed at the first call. The records are for reading: copy() what is changed.
+    /// Read at the first call. The records are for reading: copy() what is changed.
     static const GameContent& read();
 };
 

@@ -1,6 +1,7 @@
 #include "tests/support/GameProgram.h"
 
-#include "tests/support/RunningGame.h"
+#include "tests/support/ProjectFiles.h"
+#include "tests/support/TestDevice.h"
 
 #include <filesystem>
 #include <sys/wait.h>
@@ -14,8 +15,8 @@ GameProgram::GameProgram()
     : folder(device::TestDevice::newFolder()), downloads(folder + "/data/com.zezuvuro.game/storage/downloads")
 {
     files::create_directory(folder + "/build");
-    files::create_directory_symlink(RunningGame::content(), folder + "/build/content");
-    files::create_directory_symlink(PROJECT_FOLDER "/content", folder + "/content");
+    files::create_directory_symlink(packedContent(), folder + "/build/content");
+    files::create_directory_symlink(projectFile("content"), folder + "/content");
 }
 
 GameProgram::~GameProgram()

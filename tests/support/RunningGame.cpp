@@ -1,9 +1,12 @@
 #include "tests/support/RunningGame.h"
 
+#include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/dialog/DialogBase.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/widget/TextField.h"
+#include "device/Crypto.h"
+#include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/ScreenLayers.h"
 #include "zezuvuro/start/Environment.h"
@@ -12,14 +15,14 @@
 #include "zezuvuro/ui/screen/IntroAnimation.h"
 
 #include <chrono>
-#include <cstdlib>
 #include <filesystem>
 #include <thread>
-#include <unistd.h>
 
 namespace zezuvuro {
 
 namespace {
+
+constexpr double frameMillis = 1000.0 / 60;
 
 Ref<DialogBase> currentDialog()
 {
@@ -30,31 +33,39 @@ Ref<DialogBase> currentDialog()
     return nullptr;
 }
 
-} // namespace
-
-const std::string& RunningGame::content()
+/// Lays the assets where their downloads would. Copies, since a test may damage them.
+void bringFiles(device::Folder& cache)
 {
-    static const struct Packed {
-        Packed() : folder(concat({testing::TempDir(), "zezuvuro-content-", getpid()}))
-        {
-            if (std::system(concat({PROJECT_FOLDER, "/tools/pack ", folder}).c_str()) != 0)
-                throw Error("The content cannot be packed.");
-        }
-        ~Packed() { std::filesystem::remove_all(folder); }
-        std::string folder;
-    } packed;
-    return packed.folder;
+    namespace fs = std::filesystem;
+    static const std::vector<CacheItem> items = [] {
+        std::vector<CacheItem> found;
+        for (const auto& file : fs::recursive_directory_iterator(
+                 packedContent() + "/assets", fs::directory_options::follow_directory_symlink))
+            if (const std::string path = file.path().lexically_relative(packedContent());
+                file.is_regular_file() && !path.starts_with("assets/textures/mobileSD/"))
+                found.push_back({.path = path, .version = device::fileChecksum(file.path())});
+        return found;
+    }();
+    for (const CacheItem& item : items) {
+        const fs::path copy = cache.address(VersionBasedCacher::tmpNameOf(item));
+        fs::create_directories(copy.parent_path());
+        fs::copy_file(fs::path(packedContent()) / item.path, copy);
+    }
 }
 
-RunningGame::RunningGame(Graphics graphics) : device(graphics), backend(device.folder + "/players", content())
+} // namespace
+
+RunningGame::RunningGame(Graphics graphics) : device(graphics), backend(device.folder + "/players", packedContent())
 {
-    device.resources = make<device::Folder>(PROJECT_FOLDER "/content");
+    device.resources = make<device::Folder>(projectFile("content"));
     device.storage->write(IntroAnimation::MARKER_FILE_NAME, "");
 }
 
 void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
 {
     stop();
+    if (std::exchange(_bringsFiles, false))
+        bringFiles(*device.cache);
     _runtime = std::make_unique<Runtime>(&device);
     (elsewhere ? *elsewhere : ownBackend()).use();
     LaunchOptions::instance()->ownBackend = elsewhere ? nullptr : &backend;
@@ -64,6 +75,7 @@ void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
     if (beforeStart)
         beforeStart();
     Corvex::current()->start(make<GameEngine>());
+    Corvex::current()->display()->setDrawsEveryFrame(drawsEveryFrame);
     player.emplace(device, Corvex::current()->display());
 }
 
@@ -83,7 +95,8 @@ void RunningGame::waitUntil(const std::function<bool()>& isSo, double seconds)
         if (now - start > std::chrono::duration<double>(seconds))
             throw Error("What the test waits for has not happened. The log ends with:\n",
                 std::string_view(log.text()).substr(std::max<std::size_t>(log.text().size(), 3000) - 3000));
-        device.run(std::chrono::duration<double, std::milli>(now - std::exchange(last, now)).count());
+        const std::chrono::duration<double, std::milli> passed = now - std::exchange(last, now);
+        device.run(std::min(passed.count(), frameMillis)); // On a busy machine, too, no frame passes unasked.
     }
 }
 

@@ -23,12 +23,13 @@ public:
     explicit RunningGame(Graphics graphics = Graphics::none);
     ~RunningGame() { stop(); }
 
-    /// Without the logo, and the intro has been seen. Plays at its own backend, or at another one.
+    /// Without the logo; the intro has been seen, and the files have just been downloaded. Plays at its own backend, or
+    /// at another one.
     void start(const std::optional<BackendAccess>& elsewhere = {});
     void stop();
 
-    /// Time passes as fast as it does for players, until this is so. Throws when it takes too long; then the error
-    /// tells what was on screen.
+    /// Time passes, at most as fast as it does for players, until this is so. Throws when it takes too long; then the
+    /// error tells what was on screen.
     void waitUntil(const std::function<bool()>& isSo, double seconds = 90);
     void waitForFarm();
     /// Any dialog with a button. Gives its message.
@@ -36,8 +37,6 @@ public:
     /// And nothing in front of it.
     bool isFarmShown() const;
 
-    /// The content as tools/pack makes it, once for all tests of the process.
-    static const std::string& content();
     const BackendAccess& ownBackend() { return backend.access(); }
 
     device::TestDevice device;
@@ -47,10 +46,21 @@ public:
 
     // For the next start.
     std::string environment = "prod";
+    bool drawsEveryFrame = false;      ///< Else only pictures and the last frame of Player::run() are drawn.
     std::function<void()> beforeStart; ///< May change the LaunchOptions and the properties.
+
+protected:
+    bool _bringsFiles = true; ///< To the first start.
 
 private:
     std::unique_ptr<corvex::Runtime> _runtime;
+};
+
+/// Fetches its files from the backend, as on a player's first day. That doubles the cost of a start: it is for tests of
+/// the start itself.
+class DownloadingGame : public RunningGame {
+public:
+    explicit DownloadingGame(Graphics graphics = Graphics::none) : RunningGame(graphics) { _bringsFiles = false; }
 };
 
 } // namespace zezuvuro

@@ -1,4 +1,5 @@
 #include "base/Error.h"
+#include "device/KeptImages.h"
 #include "tests/support/LogRecorder.h"
 
 namespace {
@@ -22,6 +23,7 @@ int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
     corvex::Debugger::verbosity = corvex::Debugger::VERBOSITY_WARNING;
+    device::KeptImages::enable();
     UnexpectedErrors errors;
     UnexpectedFailures failures;
     return RUN_ALL_TESTS();

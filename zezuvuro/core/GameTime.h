@@ -14,7 +14,7 @@ struct GameTime {
     auto operator<=>(const GameTime&) const = default;
     /// Milliseconds between the two.
     friend double operator-(GameTime later, GameTime earlier) { return later.millis - earlier.millis; }
-    friend GameTime operator+(GameTime time, double millis) { return {time.millis + millis}; }
+    friend GameTime operator+(GameTime time, double moreMillis) { return {time.millis + moreMillis}; }
 };
 
 } // namespace zezuvuro

@@ -2,6 +2,7 @@
 
 #include "corvex/events/Events.h"
 #include "tests/support/LogRecorder.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/TestDevice.h"
 
 using namespace corvex;
@@ -20,7 +21,7 @@ struct AudioManagerTest : testing::Test {
                                                             if (onEnd)
                                                                 onEnd();
                                                         }});
-        device.resources->write(tap.path, device::readFile(PROJECT_FOLDER "/tests/device/files/tap.mp3"));
+        device.resources->write(tap.path, device::readFile(projectFile("tests/device/files/tap.mp3")));
         length = audio->playSound(sfx, tap)->lengthMillis();
         audio->stopAllSounds();
     }

@@ -1,6 +1,7 @@
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 
 #include "base/Random.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -94,7 +95,7 @@ TEST_F(Sounds, withoutTheirFilesTheGameIsOnlySilent)
 {
     const std::string folder = game.device.folder + "/resources";
     std::filesystem::create_directories(folder);
-    std::filesystem::copy(PROJECT_FOLDER "/content/embedded", folder + "/embedded"); // Without the folders in it.
+    std::filesystem::copy(projectFile("content/embedded"), folder + "/embedded"); // Without the folders in it.
     game.device.resources = make<device::Folder>(folder);
     game.start();
     game.waitForFarm();
@@ -104,12 +105,12 @@ TEST_F(Sounds, withoutTheirFilesTheGameIsOnlySilent)
 
 TEST(ZeZuvuroSounds, eachOfTheTableHasAFileThatPlays)
 {
-    const std::string table = device::readFile(PROJECT_FOLDER "/zezuvuro/core/ZeZuvuroSounds.h");
+    const std::string table = device::readFile(projectFile("zezuvuro/core/ZeZuvuroSounds.h"));
     const std::regex path("embedded/sounds/[^\"]+");
     const std::vector<std::string> files(std::sregex_token_iterator(table.begin(), table.end(), path), {});
     EXPECT_GT(files.size(), 20);
     for (const std::string& file : files)
-        EXPECT_NO_THROW(device::decodeSound(device::readFile(PROJECT_FOLDER "/content/" + file), file)) << file;
+        EXPECT_NO_THROW(device::decodeSound(device::readFile(projectFile("content/" + file)), file)) << file;
 }
 
 TEST(ZeZuvuroSounds, onlyChanceChoosesTheHarvestSound)

@@ -2,6 +2,7 @@
 #include "corvex/Corvex.h"
 #include "device/desktop/Desktop.h"
 #include "stage/TextureAtlas.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/CachedGameSettings.h"
 
@@ -42,7 +43,7 @@ double difference(const device::Image& one, const device::Image& other)
 /// To look at both: PICTURES=folder ./test ContentScale
 TEST(ContentScale, aSmallScreenShowsTheSameFarmWithSmallPicturesUnlessLargeOnesWereChosen)
 {
-    RunningGame game(RunningGame::Graphics::real);
+    DownloadingGame game(RunningGame::Graphics::real);
     game.device.openWindow(480, 768);
     const auto look = [&](const std::string& set) {
         game.start();
@@ -64,7 +65,7 @@ TEST(ContentScale, aSmallScreenShowsTheSameFarmWithSmallPicturesUnlessLargeOnesW
 
 TEST(ContentScale, theUsualWindowOfADesktopGetsTheSharpPictures)
 {
-    RunningGame game;
+    DownloadingGame game;
     const device::DesktopSettings desktop{};
     game.device.openWindow(desktop.width, desktop.height);
     game.start();
@@ -79,7 +80,7 @@ TEST(ContentScale, everySpriteMeasuresTheSameInBothSets)
         device::Image image = device::decodeImage(device::readFile(file.replace_extension(".png")), file.string());
         return make<TextureAtlas>(make<Texture>(std::move(image), Texture::Options{.scale = scale}), description);
     };
-    const fs::path textures = RunningGame::content() + "/assets/textures";
+    const fs::path textures = packedContent() + "/assets/textures";
     int count = 0;
     for (const auto& file : fs::recursive_directory_iterator(textures / "mobile")) {
         if (file.path().extension() != ".xml" || !device::readFile(file.path()).starts_with("<TextureAtlas"))

@@ -31,7 +31,7 @@ using testing::HasSubstr;
 
 TEST(Start, fetchesEverythingOnceAndThenShowsTheFarm)
 {
-    RunningGame game;
+    DownloadingGame game;
     game.start();
     const auto loading = ScreenManager::instance()->getScreenWithClass<LoadingScreen>(ScreenManager::SCREEN_LAYER_MENU);
     ASSERT_TRUE(loading);
@@ -65,7 +65,7 @@ TEST(Start, fetchesEverythingOnceAndThenShowsTheFarm)
 
 TEST(Start, whatThePlayerDoesIsThereAtTheNextStart)
 {
-    RunningGame game;
+    DownloadingGame game;
     game.start();
     game.waitForFarm();
     const double coins = CoreEngine::playerInfo()->coins();
@@ -128,7 +128,7 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
         game.start(access);
     }
 
-    RunningGame game;
+    DownloadingGame game;
     LocalServer server;
 };
 
@@ -297,7 +297,7 @@ struct DamagedFile : testing::TestWithParam<Damage> {};
 
 TEST_P(DamagedFile, costsOneDialogAtMost)
 {
-    RunningGame game;
+    DownloadingGame game;
     game.start();
     game.waitForFarm();
     game.stop();
@@ -346,7 +346,7 @@ struct InterruptedStart : testing::TestWithParam<int> {
             ScreenManager::instance()->getScreenWithClass<LoadingScreen>(ScreenManager::SCREEN_LAYER_MENU);
         game.waitUntil([&] { return loading->progress() >= GetParam(); });
     }
-    RunningGame game;
+    DownloadingGame game;
 };
 
 TEST_P(InterruptedStart, goesOnAfterTheWindowWasMinimised)
@@ -404,7 +404,7 @@ TEST_F(BrokenStart, whatCannotBeShownYetKeepsNobodyFromTheFarm)
 TEST(Start, anOldFarmIsToldOfItsFirstWorkersOnce)
 {
     const Value farm = farmAfter("level 40\ngive currency coins 2000000\nbuild mill\nbuild bakery");
-    RunningGame game;
+    DownloadingGame game;
     startWithFarm(game, farm);
     OneTimeTriggerManager::instance()->setTrigger("INITIAL_WORKERS_POPUP");
     SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(false); }));
@@ -417,7 +417,7 @@ TEST(Start, anOldFarmIsToldOfItsFirstWorkersOnce)
 
 TEST(Start, theServicesAroundABackendComeFromItsAccessFile)
 {
-    RunningGame game;
+    DownloadingGame game;
     BackendAccess access = BackendAccess::read(R"({"address": "", "backendSecret": "", "giftBoxSecret": "", "services":
         {"newVersionUrl": "https://store.example/farm", "publicKey": "ABC", "gameSettings": {"mailListLinkKey": "k"}}})");
     access = {
@@ -431,9 +431,17 @@ TEST(Start, theServicesAroundABackendComeFromItsAccessFile)
     EXPECT_EQ(purchases["verificationUrl"], Value(access.address + "purchases/verify?"));
 }
 
-TEST(Start, asksBeforeItDownloadsFromAnotherMachine)
+TEST(Start, filesThatHaveArrivedAlreadyAreNotAskedFor)
 {
     RunningGame game;
+    game.beforeStart = [] { LaunchOptions::instance()->asksBeforeDownload = true; };
+    game.start();
+    game.waitForFarm();
+}
+
+TEST(Start, asksBeforeItDownloadsFromAnotherMachine)
+{
+    DownloadingGame game;
     game.beforeStart = [] { LaunchOptions::instance()->asksBeforeDownload = true; };
     game.start();
     EXPECT_THAT(game.waitForDialog(), testing::ContainsRegex("[0-9]\\.[0-9][0-9] MB"));

@@ -3,6 +3,7 @@
 #include "corvex/Corvex.h"
 #include "corvex/ui/dialog/DialogBase.h"
 #include "tests/support/FailureRecorder.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 #include <cstdlib>
@@ -16,7 +17,7 @@ TEST(ShippedLayouts, canAllBeBuilt)
     TestUi ui(pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none);
     ui.stage->setColor(0x8CC95A);
     Corvex::properties().debugMode = true; // Reports keys that nobody reads.
-    const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
+    const std::vector<std::string> names = ui.openContent(projectFile("content"));
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets"); // The game holds these all the time.
     const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
     const Ref<DisplayObject> startAssets = ui.load("startAssets");
@@ -51,7 +52,7 @@ TEST(ShippedLayouts, canAllBeBuilt)
 TEST(ShippedLayouts, leaveNothingBehindHoweverOftenTheyAreOpened)
 {
     TestUi ui;
-    const std::vector<std::string> names = ui.openContent(PROJECT_FOLDER "/content");
+    const std::vector<std::string> names = ui.openContent(projectFile("content"));
     const Ref<DisplayObject> commonAssets = ui.load("commonAssets");
     const Ref<DisplayObject> mapAssets = ui.load("mapAssets");
     const Ref<DisplayObject> startAssets = ui.load("startAssets");

@@ -94,7 +94,7 @@ void addSection(const std::string& name, const Value& records)
     if (section == sections.end())
         throw Error(name, ": The game knows no such section.");
     for (auto [key, data] : records.entries())
-        guard([&, key = key, data = data] { addRecord(*section, std::string(key), data); });
+        guard([&] { addRecord(*section, std::string(key), data); });
 }
 
 } // namespace
@@ -102,7 +102,7 @@ void addSection(const std::string& name, const Value& records)
 void GameDefinitions::addSettings(const Value& reply)
 {
     for (auto [name, records] : reply["staticData"].entries())
-        guard([&, name = name, records = records] { addSection(std::string(name), records); });
+        guard([&] { addSection(std::string(name), records); });
 
     if (reply.has("localization")) {
         auto record = make<LocalizationData>("localization", reply["localization"]["localization"]);

@@ -1,6 +1,7 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/puppeteer/Puppet.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 #include <cstdlib>
@@ -14,7 +15,7 @@ TEST(ShippedPuppets, playAllTheirAnimationsWithAllTheirPictures)
     const char* pictures = std::getenv("PICTURES");
     TestUi ui(pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none);
     ui.stage->setColor(0x8CC95A);
-    const std::filesystem::path content = PROJECT_FOLDER "/content";
+    const std::filesystem::path content = projectFile("content");
     ui.openContent(content);
 
     for (const auto& entry : std::filesystem::recursive_directory_iterator(content / "assets/animations")) {

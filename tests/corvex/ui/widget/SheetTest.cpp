@@ -12,6 +12,7 @@
 #include "corvex/ui/widget/ToggleButton.h"
 #include "corvex/ui/widget/ToggleContainer.h"
 #include "stage/text/InputField.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 #include <cstdlib>
@@ -25,12 +26,12 @@ struct WidgetSheet : testing::Test {
     WidgetSheet()
     {
         Corvex::properties().debugMode = true; // Reports keys that nobody reads.
-        ui.openContent(PROJECT_FOLDER "/content");
+        ui.openContent(projectFile("content"));
         commonAssets = ui.load("commonAssets");
     }
     void show(const std::string& file, const std::string& name)
     {
-        TestUi::addLayouts(make<device::Folder>(PROJECT_FOLDER "/tests/corvex/ui/widget")->read(file));
+        TestUi::addLayouts(make<device::Folder>(projectFile("tests/corvex/ui/widget"))->read(file));
         sheet = as<SpriteBase>(ui.load(name));
         ui.stage->addChild(sheet);
     }

@@ -6,6 +6,7 @@
 #include "stage/Display.h"
 #include "stage/FrameClock.h"
 #include "stage/Image.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 #include <bit>
@@ -56,7 +57,7 @@ std::string withCuePoint(std::string film, int millis, const std::string& name)
 struct VideoTest : testing::Test {
     VideoTest()
     {
-        const device::Folder films(PROJECT_FOLDER "/tests/corvex/ui/widget/films");
+        const device::Folder films(projectFile("tests/corvex/ui/widget/films"));
         std::string film = films.read("clock.flv");
         film = withCuePoint(withCuePoint(film, 800, "late"), 300, "early");
         ui.device.resources = make<device::Folder>(ui.device.folder + "/films");

@@ -3,6 +3,7 @@
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/LogRecorder.h"
+#include "tests/support/ProjectFiles.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -26,7 +27,7 @@ const GameContent& content()
 std::string richFarm()
 {
     std::stringstream script;
-    script << std::ifstream(PROJECT_FOLDER "/tools/farms/everything.farm").rdbuf();
+    script << std::ifstream(projectFile("tools/farms/everything.farm")).rdbuf();
     return script.str();
 }
 

@@ -1,5 +1,6 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/data/FontData.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/static/AchievementData.h"
@@ -28,14 +29,13 @@
 #include <fstream>
 #include <set>
 #include <sstream>
-#include <unistd.h>
 
 using namespace zezuvuro;
 namespace fs = std::filesystem;
 
 namespace {
 
-const fs::path content = fs::path(PROJECT_FOLDER) / "content";
+const fs::path content = projectFile("content");
 
 std::string readFile(const fs::path& path)
 {
@@ -72,12 +72,7 @@ class ContentTest : public DefinitionsTest, FailureReporter {
 protected:
     void SetUp() override
     {
-        // Tests run side by side: each has a folder of its own.
-        fs::path packed = fs::path(testing::TempDir()) / concat({"packedContent", getpid()});
-        std::string command = concat({PROJECT_FOLDER, "/tools/pack ", packed.string()});
-        ASSERT_EQ(std::system(command.c_str()), 0);
-        settings = parseJson(readFile(packed / "settings-en.json"));
-        fs::remove_all(packed);
+        settings = parseJson(readFile(packedContent() + "/settings-en.json"));
         texts = settings["localization"]["localization"]["dictionary"];
         GameDefinitions::addSettings(settings);
     }
@@ -104,8 +99,8 @@ protected:
         std::string quoted = concat({"\"", key, "\": "});
         for (const fs::directory_entry& file : fs::directory_iterator(folder))
             if (readFile(file.path()).find(quoted) != std::string::npos)
-                return fs::relative(file.path(), PROJECT_FOLDER).string();
-        return fs::relative(folder, PROJECT_FOLDER).string(); // Numbered lists have no keys.
+                return fs::relative(file.path(), content.parent_path()).string();
+        return fs::relative(folder, content.parent_path()).string(); // Numbered lists have no keys.
     }
 
     void needs(bool isThere, std::initializer_list<TextPart> what)
@@ -203,7 +198,7 @@ private:
     static std::set<std::string> readComesLater()
     {
         std::set<std::string> names;
-        std::ifstream list(fs::path(PROJECT_FOLDER) / "tests/zezuvuro/data/static/ComesLater.txt");
+        std::ifstream list(projectFile("tests/zezuvuro/data/static/ComesLater.txt"));
         for (std::string line; std::getline(list, line);) {
             line.resize(std::min(line.find('#'), line.size()));
             while (line.ends_with(' '))
@@ -505,7 +500,7 @@ TEST(ContentPictures, haveNamesOfTheirOwn)
 
 TEST(ContentLevels, areAllWithinReachAndBringSomethingNew)
 {
-    EXPECT_EQ(std::system(PROJECT_FOLDER "/tools/pack --levels > /dev/null"), 0);
+    EXPECT_EQ(std::system((projectFile("tools/pack") + " --levels > /dev/null").c_str()), 0);
 }
 
 TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)

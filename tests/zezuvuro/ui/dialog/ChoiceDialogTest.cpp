@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/dialog/ChoiceDialog.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 using namespace zezuvuro;
@@ -19,13 +20,13 @@ TEST(ChoiceDialog, spreadsItsVisibleButtons)
     };
     for (const auto& [keys, noMiddle, yesMiddle] : cases) {
         TestUi ui;
-        ui.openContent(PROJECT_FOLDER "/content");
+        ui.openContent(projectFile("content"));
         ui.addLayouts(
             concat({R"({"choice": {"layout": {"id": "choice", "layout": "embededDownloadDialog", )", keys, "}}}"}));
         const auto dialog = as<ChoiceDialog>(ui.load("choice"));
-        dialog->setup({.btnYesStringId = "Yes", .btnNoStringId = noMiddle ? std::optional("No") : std::nullopt});
+        dialog->setup({.btnYesStringId = "Yes", .btnNoStringId = noMiddle != 0 ? std::optional("No") : std::nullopt});
         EXPECT_EQ(dialog->getLayoutItem("btnYes")->x(), yesMiddle) << keys;
-        if (noMiddle) {
+        if (noMiddle != 0) {
             EXPECT_EQ(dialog->getLayoutItem("btnNo")->x(), noMiddle) << keys;
         }
         dialog->dispose();

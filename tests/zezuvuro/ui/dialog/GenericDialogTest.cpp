@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "corvex/ui/widget/TextField.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/DialogUtil.h"
 #include "zezuvuro/core/Events.h"
@@ -11,7 +12,7 @@ namespace {
 struct GenericDialogTest : testing::Test {
     GenericDialogTest()
     {
-        ui.openContent(PROJECT_FOLDER "/content");
+        ui.openContent(projectFile("content"));
         for (const char* layout : {"oneButtonDialog", "twoButtonDialog", "decisionDialog", "verticalDecisionDialog"})
             held.push_back(ui.load(layout));
     }

@@ -43,7 +43,7 @@ struct Intro : testing::Test {
         game.waitForFarm();
     }
 
-    RunningGame game{pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none};
+    DownloadingGame game{pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none};
 };
 
 } // namespace

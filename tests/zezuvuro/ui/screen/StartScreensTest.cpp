@@ -6,6 +6,7 @@
 #include "corvex/Corvex.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/TextInput.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -54,7 +55,7 @@ struct StartScreens : testing::Test {
         return screen;
     }
 
-    RunningGame game{pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none};
+    DownloadingGame game{pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none};
     const Ref<SwitchedNetwork> network = make<SwitchedNetwork>();
     const Ref<device::ScriptedSystem> system = make<device::ScriptedSystem>();
 };
@@ -80,9 +81,9 @@ TEST_F(StartScreens, speakTheLanguageOfTheDeviceOrEnglishAlsoAfterARestart)
 
 TEST(EmbeddedTexts, areThereInSixLanguagesWithAllTheirLetters)
 {
-    const Value texts = parseJson(device::readFile(PROJECT_FOLDER "/content/embedded/texts.json"));
+    const Value texts = parseJson(device::readFile(projectFile("content/embedded/texts.json")));
     for (const std::string name : {"start_font", "start_plain"}) {
-        const std::string font = device::readFile(PROJECT_FOLDER "/content/embedded/" + name + ".xml");
+        const std::string font = device::readFile(projectFile("content/embedded/" + name + ".xml"));
         std::set<char32_t> letters;
         for (const auto& [id, languages] : texts.entries())
             for (const char* language : {"en", "de", "it", "es", "fr", "pt"}) {

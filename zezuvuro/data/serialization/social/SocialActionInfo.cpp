@@ -16,7 +16,7 @@ void SocialActionInfo::sellItemToNpc(int slotIndex)
 {
     Ref<DispensarySlotInfo> slot =
         CoreEngine::playerInfo()->dispensary()->slots().at(static_cast<std::size_t>(slotIndex));
-    auto sell = [this, slot, itemId = slot->itemId(), end = slot->npcSaleTime()->timeEndedAtInMillis()] {
+    auto sell = [slot, itemId = slot->itemId(), end = slot->npcSaleTime()->timeEndedAtInMillis()] {
         // The player may have emptied the slot, and even put up something else.
         if (slot->isDisposed() || slot->sold() || slot->itemId() != itemId
             || slot->npcSaleTime()->timeEndedAtInMillis() != end)

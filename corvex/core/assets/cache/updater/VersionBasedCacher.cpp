@@ -20,16 +20,9 @@ bool isSafe(const std::string& path)
         && std::none_of(name.begin(), name.end(), [](const auto& part) { return part == ".." || part == "."; });
 }
 
-/// Where a file waits for the others, in the cache folder. The version belongs to the name, so that a caching goes on
-/// where an interrupted one has stopped.
-std::string tmpNameOf(const CacheItem& item)
-{
-    return concat({VersionBasedCacher::TMP_DIR, item.path, ".", device::toHex(device::hmacSha1("", item.version))});
-}
-
 bool hasArrived(const CacheItem& item)
 {
-    return Runtime::current().device().cache->has(tmpNameOf(item));
+    return Runtime::current().device().cache->has(VersionBasedCacher::tmpNameOf(item));
 }
 
 /// Of those that have to be fetched.
@@ -51,6 +44,11 @@ std::string addressOf(const CacheItem& item)
 }
 
 } // namespace
+
+std::string VersionBasedCacher::tmpNameOf(const CacheItem& item)
+{
+    return concat({TMP_DIR, item.path, ".", device::toHex(device::hmacSha1("", item.version))});
+}
 
 std::vector<CacheItem> VersionBasedCacher::findNew(const std::vector<CacheItem>& items) const
 {

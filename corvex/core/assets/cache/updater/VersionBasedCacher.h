@@ -15,6 +15,10 @@ public:
     static constexpr const char* FILES_DIR = "downloads/"; ///< In the storage: the files themselves.
     static constexpr int ITEMS_TO_PROCESS_PER_PASS = 25;
 
+    /// Where a file waits for the others, in the cache folder. The version belongs to the name, so that a caching goes
+    /// on where an interrupted one has stopped.
+    static std::string tmpNameOf(const CacheItem& item);
+
     void setCatalog(const Ref<CacheCatalog>& catalog) override { _catalog = catalog; }
     double cache(const std::vector<CacheItem>& items, CacheCallbacks callbacks) override;
     double getNewCacheItemSize(const std::vector<CacheItem>& items) const override;

@@ -271,6 +271,7 @@ TEST(FarmPainting, coversNoPlaceMoreThanFourTimes)
         RunningGame game;
         game.device.window =
             pictures ? make<device::SdlWindow>("", 800, 1280) : Ref<device::SdlWindow>(make<UndrawnWindow>());
+        game.drawsEveryFrame = true;
         startWithFarm(game, record);
         game.device.run(2000);
         // With all that lies under and over the map.

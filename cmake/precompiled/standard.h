@@ -1,13 +1,20 @@
 // What nearly every source includes anyway. Sources still include what they use.
+#pragma once
+
 #include <algorithm>
+#include <array>
+#include <chrono>
 #include <cmath>
 #include <concepts>
 #include <cstdint>
+#include <deque>
+#include <filesystem>
 #include <functional>
 #include <initializer_list>
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>

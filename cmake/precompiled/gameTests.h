@@ -1,0 +1,8 @@
+// What the tests of the game include.
+#pragma once
+
+#include "precompiled/screens.h"
+#include "precompiled/tests.h"
+
+#include "tests/support/RunningGame.h"
+#include "tests/support/SmallWorld.h"
