@@ -3,8 +3,8 @@
 #include "base/Json.h"
 #include "corvex/Corvex.h"
 #include "tests/support/TestDevice.h"
-#include "zezuvuro/core/Backend.h"
-#include "zezuvuro/core/LocalBackend.h"
+#include "zezuvuro/core/backend/Backend.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <benchmark/benchmark.h>
 

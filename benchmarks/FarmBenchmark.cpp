@@ -1,6 +1,6 @@
 #include "tests/support/FarmMap.h"
 #include "tests/support/UndrawnWindow.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 
 #include <benchmark/benchmark.h>
 

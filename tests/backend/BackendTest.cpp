@@ -2,7 +2,7 @@
 #include "base/Json.h"
 #include "corvex/Corvex.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/LocalBackend.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/JobChainManager.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
 
 #include <set>
 

@@ -8,11 +8,11 @@
 #include "device/Crypto.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/start/Environment.h"
 #include "zezuvuro/start/GameEngine.h"
 #include "zezuvuro/start/LaunchOptions.h"
-#include "zezuvuro/ui/screen/IntroAnimation.h"
+#include "zezuvuro/ui/screen/start/IntroAnimation.h"
 
 #include <chrono>
 #include <filesystem>

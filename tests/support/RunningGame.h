@@ -3,7 +3,7 @@
 #include "corvex/core/Runtime.h"
 #include "tests/support/HeadlessGame.h"
 #include "tests/support/LogRecorder.h"
-#include "zezuvuro/core/LocalBackend.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <optional>
 

@@ -3,11 +3,11 @@
 #include "base/Json.h"
 #include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
-#include "zezuvuro/CustomObjectConstructorCore.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
+#include "zezuvuro/start/CustomObjectConstructorCore.h"
 
 #include <gtest/gtest.h>
 

@@ -3,17 +3,17 @@
 #include "base/Json.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "tests/support/TestDevice.h"
-#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/MessageManager.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/PopupDialogs.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

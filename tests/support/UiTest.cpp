@@ -11,7 +11,7 @@
 #include "corvex/utils/Localization.h"
 #include "device/Image.h"
 #include "stage/Texture.h"
-#include "zezuvuro/CustomObjectConstructorCore.h"
+#include "zezuvuro/start/CustomObjectConstructorCore.h"
 
 #include <filesystem>
 #include <fstream>

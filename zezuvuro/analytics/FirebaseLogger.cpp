@@ -5,9 +5,9 @@
 #include "corvex/core/GameLoop.h"
 #include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

@@ -4,7 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
-#include "zezuvuro/core/MessageManager.h"
+#include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {

@@ -2,7 +2,7 @@
 
 #include "corvex/core/LayoutManager.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 
 namespace zezuvuro {
 

@@ -18,6 +18,12 @@ struct NotBuiltError : base::Error {
     throw NotBuiltError(place);
 }
 
+/// Stands for a call to a screen or feature that is still to be written. Logs a warning, and the game goes on.
+inline void notBuiltYet(std::string_view name)
+{
+    corvex::Debugger::logWarning("Game", "Not built yet: ", name);
+}
+
 /// Leaves out what is still to be written, which the log tells. False when that was so. For a start that can do
 /// without.
 template <class Step> bool unlessNotBuilt(Step&& step)

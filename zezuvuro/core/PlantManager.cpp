@@ -3,8 +3,8 @@
 #include "corvex/core/assets/AssetLoader.h"
 #include "corvex/data/puppet/PuppetData.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "corvex/core/LayoutManager.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/IDispensaryScreen.h"
-#include "zezuvuro/core/ScreenLayers.h"
 #include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 

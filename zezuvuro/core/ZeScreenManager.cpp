@@ -7,12 +7,12 @@
 #include "device/FileLoader.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/HudLink.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 

@@ -6,7 +6,7 @@
 #include "corvex/ui/console/NativeConsole.h"
 #include "stage/Display.h"
 #include "stage/Stage.h"
-#include "zezuvuro/core/DialogUtil.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 
 namespace zezuvuro {
 

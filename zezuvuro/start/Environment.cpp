@@ -4,10 +4,10 @@
 #include "corvex/Corvex.h"
 #include "corvex/NativeUtils.h"
 #include "device/Device.h"
-#include "zezuvuro/core/CachedGameSettings.h"
-#include "zezuvuro/core/ScreenLayers.h"
-#include "zezuvuro/CustomObjectConstructorCore.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/start/CoreCorvex.h"
+#include "zezuvuro/start/CustomObjectConstructorCore.h"
 
 #include <algorithm>
 

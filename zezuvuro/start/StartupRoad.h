@@ -5,7 +5,7 @@
 #include "corvex/core/IUpdateable.h"
 #include "corvex/core/Runtime.h"
 #include "corvex/remote/http/Response.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 
 #include <string>
 #include <string_view>

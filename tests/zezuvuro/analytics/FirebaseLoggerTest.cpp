@@ -3,7 +3,7 @@
 #include "corvex/analytics/QuentaScreenEvent.h"
 #include "tests/support/ScriptedServices.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "corvex/ui/widget/TextField.h"
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 

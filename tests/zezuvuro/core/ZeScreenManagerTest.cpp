@@ -6,14 +6,14 @@
 #include "tests/support/RunningGame.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/IDispensaryScreen.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <cstdlib>
 

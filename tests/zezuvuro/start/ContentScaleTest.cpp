@@ -4,7 +4,7 @@
 #include "stage/TextureAtlas.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
-#include "zezuvuro/core/CachedGameSettings.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
 
 #include <cstdlib>
 #include <filesystem>

@@ -4,13 +4,13 @@
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/MessageManager.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/LaunchOptions.h"
 
 #include <gmock/gmock.h>

@@ -5,17 +5,17 @@
 #include "tests/support/LocalServer.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
-#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/CornerStoreManager.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/OneTimeTriggerManager.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
-#include "zezuvuro/ui/screen/LoadingScreen.h"
+#include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>

@@ -1,8 +1,8 @@
 #include "zezuvuro/data/serialization/SettingsInfo.h"
 
 #include "corvex/core/AudioManager.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

@@ -4,7 +4,7 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/TextField.h"
-#include "zezuvuro/core/Events.h"
+#include "zezuvuro/event/Events.h"
 
 #include <cmath>
 

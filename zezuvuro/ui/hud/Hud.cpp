@@ -1,7 +1,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 

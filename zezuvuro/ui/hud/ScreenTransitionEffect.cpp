@@ -4,10 +4,10 @@
 #include "corvex/ui/puppeteer/Puppet.h"
 #include "stage/Quad.h"
 #include "stage/Tween.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/event/Events.h"
 
 #include <numbers>
 

@@ -2,8 +2,8 @@
 #include "corvex/ui/widget/TextField.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/event/Events.h"
 
 using namespace zezuvuro;
 

@@ -1,8 +1,8 @@
 #include "zezuvuro/data/serialization/cards/CardCollectionInfo.h"
 
 #include "base/Convert.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -1,16 +1,16 @@
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "zezuvuro/core/ContraptionEventData.h"
+#include "zezuvuro/analytics/FeedEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/FeedEvents.h"
-#include "zezuvuro/core/OneTimeTriggerManager.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionWorkerSource.h"
 #include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/event/ContraptionEventData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/SocialManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "corvex/core/GameLoop.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/DispensarySettingsData.h"
 #include "zezuvuro/data/static/ItemData.h"

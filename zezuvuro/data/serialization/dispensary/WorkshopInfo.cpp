@@ -1,9 +1,9 @@
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/core/AnalyticEvents.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

@@ -4,15 +4,15 @@
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
+#include "zezuvuro/analytics/FeedEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/FeedEvents.h"
-#include "zezuvuro/core/HudLink.h"
-#include "zezuvuro/core/MessageManager.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 

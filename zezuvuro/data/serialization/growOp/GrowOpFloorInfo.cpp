@@ -3,13 +3,13 @@
 #include "base/Convert.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

@@ -4,11 +4,10 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Rndm.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
@@ -17,6 +16,7 @@
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 #include <cmath>

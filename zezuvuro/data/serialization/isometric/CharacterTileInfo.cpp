@@ -2,7 +2,7 @@
 
 #include "base/Convert.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {

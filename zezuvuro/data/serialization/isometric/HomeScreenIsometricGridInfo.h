@@ -2,11 +2,11 @@
 
 #include "base/Callback.h"
 #include "corvex/data/isometric/IsometricGridInfo.h"
-#include "zezuvuro/core/QueuedMapItemEventData.h"
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/RestoreContext.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/event/QueuedMapItemEventData.h"
 
 namespace zezuvuro {
 

@@ -2,13 +2,13 @@
 
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/UpgradeCompleteEventData.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/UpgradeCompleteEventData.h"
 
 #include <algorithm>
 

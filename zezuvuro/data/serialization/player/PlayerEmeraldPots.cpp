@@ -1,10 +1,10 @@
 #include "zezuvuro/data/serialization/player/PlayerEmeraldPots.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 

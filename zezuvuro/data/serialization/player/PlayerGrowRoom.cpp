@@ -1,13 +1,13 @@
 #include "zezuvuro/data/serialization/player/PlayerGrowRoom.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/HudLink.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
 

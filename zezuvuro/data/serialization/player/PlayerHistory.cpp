@@ -1,7 +1,7 @@
 #include "zezuvuro/data/serialization/player/PlayerHistory.h"
 
 #include "corvex/Corvex.h"
-#include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {

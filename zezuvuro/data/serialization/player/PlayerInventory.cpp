@@ -1,10 +1,10 @@
 #include "zezuvuro/data/serialization/player/PlayerInventory.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/core/AnalyticEvents.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -4,11 +4,11 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
 #include "corvex/utils/Localization.h"
-#include "zezuvuro/core/AnalyticEvents.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/SocialManager.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -2,13 +2,13 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

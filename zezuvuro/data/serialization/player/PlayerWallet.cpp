@@ -7,9 +7,9 @@
 #include "corvex/Corvex.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/core/AnalyticEvents.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/core/KeptState.h"
+#include "zezuvuro/core/save/KeptState.h"
 
 namespace zezuvuro {
 

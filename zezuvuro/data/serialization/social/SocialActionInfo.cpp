@@ -3,10 +3,10 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/Debugger.h"
-#include "zezuvuro/core/Backend.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/SocialManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 

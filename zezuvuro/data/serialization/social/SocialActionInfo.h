@@ -1,7 +1,7 @@
 #pragma once
 
-#include "zezuvuro/core/KeptState.h"
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/save/KeptState.h"
 
 #include <string>
 #include <vector>

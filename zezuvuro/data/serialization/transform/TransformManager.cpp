@@ -1,8 +1,8 @@
 #include "zezuvuro/data/serialization/transform/TransformManager.h"
 
 #include "base/Convert.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "zezuvuro/core/UpgradeCompleteEventData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/UpgradeCompleteEventData.h"
 
 namespace zezuvuro {
 

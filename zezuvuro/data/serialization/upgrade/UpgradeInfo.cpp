@@ -3,15 +3,15 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/DialogUtil.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/SaveManager.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,16 +4,16 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Rndm.h"
+#include "zezuvuro/analytics/FeedEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/FeedEvents.h"
-#include "zezuvuro/core/HudLink.h"
-#include "zezuvuro/core/JobChainManager.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 

@@ -6,10 +6,10 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/SaveManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 

@@ -3,9 +3,9 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/Events.h"
-#include "zezuvuro/core/HudLink.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 

@@ -1,5 +1,5 @@
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/OneTimeTriggerManager.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 
 #include <gmock/gmock.h>
 

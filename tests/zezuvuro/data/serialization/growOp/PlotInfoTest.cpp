@@ -2,7 +2,7 @@
 #include "base/Json.h"
 #include "corvex/utils/Rndm.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 
 using namespace zezuvuro;

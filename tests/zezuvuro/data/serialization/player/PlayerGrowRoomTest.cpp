@@ -1,6 +1,6 @@
 #include "base/Json.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 
 using namespace zezuvuro;
 

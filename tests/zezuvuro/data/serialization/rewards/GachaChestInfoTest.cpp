@@ -2,8 +2,8 @@
 #include "base/Json.h"
 #include "corvex/events/Events.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/CornerStoreManager.h"
-#include "zezuvuro/core/PurchasableItemManager.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "base/Json.h"
 #include "tests/support/SmallWorld.h"
-#include "zezuvuro/core/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"

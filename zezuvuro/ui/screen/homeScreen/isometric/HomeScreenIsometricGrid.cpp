@@ -14,7 +14,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/MapSceneryData.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/CharacterTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/CharacterTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/Walker.h"
 

@@ -1,0 +1,76 @@
+#include "zezuvuro/ui/action/TapFilterOverlay.h"
+#include "corvex/ui/SpriteBase.h"
+#include "tests/support/RunningGame.h"
+#include "tests/support/UiTest.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+
+using namespace zezuvuro;
+
+/// Two boxes side by side in a room, each with a lid that takes the touches.
+struct TapFilter : UiTest {
+    TapFilter()
+    {
+        stage->addChild(watched(room, "room"));
+        for (const auto& [box, name] : {std::pair(left, "left"), std::pair(right, "right")}) {
+            room->addChild(watched(box, name));
+            box->addChild(watched(make<Quad>(400, 400), "lid"));
+        }
+        right->setX(400);
+    }
+    Ref<DisplayObject> watched(const Ref<DisplayObject>& object, const std::string& name)
+    {
+        object->listen(TouchEvent::touched, unowned([this, name, raw = object.get()](Event& event) {
+            if (static_cast<TouchEvent&>(event).touch(*raw, TouchPhase::ended))
+                heard += name + " ";
+        }));
+        return object;
+    }
+    Ref<TapFilterOverlay> acceptLeft(TapFilterOverlay::Mode mode = TapFilterOverlay::Mode::taps)
+    {
+        const auto filter = make<TapFilterOverlay>(std::vector<Ref<DisplayObject>>{left}, mode);
+        stage->addChild(filter);
+        return filter;
+    }
+
+    Ref<Container> room = make<Container>(), left = make<Container>(), right = make<Container>();
+    std::string heard;
+};
+
+TEST_F(TapFilter, passesOnOnlyWhatBeginsOverItsItems)
+{
+    const Ref<TapFilterOverlay> filter = acceptLeft();
+    tap(right);
+    drag(right, left);
+    EXPECT_EQ(heard, "");
+    drag(left, right);
+    EXPECT_EQ(std::exchange(heard, ""), "lid left room ");
+
+    filter->doNotBubble = true;
+    tap(left);
+    EXPECT_EQ(std::exchange(heard, ""), "left ");
+
+    left->removeFromParent();
+    tap({100, 100});
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(TapFilter, forDraggingItHasHoles)
+{
+    const Ref<TapFilterOverlay> filter = acceptLeft(TapFilterOverlay::Mode::drags);
+    EXPECT_EQ(stage->hitTest({100, 100}), left);
+    EXPECT_EQ(stage->hitTest({500, 100}), filter);
+    resize(800, 1400);
+    EXPECT_EQ(stage->hitTest({500, 1390}), filter);
+}
+
+TEST(TapFilterOverlay, neverKeepsThePlayerFromTheRestartButton)
+{
+    RunningGame game;
+    game.start();
+    game.waitForFarm();
+    game.player->stage->addChild(make<TapFilterOverlay>(std::vector<Ref<DisplayObject>>()));
+    DialogUtil::instance()->errorDialog("BACKEND_ERROR");
+    game.waitForDialog();
+    game.player->tap("btnYes");
+    EXPECT_FALSE(DialogUtil::instance()->isFatalDialogShowing());
+}

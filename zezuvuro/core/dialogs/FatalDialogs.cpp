@@ -1,0 +1,240 @@
+// The part of DialogUtil that tells what has gone wrong. It counts on nothing that is downloaded.
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/core/AutoErrorHandler.h"
+#include "corvex/core/GameLoop.h"
+#include "corvex/core/LayoutManager.h"
+#include "corvex/Corvex.h"
+#include "corvex/utils/Debugger.h"
+#include "corvex/utils/Localization.h"
+#include "device/Device.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Also before the game's texts are there, and for texts that these lack.
+std::string translate(std::string_view id)
+{
+    return Localization::translateOrEmbedded(id, Corvex::properties().language);
+}
+
+bool hasText(std::string_view id)
+{
+    return Localization::doesKeyExist(id) || Localization::doesKeyExistForEmbeded(id);
+}
+
+/// Says what to do about errors of a kind.
+std::string_view generalMessage(ErrorKind kind)
+{
+    switch (kind) {
+    case ErrorKind::connection: return "FATAL_DIALOG_CONNECTION";
+    case ErrorKind::softRestart: return "FATAL_DIALOG_SOFT_RESTART";
+    default: return "FATAL_DIALOG_FULL";
+    }
+}
+
+std::string_view buttonOf(ErrorKind kind)
+{
+    switch (kind) {
+    case ErrorKind::connection: return "TRY_AGAIN_BUTTON";
+    case ErrorKind::fullRestart: return "RESTART_GAME_BUTTON";
+    default: return "SOFT_RESTART_GAME_BUTTON";
+    }
+}
+
+Ref<DialogBase> build(std::string_view layout, const DialogBase::Setup& setup)
+{
+    const Ref<DisplayObject> root = LayoutManager::instance()->createLayout(layout);
+    try {
+        const Ref<DialogBase> dialog = as<DialogBase>(root);
+        dialog->setup(setup);
+        return dialog;
+    } catch (const Error&) {
+        if (root)
+            root->dispose();
+        throw;
+    }
+}
+
+/// At once, since nothing can be loaded any more: from the downloaded layout if that is there and works, else from the
+/// one that the app carries.
+Ref<DialogBase> build(std::string_view downloaded, std::string_view embedded, const DialogBase::Setup& setup)
+{
+    try {
+        if (LayoutManager::instance()->isLayoutPreloaded(downloaded))
+            return build(downloaded, setup);
+    } catch (const Error& error) {
+        Debugger::logWarning("DialogUtil", "The layout \"", downloaded, "\" gives no dialog: ", error.message());
+    }
+    return build(embedded, setup);
+}
+
+} // namespace
+
+void DialogUtil::errorDialog(std::string_view errorCode, Purpose purpose)
+{
+    const ErrorInfo& error = ErrorCodes::find(errorCode);
+    if (error.kind == ErrorKind::notice)
+        return oneButtonConfirmation(
+            error.title, error.message, {}, buttonOf(error.kind), {}, {.picture = std::string(error.picture)});
+    const bool hasOwnTexts = hasText(error.title) && hasText(error.message);
+    showFatalError(error, translate(hasOwnTexts ? error.title : "WOAH"),
+        translate(hasOwnTexts ? error.message : generalMessage(error.kind)), purpose);
+}
+
+void DialogUtil::maintenanceDialog()
+{
+    errorDialog("MAINTENANCE_ERROR");
+}
+
+void DialogUtil::serverErrorDialog(std::string_view message)
+{
+    if (message.empty() || message == "BACKEND_ERROR")
+        return errorDialog("BACKEND_ERROR");
+    const ErrorInfo& error = ErrorCodes::find("BACKEND_ERROR");
+    showFatalError(error, translate(hasText(error.title) ? error.title : "WOAH"), translate(message), Purpose::real);
+}
+
+void DialogUtil::showFatalError(
+    const ErrorInfo& error, const std::string& title, const std::string& message, Purpose purpose)
+{
+    const bool isReal = purpose == Purpose::real;
+    if (isReal && _isFatalDialogShowing)
+        return;
+    Debugger::logWarning(this, "The game shows the error ", error.id, ".");
+    if (!error.source.empty() || error.kind == ErrorKind::connection)
+        guard([&] { sendAnalytic(make<QuentaErrorEvent>(error.message, "", error.source)); });
+
+    DialogBase::Setup setup{.titleStringId = title,
+        .contentStringId = message,
+        .btnYesStringId = translate(buttonOf(error.kind)),
+        .yesCallback = {this, [this, isReal, kind = error.kind] { isReal ? restart(kind) : releaseGame(); }},
+        .picture = std::string(error.picture)};
+    constexpr std::string_view clearCache = "errorDialogClearCacheEnabled";
+    if (TweakableData::hasTweakable(clearCache) && TweakableData::getTweakableAsBoolean(clearCache)) {
+        const auto fetchAnew = [this] {
+            AutoErrorHandler::instance()->requestClear("Player Request - Error Dialog");
+            restart(ErrorKind::fullRestart);
+        };
+        setup.btnNoStringId = translate("CLEAR_CACHE_BUTTON");
+        setup.noCallback = isReal ? Callback<>{this, fetchAnew} : setup.yesCallback;
+        showAndHoldGame(build("verticalDecisionDialog", "embededTwoButtonDialog", setup));
+    } else {
+        showAndHoldGame(build("oneButtonDialog", "embededOneButtonDialog", setup));
+    }
+    _isFatalDialogShowing |= isReal;
+}
+
+// The game stands still
+
+void DialogUtil::showAndHoldGame(const Ref<DialogBase>& dialog)
+{
+    releaseGame(); // It needs the loop to come in.
+    dialog->listen(DialogBase::entered, method<&DialogUtil::holdGame>(this));
+    ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_SYSTEM, dialog);
+}
+
+void DialogUtil::holdGame()
+{
+    _isGameHeld = true;
+    GameLoop::instance()->deactivate();
+}
+
+void DialogUtil::releaseGame()
+{
+    _isGameHeld = false;
+    GameLoop::instance()->activate();
+}
+
+void DialogUtil::onGameResumed()
+{
+    const auto holdAgain = [this] {
+        if (_isGameHeld)
+            holdGame();
+    };
+    GameLoop::instance()->queueForNextRunLoop({this, holdAgain}); // That tick starts the display.
+}
+
+void DialogUtil::forgetFatalDialog()
+{
+    _isFatalDialogShowing = false;
+    _isGameHeld = false;
+    _heldSaves.release();
+}
+
+void DialogUtil::restart(ErrorKind kind)
+{
+    releaseGame();
+    forgetFatalDialog();
+    CoreEngine::setRestarting(false); // The start that has failed is over.
+    CoreEngine::requestRestart(kind != ErrorKind::softRestart || !CoreEngine::playerInfo());
+}
+
+// Saving
+
+void DialogUtil::fatalSaveErrorDialog(std::string_view title, std::string_view message, ErrorKind kind,
+    std::string_view analyticSource, std::string_view analyticMessageOverride)
+{
+    if (_isFatalDialogShowing)
+        return;
+    const Ref<DialogBase> dialog = build("lostConnectionDialog", "embededTwoButtonDialog",
+        {.titleStringId = translate(title),
+            .contentStringId = translate(message),
+            .btnYesStringId = translate("ERROR_DIALOG_RELOAD_BUTTON"),
+            .yesCallback = {this, [this, kind] { restart(kind); }},
+            .btnNoStringId = translate("ERROR_DIALOG_RECONNECT_BUTTON"),
+            .noCallback = method<&DialogUtil::reconnect>(this)});
+    _isFatalDialogShowing = true;
+    _heldSaves = SaveManager::instance()->blockSaving();
+    // The loop goes on, since saving again needs it.
+    ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_BLOCKER, dialog);
+    if (!analyticSource.empty())
+        sendAnalytic(make<QuentaErrorEvent>(
+            analyticMessageOverride.empty() ? message : analyticMessageOverride, "", analyticSource));
+}
+
+void DialogUtil::reconnect()
+{
+    forgetFatalDialog();
+    const Ref<SaveManager> saves = SaveManager::instance();
+    saves->setFlagReconnectDialog(true);
+    saves->resetRetryNum();
+    saves->save(true);
+}
+
+// A game that is too old
+
+void DialogUtil::newVersionDialog()
+{
+    if (_isFatalDialogShowing)
+        return;
+    const device::Alert::Texts texts{
+        translate("DIALOG_VERSION_OUT_OF_DATE_TITLE"), translate("VERSION_OUT_OF_DATE"), translate("Ok")};
+    const Callback<> leave = method<&DialogUtil::leaveForNewVersion>(this);
+    _isFatalDialogShowing = true;
+    if (const Ref<device::Alert>& alert = Runtime::current().device().alert; alert->isSupported()) {
+        holdGame();
+        return alert->show(texts, leave);
+    }
+    showAndHoldGame(build("oneButtonDialog", "embededOneButtonDialog",
+        {.titleStringId = texts.title,
+            .contentStringId = texts.message,
+            .btnYesStringId = texts.button,
+            .yesCallback = leave,
+            .picture = "dialog_parcel"}));
+}
+
+void DialogUtil::leaveForNewVersion()
+{
+    device::Device& device = Runtime::current().device();
+    if (const std::string& store = Corvex::platformProperties().newVersionUrl; !store.empty())
+        guard([&] { device.system->openLink(store); });
+    device.quit();
+}
+
+} // namespace zezuvuro

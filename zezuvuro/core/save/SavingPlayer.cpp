@@ -1,0 +1,207 @@
+#include "base/Json.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/backend/Backend.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
+#include "zezuvuro/core/messages/RatingsManager.h"
+#include "zezuvuro/core/quests/AchievementManager.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
+#include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+namespace zezuvuro {
+
+void SaveManager::save(bool isForced)
+{
+    if (!isForced && (areSavesBlocked() || isTutorialFlagSet("SAVE_OVERRIDE"))) {
+        Debugger::log(this, "Saving blocked!");
+        return;
+    }
+    if (_operations > 0) {
+        _isForcedSaveWaiting |= isForced;
+        _isDirty = true;
+        return;
+    }
+    // Half a state must never replace a whole one, nor ours that of a newer game.
+    const bool canSave = _isStateWhole && !CoreEngine::playerInfo()->isFromNewerGame();
+    // On a slow connection, whatever changes until the waiting save is sent goes out with the one after it.
+    const bool canWait = !isForced && _sendings.size() > 1;
+    if (!canSave)
+        _isDirty |= isForced;
+    else if (!canWait)
+        send();
+    proceed();
+}
+
+void SaveManager::saveThen(Callback<> next)
+{
+    _afterSending.push_back(std::move(next));
+    save(true);
+}
+
+void SaveManager::send()
+{
+    Debugger::log(this, "Saving game...");
+    _isDirty = false;
+    try {
+        _sendings.push_back(prepare(buildRecord()));
+        _buildFailure.clear();
+    } catch (const Error& error) {
+        _isDirty = true;
+        if (std::exchange(_buildFailure, error.message()) != error.message()) {
+            Debugger::logError(this, "The player cannot be saved: ", error.message());
+            sendAnalytic(make<QuentaErrorEvent>(error, "SaveManager"));
+        }
+        return;
+    }
+    _lastCheck = CoreEngine::currentTime();
+    HudLink::instance()->validateCounters();
+}
+
+Value SaveManager::buildRecord() const
+{
+    Value record = CoreEngine::playerInfo()->serialize();
+    // A manager that has not been restored yet would write an empty part.
+    const auto add = [&](const char* key, const auto& manager) {
+        record.set(key, _isStateWhole ? manager->serialize() : _loadedRecord[key]);
+    };
+    add("tutorialInfo", TutorialManager::instance());
+    add("jobChainInfo", JobChainManager::instance());
+    add("questInfo", QuestManager::instance());
+    add("limitedTimeQuestInfo", LimitedTimeQuestManager::instance());
+    add("achievementInfo", AchievementManager::instance());
+    add("karmaInfo", KarmaManager::instance());
+    add("limitedTimeStoreInfo", CornerStoreManager::instance());
+    add("oneTimeTriggers", OneTimeTriggerManager::instance());
+    add("ratingsInfo", RatingsManager::instance());
+    add("purchaseManager", PurchasableItemManager::instance());
+    return record;
+}
+
+SaveManager::Sending SaveManager::prepare(const Value& record)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    Value params = Value::record({{"platform", _platform}, {"platformId", _userId}, {"userData", toJson(record)},
+        {"processPendingActions", toValue(player->socialActions()->getCompletedPendingActionIds())},
+        {"potbuckPipeVersion", CoreEngine::instance()->potbuckPipeVersion},
+        {"potbuckPipeActions", toValue(player->pendingAccumulations()->getAccumulationList())}});
+    const std::vector<int> adverts = player->deruvadazeAdsToUpdate();
+    if (!adverts.empty())
+        params.set("adsToUpdate", toValue(adverts));
+    if (KarmaManager::instance()->isNewContest)
+        params.set("addToLeaderboard", true);
+
+    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+    if (store->isLoadComplete() && !store->isPurchaseInProgress())
+        guard([&] { store->verifyInterruptedPurchases(); });
+    player->clearDeruvadazeAdsToUpdate();
+    player->setPotbuckPipeAccumulationsToProcessed();
+    // To the backend, an earlier time would be that of a save which another one has overtaken.
+    _lastTimestamp = std::max(_lastTimestamp, CoreEngine::currentTime().millis);
+    return {params, _lastTimestamp, adverts, TweakableData::getNewReconnectFlowEnabled()};
+}
+
+void SaveManager::proceed()
+{
+    if (_isWaitingForReply)
+        return;
+    if (_sendings.empty()) {
+        for (Callback<>& next : std::exchange(_afterSending, {}))
+            guard([&] { next.callOnce(); });
+        return;
+    }
+    _isWaitingForReply = true;
+    const Sending next = _sendings.front();
+    Backend::instance()->request("service/saveUserData", next.params, inThisRun(&SaveManager::saveHandler),
+        inThisRun(&SaveManager::saveErrorHandler), next.timestamp);
+}
+
+SaveManager::Sending SaveManager::takeAnswered()
+{
+    Sending answered = std::move(_sendings.front());
+    _sendings.pop_front();
+    _isWaitingForReply = false;
+    return answered;
+}
+
+void SaveManager::saveHandler(const Response& response)
+{
+    Debugger::log(this, "Game saved");
+    takeAnswered();
+    const Value reply = response.params().isRecord() ? response.params() : Value::record();
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->clearProcessedPotbuckPipeAccumulations();
+    // Each on its own: the game is saved, whatever else the reply brings.
+    guard([&] { MessageManager::instance()->appendMessages(reply["messages"], true); });
+    guard([&] { unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); }); });
+    resetRetryNum();
+    if (_isReconnecting)
+        setFlagReconnectDialog(false);
+    player->isMVP = truthy(reply["mvp"]);
+    dispatch(GAME_DATA_SAVED);
+
+    const Ref<KarmaManager> karma = KarmaManager::instance();
+    karma->isNewContest = false;
+    if (const Value contest = reply["contestData"]; truthy(contest))
+        guard([&] { unlessNotBuilt([&] { karma->updateContest(contest); }); });
+    CoreEngine::instance()->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUserData"]);
+    proceed();
+}
+
+void SaveManager::saveErrorHandler(const Response&)
+{
+    const Sending failed = takeAnswered();
+    for (const int advert : failed.adverts)
+        CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);
+    guard([&] { failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting(); });
+    proceed();
+}
+
+void SaveManager::tryAgain()
+{
+    if (_retries < _retryLimit) {
+        Debugger::logWarning(this, "Game save failed. Retrying...");
+        ++_retries;
+        _isDirty = true;
+        if (_isReconnecting)
+            PopupDialogs::instance()->reconnectDialog();
+    } else if (!_isReconnecting) {
+        resetRetryNum();
+        setFlagReconnectDialog(true);
+        _isDirty = true;
+    } else {
+        // The dialog's buttons go on from here: with another save, or with the state that the backend has.
+        CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
+        dispatch(GAME_DATA_SAVE_FAILED);
+        DialogUtil::instance()->fatalSaveErrorDialog(
+            "SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT", ErrorKind::fullRestart, "SaveManager");
+    }
+}
+
+void SaveManager::tryAgainWithoutReconnecting()
+{
+    if (_retries < TweakableData::getNumServiceCallRetries()) {
+        Debugger::logWarning(this, "Game save failed. Retrying...");
+        ++_retries;
+        _isDirty = true;
+    } else {
+        CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
+        DialogUtil::instance()->errorDialog("BACKEND_SAVE_ERROR");
+    }
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "corvex/core/Runtime.h"
+#include "zezuvuro/core/save/KeptState.h"
+
+#include <string_view>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// What the corner store offers at the moment.
+class CornerStoreManager : public KeptState {
+public:
+    static constexpr Life life = Life::process;
+    static Ref<CornerStoreManager> instance() { return Runtime::current().service<CornerStoreManager>(); }
+
+    /// The settings' "cornerStore": {"contentsId", "tabs": [{"id", "elements": [{"id", "products": [keys]}]}]}
+    Value contentData;
+    virtual bool isItemInStore(std::string_view productKey) const;
+};
+
+} // namespace zezuvuro

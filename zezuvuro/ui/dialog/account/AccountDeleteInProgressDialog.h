@@ -1,0 +1,29 @@
+#pragma once
+
+#include "corvex/ui/dialog/DialogBase.h"
+#include "zezuvuro/core/backend/AccountDeletion.h"
+
+namespace zezuvuro {
+
+/// Stays, without a button, while the backend deletes the account. Asks now and then, and gives way to the notice that
+/// it is done. The layout may have a second text "content2" and a "spinner".
+class AccountDeleteInProgressDialog : public DialogBase, public IDeletionNotice {
+public:
+    static constexpr double DELETION_STATUS_RECHECK_TIME_IN_SEC = 260;
+
+    AccountDeleteInProgressDialog() = default;
+
+    void setupDialog(Callback<> completion) override;
+
+protected:
+    void onDispose() override;
+
+private:
+    void askLater();
+    void ask();
+    void onStatus(const Response& response);
+
+    Callback<> _deleteDoneDialogCallback;
+};
+
+} // namespace zezuvuro

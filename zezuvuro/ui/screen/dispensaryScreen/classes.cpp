@@ -1,0 +1,5 @@
+#include "zezuvuro/classes.h"
+
+#include "base/ClassRegistry.h"
+
+void zezuvuro::registerDispensaryClasses(base::ClassRegistry& /*classes*/) {}
