@@ -1,0 +1,56 @@
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+
+#include "corvex/core/ScreenManager.h"
+#include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/static/AwardData.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Stands for a reward where there is no HUD to show it.
+class UnseenReward : public WaitingReward {
+public:
+    explicit UnseenReward(Callback<> onLanded) : _onLanded(std::move(onLanded)) {}
+    Ref<SpriteBase> sprite() const override { return nullptr; }
+
+protected:
+    void onDispose() override
+    {
+        guard([&] { _onLanded.callOnce(); });
+        WaitingReward::onDispose();
+    }
+
+private:
+    Callback<> _onLanded;
+};
+
+} // namespace
+
+RewardFlight flightOf(const AwardData& award, Point from)
+{
+    const std::string type = award.type() == "currency" ? award.item : award.type();
+    return {.from = from,
+        .type = type,
+        .amount = award.quantity(),
+        .icon = award.icon(),
+        .sendToGiftBox = award.sendToGiftBox};
+}
+
+Point stageCenter()
+{
+    const Rectangle stage = ScreenManager::instance()->bounds();
+    return {stage.width / 2, stage.height / 2};
+}
+
+Ref<WaitingReward> showReward(RewardFlight flight)
+{
+    return make<UnseenReward>(std::move(flight.onLanded));
+}
+
+void flyReward(RewardFlight flight)
+{
+    showReward(std::move(flight))->fly();
+}
+
+} // namespace zezuvuro

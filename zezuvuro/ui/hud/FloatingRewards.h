@@ -1,0 +1,58 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "stage/Geometry.h"
+
+#include <string>
+
+namespace corvex {
+class SpriteBase;
+}
+
+namespace zezuvuro {
+
+using namespace base;
+
+struct AwardData;
+
+/// A reward that flies from where it was earned to the HUD element that counts it. The flight only shows: the caller
+/// grants the reward, best after it was shown, so that the counters wait for the landing. giveReward() does both.
+struct RewardFlight {
+    stage::Point from; ///< On the stage.
+    /// "coins", "zizazuvi", "experience", "guano", "mysterySeed", "stash", "storage", "vehicle", "card", "slacker" or
+    /// "decoration". "mysteryBox", "gizmo" and "gachaChest" have no element, unless they are sent to the gift box.
+    std::string type;
+    int amount = 1; ///< Shown as a number if it is above 1.
+    /// An image for stash, storage and vehicle; the definition's id for cards, slackers, decorations, gizmos, boxes and
+    /// chests. The other types ignore it.
+    std::string icon = {};
+    /// Runs exactly once: when the element has taken the reward, or when the HUD ends before that. Without a HUD or an
+    /// element it runs as the flight would start, which is inside flyReward().
+    Callback<> onLanded = {};
+    double delaySeconds = 0;
+    bool sendToGiftBox = false; ///< Flies to the gift-box button whatever its type.
+};
+
+/// The flight that shows an award: its type, amount and icon, to the gift box if the award is marked so.
+RewardFlight flightOf(const AwardData& award, stage::Point from);
+/// Where the rewards of dialogs start.
+stage::Point stageCenter();
+
+/// Never throws: a reward whose picture is unknown flies without one.
+///
+///     flyReward({.from = tile->localToGlobal({}), .type = "coins", .amount = 40});
+void flyReward(RewardFlight flight);
+
+/// A reward that stands at its start, and whose HUD element already waits for it. It flies when it is told to, or when
+/// it is disposed, so its producer should own() it.
+class WaitingReward : public Object {
+public:
+    /// On the effects screen; the producer may move, scale and fade it. Null without a HUD, and once it has flown.
+    virtual Ref<corvex::SpriteBase> sprite() const = 0;
+    /// Starts the flight from where the sprite is now. A second call does nothing.
+    void fly() { dispose(); }
+};
+
+[[nodiscard]] Ref<WaitingReward> showReward(RewardFlight flight);
+
+} // namespace zezuvuro

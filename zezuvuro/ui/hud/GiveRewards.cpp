@@ -1,0 +1,58 @@
+#include "zezuvuro/ui/hud/GiveRewards.h"
+
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+
+#include <set>
+
+namespace zezuvuro {
+
+namespace {
+
+/// Shows the reward before the grant, so that its counter waits for the landing, and flies it after the grant.
+void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOrigin& origin, Callback<> onLanded)
+{
+    RewardFlight flight = flightOf(*award, origin.from.value_or(stageCenter()));
+    flight.sendToGiftBox = route.toGiftBox;
+    flight.onLanded = onLanded;
+    const Ref<WaitingReward> shown = route.flies ? showReward(std::move(flight)) : nullptr;
+    try {
+        CoreEngine::playerInfo()->award(award, origin.source, origin.subSource, {}, route.toGiftBox);
+    } catch (const Error& error) {
+        Debugger::logWarning("Rewards", "The ", award->type(), " ", award->item, " was not granted: ", error.message());
+    }
+    if (shown)
+        shown->fly();
+    else
+        onLanded.callOnce();
+}
+
+} // namespace
+
+RewardRoute giveReward(const Ref<AwardData>& award, RewardRoad road, const RewardOrigin& origin, Callback<> onLanded)
+{
+    const RewardRoute route = routeReward(*award, road, origin.source);
+    give(award, route, origin, std::move(onLanded));
+    return route;
+}
+
+void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, const RewardOrigin& origin)
+{
+    std::set<std::string> fullStores;
+    for (const Ref<AwardData>& award : awards) {
+        const RewardRoute route =
+            routeReward(*award, RewardRoad::rewardList, origin.source, static_cast<int>(awards.size()));
+        if (route.overflows)
+            fullStores.insert(award->type());
+        give(award, route, origin, {});
+    }
+    for (const char* store : {"storage", "stash"})
+        if (fullStores.contains(store))
+            DialogUtil::instance()->showGiftBoxOverflowDialog(store);
+}
+
+} // namespace zezuvuro
