@@ -8,6 +8,7 @@ namespace zezuvuro {
 
 // What layouts and saved data may name, folder by folder. Each function stands in the classes.cpp of its folder, where
 // a new class is one line; CustomObjectConstructorCore calls them all.
+void registerEventClasses(base::ClassRegistry& classes);          // event
 void registerConditionClasses(base::ClassRegistry& classes);      // data/condition
 void registerMapRecordClasses(base::ClassRegistry& classes);      // data/serialization/isometric
 void registerActionClasses(base::ClassRegistry& classes);         // ui/action

@@ -14,6 +14,8 @@ public:
     static constexpr std::string_view SCROLL_TO = "SCROLL_TO";
     static constexpr std::string_view SCROLL_BY = "SCROLL_BY";
     static constexpr std::string_view SCROLL_COMPLETE = "SCROLL_COMPLETE";
+    /// An animated scroll was stopped before its end, by a finger or by code. No SCROLL_COMPLETE follows for it.
+    static constexpr std::string_view SCROLL_INTERRUPTED = "SCROLL_INTERRUPTED";
     /// For the axis that stays as it is.
     static constexpr double unchanged = std::numeric_limits<double>::quiet_NaN();
 

@@ -5,7 +5,10 @@
 #include "corvex/ui/isometric/IsometricGrid.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/nativeDisplay/NativeProgressBar.h"
+#include "corvex/ui/puppeteer/components/ContainerComponent.h"
+#include "corvex/ui/puppeteer/components/SlavePuppetComponent.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
+#include "corvex/ui/puppeteer/Puppet.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/social/friends/FriendSelector.h"
 #include "corvex/ui/social/friends/FriendSelectorItem.h"
@@ -33,8 +36,11 @@ void corvex::registerUiClasses(base::ClassRegistry& classes)
         .member<&SpriteBase::pivotXPercent, &SpriteBase::setPivotXPercent>("pivotXPercent")
         .member<&SpriteBase::pivotYPercent, &SpriteBase::setPivotYPercent>("pivotYPercent");
 
+    classes.package("com.zezuzudedodoruvazu.corvex.ui.puppeteer").describe<Puppet, SpriteBase>("Puppet");
     auto components = classes.package("com.zezuzudedodoruvazu.corvex.ui.puppeteer.components");
     components.add<SpriteComponent, DisplayObject>("SpriteComponent");
+    components.describe<ContainerComponent, SpriteBase>("ContainerComponent");
+    components.describe<SlavePuppetComponent, Puppet>("SlavePuppetComponent");
 
     auto isometric = classes.package("com.zezuzudedodoruvazu.corvex.ui.isometric");
     isometric.add<IsometricTile, SpriteBase>("IsometricTile");

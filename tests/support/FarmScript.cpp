@@ -103,7 +103,7 @@ constexpr Operation operations[] = {
     {"give", "TYPE ITEM QUANTITY   any award: currency coins 50, stash mint 3, storage wood 2, card nail_printer 4",
         [](SmallWorld&, PlayerInfo& player, Words& words) {
             const std::string type = words.word(), item = words.word();
-            player.award(make<AwardData>(type, item, words.number()), source, "");
+            player.award(make<AwardData>(type, item, words.number()), {.source = source});
         }},
     {"land", "SEGMENT              unlocks it; the player pays",
         [](SmallWorld&, PlayerInfo& player, Words& words) {

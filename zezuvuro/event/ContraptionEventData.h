@@ -12,8 +12,8 @@ using namespace base;
 struct ContraptionEventData : Object {
     ContraptionEventData(std::string contraption, int slot) : contraptionId(std::move(contraption)), slotId(slot) {}
 
-    const std::string contraptionId; ///< The definition's key.
-    const int slotId;
+    std::string contraptionId; ///< The definition's key.
+    int slotId;
 };
 
 } // namespace zezuvuro

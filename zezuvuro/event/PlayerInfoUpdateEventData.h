@@ -20,6 +20,8 @@ struct LandSegmentData;
 ///     auto update = make<PlayerInfoUpdateEventData>();
 ///     update->farmNameChanged = true;
 ///     announce(update);
+///
+/// Scripts can wait for the fields that are listed in classes.cpp.
 struct PlayerInfoUpdateEventData : Object {
     // Currencies, and what the change was for
     bool coinsChanged = false;

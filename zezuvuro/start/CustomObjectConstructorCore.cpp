@@ -7,6 +7,7 @@ namespace zezuvuro {
 void CustomObjectConstructorCore::registerClasses()
 {
     ObjectConstructor::registerClasses();
+    registerEventClasses(*this);
     registerConditionClasses(*this);
     registerMapRecordClasses(*this);
     registerActionClasses(*this);

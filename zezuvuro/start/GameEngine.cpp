@@ -238,7 +238,7 @@ void GameEngine::onKey(Event& event)
 void GameEngine::onBackKey()
 {
     if (!isHomeMapBare()) {
-        if (!CoreEngine::playerInfo() || !isTutorialFlagSet("DISABLE_BACK_BUTTON"))
+        if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
     } else if (CoreEngine::isVisiting()) {
         CoreEngine::returnHome();

@@ -395,7 +395,7 @@ void StartupRoad::onScreenRemoved(Event& event)
 {
     if (event.data()["screen"].as<ScreenBase>() != _screen)
         return;
-    _heldSaves.release();
+    _heldSaves = nullptr;
     CoreEngine::setStartupInProgress(false);
     dispose();
     PlayerSession::greet();

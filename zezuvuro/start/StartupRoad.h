@@ -89,8 +89,8 @@ private:
     Ref<LoadingScreen> _screen;
     double _reachedPercent = 0; // Where the present stage begins.
     TimeLimit _limit;
-    SaveManager::Block _heldSaves; // Until the farm is there.
-    Value _settings;               // The reply, until the files are there.
+    Ref<Hold> _heldSaves; // Until the farm is there.
+    Value _settings;      // The reply, until the files are there.
 };
 
 } // namespace zezuvuro

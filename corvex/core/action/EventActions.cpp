@@ -4,6 +4,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/events/Events.h"
+#include "corvex/utils/Debugger.h"
 
 namespace corvex {
 
@@ -84,7 +85,9 @@ bool WaitForEventAction::matches(const Value& data) const
         Value actual;
         try {
             actual = ObjectConstructor::instance()->get(data, key);
-        } catch (const Error&) { // No data, or none with such a member: the same as null.
+        } catch (const Error& error) { // Missing data or a missing member counts as null.
+            if (data.isObject())
+                Debugger::logWarning(this, "Cannot read \"", key.text(), "\" of \"", _eventId, "\": ", error.message());
         }
         if (!looseEquals(expected, actual))
             return false;

@@ -39,7 +39,7 @@ bool isAtfDisabledFor(const std::string& path)
             [&](const std::string& exception) { return resolvePlatform(exception) == path; });
 }
 
-/// "assets/ui.png:coin" names the sprite "coin" of an atlas. The colon of "http://" separates nothing.
+/// "assets/ui.png:coin" names the sprite "coin" of an atlas. The colons in "http://host:8080/" are no separators.
 struct SpritePath {
     std::string_view atlas;
     std::string_view sprite; // Empty when the name is that of a texture.
@@ -47,7 +47,9 @@ struct SpritePath {
     explicit SpritePath(std::string_view name)
     {
         const std::size_t colon = name.rfind(':');
-        if (colon == name.npos || colon + 1 == name.size() || colon == name.find("://"))
+        const std::size_t scheme = name.find("://");
+        const std::size_t pathStart = scheme == name.npos ? 0 : name.find('/', scheme + 3);
+        if (colon == name.npos || colon + 1 == name.size() || colon < pathStart)
             return;
         atlas = name.substr(0, colon);
         sprite = name.substr(colon + 1);

@@ -9,6 +9,8 @@
 #include "corvex/ui/transition/TransitionBase.h"
 #include "stage/Quad.h"
 
+#include <algorithm>
+
 namespace corvex {
 
 void ScreenBase::setupFromLayout(const Value& itemDescriptor)
@@ -56,7 +58,18 @@ void ScreenBase::onDispose()
         {std::exchange(_inTransition, nullptr), std::exchange(_outTransition, nullptr)})
         if (transition)
             transition->dispose();
+    leaveLayer();
     SpriteBase::onDispose();
+}
+
+/// A disposed screen that stayed on its layer would keep the modal backdrop up and block all input.
+void ScreenBase::leaveLayer()
+{
+    const Ref<ScreenManager> screens =
+        Runtime::isRunning() ? Runtime::current().serviceIfMade<ScreenManager>() : nullptr;
+    const Ref<ScreenLayer> layer = screens ? screens->getLayer(_layerName) : nullptr;
+    if (layer && std::ranges::count(layer->screens(), Ref<ScreenBase>(this)))
+        screens->popScreen(_layerName, this);
 }
 
 void ScreenBase::onStartIn(const Ref<Container>& newParent)

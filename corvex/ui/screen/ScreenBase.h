@@ -9,7 +9,8 @@ class TransitionBase;
 /// The base of every screen, dialog and overlay on the layers of the ScreenManager.
 ///
 /// It enters (onStartIn, its transition, onInComplete), may be covered and come back, and leaves (onStartOut, its
-/// transition, onOutComplete). Subclasses start their work in onInComplete(), when they are fully there.
+/// transition, onOutComplete). Subclasses start their work in onInComplete(), when they are fully there. A
+/// screen that is disposed while on its layer is popped at once, without a transition.
 class ScreenBase : public SpriteBase {
 public:
     // Announced on the screen when it comes to the top of everything, and when it is not there any more.
@@ -71,6 +72,7 @@ protected:
 private:
     Ref<TransitionBase> readTransition(const Value& itemDescriptor, std::string_view key);
     void playSound(const std::string& sound, bool& wasPlayed);
+    void leaveLayer();
     void showOccludedLayers();
     void setOccludedLayersVisible(bool areVisible);
 

@@ -62,7 +62,8 @@ void TransitionHandler::startOut()
 {
     Debugger::log(this, "startOut: outObject [", describe(_outScreen), "]");
     _outScreen->setLeaving(true);
-    guard([this] { _outScreen->onStartOut(); });
+    if (!_outScreen->isEnding())
+        guard([this] { _outScreen->onStartOut(); });
     Ref<TransitionBase> transition = _outScreen->outTransition();
     if (!transition)
         return onOutComplete();

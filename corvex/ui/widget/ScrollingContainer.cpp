@@ -428,16 +428,19 @@ void ScrollingContainer::centerOn(
 
 void ScrollingContainer::stopScrolling()
 {
-    stopTween();
     _scrolling = false;
     _heldTouch = nullptr;
     _distanceX = _distanceY = 0;
+    stopTween();
 }
 
 void ScrollingContainer::stopTween()
 {
+    const bool wasAnimated = _animatedScroll != nullptr;
     endAnimation();
     _tweeningX = _tweeningY = false;
+    if (wasAnimated)
+        bubble(GameScrollEvent::SCROLL_INTERRUPTED, Ref<Object>(this));
 }
 
 // Scroll bars

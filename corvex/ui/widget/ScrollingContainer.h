@@ -20,7 +20,8 @@ class ScrollBar;
 /// view. Whoever changes the content calls invalidate().
 ///
 /// Whenever a scroll has come to its end, or was stopped by the content's edge, the container announces
-/// GameScrollEvent::SCROLL_COMPLETE with itself as data, also to those around it.
+/// GameScrollEvent::SCROLL_COMPLETE with itself as data, also to those around it. When a finger, stopScrolling() or
+/// stopTween() ends an animated scroll early, it announces SCROLL_INTERRUPTED in the same way.
 class ScrollingContainer : public SpriteBase {
 public:
     /// For scrollTo() and scrollBy(): this axis stays as it is.

@@ -17,6 +17,7 @@
 #include "corvex/ui/widget/QuadSprite.h"
 #include "corvex/ui/widget/ScrollBar.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "corvex/ui/widget/ScrollingGridContent.h"
 #include "corvex/ui/widget/ShapeSprite.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "corvex/ui/widget/ThreeSliceButton.h"
@@ -56,6 +57,8 @@ void corvex::registerWidgetClasses(base::ClassRegistry& classes)
     widget.add<ScrollingGridContainer, ScrollingContainer>("ScrollingGridContainer")
         .member<&ScrollingGridContainer::columnWidth, &ScrollingGridContainer::setColumnWidth>("columnWidth")
         .member<&ScrollingGridContainer::rowHeight, &ScrollingGridContainer::setRowHeight>("rowHeight");
+    widget.add<ScrollingGridContent, SpriteBase>("ScrollingGridContent")
+        .member<&ScrollingGridContent::heightOffset, &ScrollingGridContent::setHeightOffset>("heightOffset");
     widget.add<ScrollBar, SpriteBase>("ScrollBar").member<&ScrollBar::enabled, &ScrollBar::setEnabled>("enabled");
     widget.add<PaginatedScrollingContainer, ScrollingContainer>("PaginatedScrollingContainer");
     widget.add<PaginatedTileGroup, SpriteBase>("PaginatedTileGroup");

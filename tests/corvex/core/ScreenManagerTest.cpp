@@ -426,3 +426,18 @@ TEST_F(ProxyScreenTest, leavesNothingBehindHoweverOftenAScreenIsOpened)
         openAndClose();
     EXPECT_EQ(watch.report(), "");
 }
+
+TEST_F(ScreenManagerTest, popsAScreenThatIsDisposedOnItsLayer)
+{
+    const Ref<Told> game = push("Game");
+    for (const double secondsShown : {0.1, 0.5}) { // While it fades in, and when it is there.
+        const Ref<Told> dialog = make<Told>("Dialog")->withFades(0.2, 0.2);
+        dialog->_isModal = true;
+        screens->pushScreen(DIALOG, dialog);
+        tickFor(secondsShown);
+        dialog->dispose();
+        EXPECT_FALSE(screens->getCurrentScreen(DIALOG));
+        EXPECT_EQ(screens->getLayer(DIALOG)->numChildren(), 0) << "The backdrop is gone.";
+        EXPECT_TRUE(game->revealed());
+    }
+}

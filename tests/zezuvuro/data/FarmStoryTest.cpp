@@ -56,7 +56,11 @@ struct FarmStory : testing::Test {
     void sellAllBut(int kept)
     {
         const int sold = player().getNumOfStashItem("mint") - kept;
-        player().sellStashItem("mint", sold, sold * ItemData::getItemData("mint")->coinSaleValue, "", "", true);
+        player().sellStashItem({.itemId = "mint",
+                                   .amount = sold,
+                                   .price = sold * ItemData::getItemData("mint")->coinSaleValue,
+                                   .removesItems = true},
+            {});
     }
     void upgrade(const Ref<IUpgradeIdentifier>& identifier)
     {
@@ -107,8 +111,8 @@ TEST_F(FarmStory, fromTheFirstSeedToAMillThatRuns)
 TEST_F(FarmStory, aSavedPlayerComesBackAsItWas)
 {
     plant("mint");
-    player().addCurrency("coins", 500, "", "", "");
-    player().addItemToStorage("wood", 3, "");
+    player().addCurrency("coins", 500, {});
+    player().addItemToStorage("wood", 3, {});
     player().increaseEmeraldPotCountdown();
     player().addGizmoInfoByKey("sprinkler");
     player().addWorkerInfoByKey("3");

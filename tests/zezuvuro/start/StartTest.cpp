@@ -69,7 +69,7 @@ TEST(Start, whatThePlayerDoesIsThereAtTheNextStart)
     game.start();
     game.waitForFarm();
     const double coins = CoreEngine::playerInfo()->coins();
-    CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, "test", "", "");
+    CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, {.source = "test"});
     bool isSaved = false;
     SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
     game.waitUntil([&] { return isSaved; });

@@ -61,7 +61,7 @@ void AccountDeletion::onDeletionAccepted(const Response&)
 
 void AccountDeletion::onDeletionFailed(const Response&)
 {
-    SaveManager::instance()->decrementBlockSaving();
+    _saveBlock = nullptr;
     resumeTutorials();
     // Without a word they would take their account for deleted.
     if (const Ref<DialogUtil> dialogs = DialogUtil::instance(); !dialogs->isFatalDialogShowing())
@@ -100,6 +100,7 @@ std::string AccountDeletion::getFirebaseRemoteString(std::string_view id)
 
 void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
 {
+    _saveBlock = SaveManager::instance()->blockSaving();
     Backend::instance()->request("service/deleteUser", player(), onSuccess, onFailure);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "corvex/core/BackendBase.h"
 #include "corvex/core/Runtime.h"
 
@@ -71,6 +72,7 @@ private:
     void onStatusFailed(const Response& response);
 
     Asker _statusAsker;
+    Ref<Hold> _saveBlock; // From the request until it fails or the game restarts.
     bool _wasNoticeRead = false;
 };
 

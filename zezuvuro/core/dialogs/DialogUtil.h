@@ -107,6 +107,7 @@ public:
         Ref<ConsolidatedAwards> awards; ///< Granted already.
         std::string productKey;         ///< "" for one that was not bought.
         Callback<void(std::string_view productKey)> buyAgain;
+        Ref<Hold> levelUpBlock; ///< The dialogs keep it until the player has seen all rewards.
     };
     /// Shows them one by one and then together; with that dialog it lifts the block on level-ups. Tells once whether
     /// the dialog is there.
@@ -141,7 +142,7 @@ private:
 
     bool _isFatalDialogShowing = false;
     bool _isGameHeld = false;
-    SaveManager::Block _heldSaves;
+    Ref<Hold> _heldSaves;
 };
 
 } // namespace zezuvuro

@@ -164,7 +164,7 @@ void DialogUtil::forgetFatalDialog()
 {
     _isFatalDialogShowing = false;
     _isGameHeld = false;
-    _heldSaves.release();
+    _heldSaves = nullptr;
 }
 
 void DialogUtil::restart(ErrorKind kind)

@@ -87,7 +87,7 @@ void MessageManager::displayMessages(bool showTutorialMessage)
 {
     const Ref<TutorialManager> tutorials = TutorialManager::instance();
     if (isDisplaying() || (tutorials->hasRunningTutorials() && !showTutorialMessage)
-        || isTutorialFlagSet("BLOCK_MESSAGES"))
+        || isTutorialFlagSet(TUTORIAL_FLAG_BLOCK_MESSAGES))
         return;
     std::ranges::stable_sort(_queue, {}, priorityOf);
     while (!_queue.empty()) {

@@ -61,7 +61,7 @@ void SaveManager::completeLoad()
 {
     _isStateWhole = true;
     _loadedRecord = {};
-    _loadBlock.release();
+    _loadBlock = nullptr;
 }
 
 void SaveManager::loadHandler(const Response& response)

@@ -18,7 +18,7 @@ void SaveManager::onConstruct()
     Runtime::current().device().window->deactivated.listen(method<&SaveManager::onSentToBackground>(this));
 }
 
-/// The system may end an app in the background without a word.
+/// The system may kill an app in the background without notice.
 void SaveManager::onSentToBackground()
 {
     if (_isDirty)
@@ -30,7 +30,7 @@ void SaveManager::init(std::string userId, std::string platform)
     setUser(std::move(userId), std::move(platform));
     ++_run;
     _isDirty = false;
-    _blocks = 0;
+    _blocks.reset();
     _sendings.clear();
     _isWaitingForReply = false;
     _lastTimestamp = 0;
@@ -83,34 +83,9 @@ void SaveManager::update(double)
 
 // Blocks and operations
 
-SaveManager::Block::Block(SaveManager* manager) : _manager(manager), _run(manager->_run)
-{
-    manager->incrementBlockSaving();
-}
-
-SaveManager::Block::Block(Block&& other) noexcept : _manager(std::move(other._manager)), _run(other._run) {}
-
-SaveManager::Block& SaveManager::Block::operator=(Block other) noexcept
-{
-    std::swap(_manager, other._manager);
-    std::swap(_run, other._run);
-    return *this;
-}
-
-void SaveManager::Block::release()
-{
-    if (Ref<SaveManager> manager = std::exchange(_manager, {}).lock(); manager && manager->_run == _run)
-        manager->decrementBlockSaving();
-}
-
-void SaveManager::decrementBlockSaving()
-{
-    _blocks = std::max(0, _blocks - 1);
-}
-
 bool SaveManager::areSavesBlocked() const
 {
-    return _blocks > 0 || CoreEngine::startupInProgress();
+    return _blocks.isHeld() || CoreEngine::startupInProgress();
 }
 
 SaveManager::Operation::Operation() : _manager(SaveManager::instance())

@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 #include "base/Events.h"
+#include "base/Hold.h"
 #include "corvex/core/IUpdateable.h"
 #include "corvex/core/Runtime.h"
 #include "corvex/remote/http/Response.h"
@@ -21,36 +22,34 @@ class PlayerInfo;
 
 /// Loads the player's state from the backend, and sends it back whole whenever it has changed.
 ///
-/// Whoever changes the state calls flagForSave(); any number of changes between two checks cost one request. An
-/// ordinary save waits while someone blocks saving, during the start-up, and while a tutorial holds it back. A forced
-/// one does not, but it never cuts an Operation in two, and nothing is sent before the loaded state is whole.
+/// Code that changes the state calls flagForSave(); all changes between two periodic checks cost one request. An
+/// ordinary save is deferred while saving is blocked, during the start-up, and while a tutorial sets SAVE_OVERRIDE. A
+/// forced save is not, but it waits for a running Operation to end. Nothing is sent before completeLoad().
 ///
-/// A save that fails is tried again with the next check, first quietly, then every second behind a dialog. When that
-/// does not help either, the player chooses between another try and the state that the backend has.
+/// A failed save is retried at the next check: first silently, then every second behind a dialog. If that fails too,
+/// the player chooses between retrying and reloading the backend's state.
 class SaveManager : public EventDispatcher, public IUpdateable {
 public:
     static constexpr Life life = Life::process;
     static Ref<SaveManager> instance() { return Runtime::current().service<SaveManager>(); }
 
     // Dispatched on the manager itself.
-    static constexpr std::string_view GAME_DATA_LOADED = "GAME_DATA_LOADED"; ///< The whole reply.
+    static constexpr std::string_view GAME_DATA_LOADED = "GAME_DATA_LOADED"; ///< Data: the backend's reply.
     static constexpr std::string_view GAME_DATA_LOAD_FAILED = "GAME_DATA_LOAD_FAILED";
     static constexpr std::string_view GAME_DATA_SAVED = "GAME_DATA_SAVED";
-    static constexpr std::string_view GAME_DATA_SAVE_FAILED = "GAME_DATA_SAVE_FAILED"; ///< For good.
+    static constexpr std::string_view GAME_DATA_SAVE_FAILED = "GAME_DATA_SAVE_FAILED"; ///< After the last retry.
 
     explicit SaveManager(std::string userId = "", std::string platform = "");
-    /// For each restart: nothing is flagged, blocked or tried again any more, and nothing can be saved before the
-    /// player was loaded.
+    /// Called at each restart. Drops the save flag, blocks and retries; nothing is saved until the next completeLoad().
     void init(std::string userId, std::string platform);
     void setUser(std::string userId, std::string platform);
     const std::string& userId() const { return _userId; }
     const std::string& platform() const { return _platform; }
 
     // Loading
-    /// The own player's state. GAME_DATA_LOADED or GAME_DATA_LOAD_FAILED follows.
+    /// Requests the own player's record. GAME_DATA_LOADED or GAME_DATA_LOAD_FAILED follows.
     void load();
-    /// After GAME_DATA_LOADED, when every manager has its part of the record: only now the state is whole. Without this
-    /// call nothing is ever saved.
+    /// Enables saving. Call after GAME_DATA_LOADED, once every manager has restored its part of the record.
     void completeLoad();
     void loadFriendData(const std::string& friendId, const std::string& friendPlatform,
         Callback<void(const Ref<PlayerInfo>&)> onSuccess, Callback<void(const Response&)> onFailure);
@@ -59,34 +58,16 @@ public:
     void flagForSave() { _isDirty = true; }
     bool isFlaggedForSave() const { return _isDirty; }
     void save(bool isForced = false);
-    /// Saves, and calls when that has been answered or has failed: for whoever restarts or ends the game.
+    /// Forces a save and calls `next` when it has succeeded or failed. For restarting or quitting.
     void saveThen(Callback<> next);
 
-    /// Holds ordinary saves back for as long as it lives: while a dialog shows rewards that are not granted yet, or the
-    /// state is being rebuilt. One from before a restart releases nothing.
-    class [[nodiscard]] Block {
-    public:
-        Block() = default;
-        Block(Block&& other) noexcept;
-        Block& operator=(Block other) noexcept;
-        ~Block() { release(); }
-        void release();
-
-    private:
-        friend class SaveManager;
-        explicit Block(SaveManager* manager);
-
-        WeakRef<SaveManager> _manager;
-        int _run = 0;
-    };
-    Block blockSaving() { return Block(this); }
-    /// The same by hand, for those who cannot keep a Block.
-    void incrementBlockSaving() { ++_blocks; }
-    void decrementBlockSaving();
+    /// Defers ordinary saves until the hold ends, as while a dialog shows rewards that are not granted yet. A restart
+    /// ends all blocks.
+    [[nodiscard]] Ref<Hold> blockSaving() { return _blocks.take(); }
     bool areSavesBlocked() const;
 
-    /// One change of the state in several steps, such as a harvested bud that goes into the stash. Listeners in between
-    /// may ask for a forced save: it is sent when the outermost operation has ended.
+    /// Marks a change of several steps, such as moving a harvested bud into the stash. A save forced by a listener in
+    /// between is sent when the outermost operation ends.
     class [[nodiscard]] Operation {
     public:
         Operation();
@@ -97,11 +78,11 @@ public:
         Ref<SaveManager> _manager;
     };
 
-    /// After too many failures: tries again every second, behind a dialog. The settings say how often.
+    /// While true, a failed save is retried every second behind the reconnect dialog.
     void setFlagReconnectDialog(bool isReconnecting);
     void resetRetryNum() { _retries = 0; }
 
-    // What friends do for the player is loaded again when one of these says so. It is told when that was done last.
+    /// Receives the time of the last load of friends' pending actions, and returns true to have them loaded again.
     using ReloadDelegate = Callback<bool(device::WallTime)>;
     void addDynamicPlayerDataReloadDelegate(ReloadDelegate delegate) { _reloadDelegates.push_back(delegate); }
     void removeDynamicPlayerDataReloadDelegate(const ReloadDelegate& delegate)
@@ -114,16 +95,16 @@ public:
 protected:
     void onConstruct() override;
     void onSentToBackground();
-    /// Dialogs and the start-up listen here, and none of them may keep the others from hearing it.
+    /// A listener that throws must not keep the event from the others.
     bool outlivesFailures() const override { return true; }
 
 private:
     using ReplyHandler = void (SaveManager::*)(const Response&);
-    /// Replies to requests from before a restart are not heard.
+    /// Wraps a handler so that it ignores replies to requests from before a restart.
     Callback<void(const Response&)> inThisRun(ReplyHandler handler);
 
     // SavingPlayer.cpp
-    /// Each save is a whole state, so they have to arrive in their order: one waits for the other.
+    /// A queued save. Each replaces the whole record, so they are sent one at a time, in order.
     struct Sending {
         Value params;
         double timestamp;
@@ -133,7 +114,7 @@ private:
     void send();
     Value buildRecord() const;
     Sending prepare(const Value& record);
-    /// Sends the next one. When there is none, whoever waited for that goes on.
+    /// Sends the next queued save; if there is none, calls the saveThen() callbacks.
     void proceed();
     Sending takeAnswered();
     void saveHandler(const Response& response);
@@ -154,15 +135,15 @@ private:
     int _run = 0; // Counts restarts.
 
     bool _isDirty = false;
-    int _blocks = 0;
+    HoldCounter _blocks;
     int _operations = 0;
     bool _isForcedSaveWaiting = false;
     std::optional<GameTime> _lastCheck;
     std::deque<Sending> _sendings;
-    bool _isWaitingForReply = false; // To the first of them.
+    bool _isWaitingForReply = false; // To _sendings.front().
     double _lastTimestamp = 0;
     std::vector<Callback<>> _afterSending;
-    std::string _buildFailure; // Reported already.
+    std::string _buildFailure; // The last one reported, so that it is not reported again.
 
     bool _isReconnecting = false;
     int _retries = 0;
@@ -171,7 +152,7 @@ private:
 
     Value _loadedRecord; // Until completeLoad().
     bool _isStateWhole = false;
-    Block _loadBlock;
+    Ref<Hold> _loadBlock;
     Callback<> _onFriendsUpdated;
     std::vector<ReloadDelegate> _reloadDelegates;
     std::optional<device::WallTime> _lastReload;

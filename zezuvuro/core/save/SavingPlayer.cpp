@@ -2,6 +2,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -27,7 +28,7 @@ namespace zezuvuro {
 
 void SaveManager::save(bool isForced)
 {
-    if (!isForced && (areSavesBlocked() || isTutorialFlagSet("SAVE_OVERRIDE"))) {
+    if (!isForced && (areSavesBlocked() || isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE))) {
         Debugger::log(this, "Saving blocked!");
         return;
     }
@@ -107,7 +108,7 @@ SaveManager::Sending SaveManager::prepare(const Value& record)
 
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     if (store->isLoadComplete() && !store->isPurchaseInProgress())
-        guard([&] { store->verifyInterruptedPurchases(); });
+        logFailure(this, [&] { store->verifyInterruptedPurchases(); });
     player->clearDeruvadazeAdsToUpdate();
     player->setPotbuckPipeAccumulationsToProcessed();
     // To the backend, an earlier time would be that of a save which another one has overtaken.
@@ -146,8 +147,9 @@ void SaveManager::saveHandler(const Response& response)
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->clearProcessedPotbuckPipeAccumulations();
     // Each on its own: the game is saved, whatever else the reply brings.
-    guard([&] { MessageManager::instance()->appendMessages(reply["messages"], true); });
-    guard([&] { unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); }); });
+    logFailure(this, [&] { MessageManager::instance()->appendMessages(reply["messages"], true); });
+    logFailure(
+        this, [&] { unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); }); });
     resetRetryNum();
     if (_isReconnecting)
         setFlagReconnectDialog(false);
@@ -157,7 +159,7 @@ void SaveManager::saveHandler(const Response& response)
     const Ref<KarmaManager> karma = KarmaManager::instance();
     karma->isNewContest = false;
     if (const Value contest = reply["contestData"]; truthy(contest))
-        guard([&] { unlessNotBuilt([&] { karma->updateContest(contest); }); });
+        logFailure(this, [&] { unlessNotBuilt([&] { karma->updateContest(contest); }); });
     CoreEngine::instance()->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUserData"]);
     proceed();
 }

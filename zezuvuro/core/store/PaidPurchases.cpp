@@ -53,7 +53,7 @@ void payOutPotbuckPipe(PlayerInfo& player)
     const int balance = toInt32(player.getPotbuckPipeBalance());
     player.addPotbuckPipeAccumulation(
         PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE, "CornerStore", balance, CoreEngine::currentTime().millis);
-    player.addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, balance, "potbuckpipe", "", "");
+    player.addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, balance, {.source = "potbuckpipe"});
     player.clearPipeBalance();
 }
 

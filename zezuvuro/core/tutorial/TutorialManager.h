@@ -3,6 +3,8 @@
 #include "base/OrderedMap.h"
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/save/KeptState.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
 
 namespace zezuvuro {
 
@@ -14,13 +16,15 @@ public:
     static constexpr Life life = Life::untilFullRestart;
     static Ref<TutorialManager> instance() { return Runtime::current().service<TutorialManager>(); }
 
-    /// Absent when nobody has set it.
-    Value getTutorialFlag(std::string_view name) const
-    {
-        const Value* value = _flags.find(name);
-        return value ? *value : Value();
-    }
-    void setTutorialFlag(std::string_view name, Value value) { _flags.set(name, std::move(value)); }
+    /// Null if the flag is not set.
+    Value getTutorialFlag(std::string_view name) const;
+    /// Dispatches UPDATE_GROW_OP_TILE_NOTIFICATIONS.
+    void setTutorialFlag(std::string_view name, Value value);
+
+    /// See addToTutorialScope().
+    [[nodiscard]] Ref<Hold> setObjectInTutorialScope(std::string_view name, const Ref<Object>& object);
+    /// Null if no object has that name.
+    Ref<Object> getObjectInTutorialScope(std::string_view name) const;
 
     // There are no tutorials to run yet, so none is running and none has to pause.
     bool hasRunningTutorials() const { return false; }
@@ -31,10 +35,16 @@ public:
     void resumeAllActiveTutorials() {}
 
 private:
-    OrderedMap<Value> _flags;
-};
+    struct ScopeEntry {
+        WeakRef<Object> object;
+        int registration = 0;
+    };
 
-/// Whether a tutorial has set the flag to something that counts as yes.
-bool isTutorialFlagSet(std::string_view name);
+    void removeObjectInTutorialScope(std::string_view name, int registration);
+
+    OrderedMap<Value> _flags;
+    OrderedMap<ScopeEntry> _scope;
+    int _lastRegistration = 0;
+};
 
 } // namespace zezuvuro

@@ -92,6 +92,7 @@ void PlayerInfo::release()
     globalEvents()->unlisten(Events::CURRENT_FARM_CHANGED, method<&PlayerInfo::onCurrentFarmChanged>(this));
     PlayerProfile::release();
     PlayerHistory::release();
+    PlayerProgress::release();
     PlayerInventory::release();
     PlayerGrowRoom::release();
     PlayerEmeraldPots::release();

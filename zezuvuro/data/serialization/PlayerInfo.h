@@ -34,10 +34,10 @@ class VehicleInfo;
 class WorkshopInfo;
 class ZeziriDispensary;
 
-/// All that one player has: the own player, who is saved, or a farm that is being visited.
+/// The whole state of one player: either the own player, who is saved, or the owner of a visited farm.
 ///
-/// What belongs together is a part with its own file in player/. Things with a life of their own are records in it,
-/// which the getters below give. Every change flags a save and is announced as "PLAYER_INFO_UPDATED".
+/// Most operations come from the base classes in player/, one for each topic. Larger pieces of state are records of
+/// their own, returned by the getters below. Every change flags a save and dispatches "PLAYER_INFO_UPDATED".
 class PlayerInfo final : public Object,
                          public PlayerView,
                          public IAnalyticsUser,
@@ -57,13 +57,13 @@ class PlayerInfo final : public Object,
 public:
     PlayerInfo();
 
-    /// Whether this is the one who plays. Rewards, prices and saves always go to that one.
+    /// False for a visited farm. Rewards, prices and saves always concern the own player.
     bool isOwn() const;
 
     // Records, in the order of their folders
     const Ref<UpgradeInfo>& upgradeInfo() const { return _upgradeInfo; }
     const Ref<HomeScreenIsometricGridInfo>& homeIsometricGridInfo() const { return _homeIsometricGridInfo; }
-    /// Zodav's shop for Zodav's farm.
+    /// On Zodav's farm, returns Zodav's shop.
     Ref<DispensaryInfo> dispensary() const;
     static Ref<DispensaryInfo> zeziriDispensary();
     static Ref<Countdown> zeziriDispensaryRefresh();
@@ -80,7 +80,7 @@ public:
     const Ref<ConversationInfo>& conversations() const { return _conversations; }
     const Ref<DeruvaDazeInfo>& deruvaDazeInfo() const { return _deruvaDazeInfo; }
 
-    // For definitions
+    // PlayerView, which definitions use
     int level() const override { return PlayerProgress::level(); }
     bool hasCurrency(std::string_view type, double amount) const override
     {
@@ -104,9 +104,9 @@ public:
     Value serialize() const;
     /// Migrates the record in place, then reads it. After an Error the player must not be saved.
     void deserialize(const Value& saved);
-    /// The record was read as far as this game knows it. It must not be saved.
+    /// True if a newer version of the game wrote the record. It must then not be saved.
     bool isFromNewerGame() const;
-    /// Empties the record for the same player to be loaded again. Tells nobody: screens that show it have to be gone.
+    /// Empties the record before it is loaded again. Dispatches nothing, so all screens must be closed first.
     void reset();
 
 protected:

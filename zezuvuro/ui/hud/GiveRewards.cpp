@@ -21,7 +21,8 @@ void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOri
     flight.onLanded = onLanded;
     const Ref<WaitingReward> shown = route.flies ? showReward(std::move(flight)) : nullptr;
     try {
-        CoreEngine::playerInfo()->award(award, origin.source, origin.subSource, {}, route.toGiftBox);
+        CoreEngine::playerInfo()->award(
+            award, {.source = origin.source, .subSource = origin.subSource}, {.sendToGiftBox = route.toGiftBox});
     } catch (const Error& error) {
         Debugger::logWarning("Rewards", "The ", award->type(), " ", award->item, " was not granted: ", error.message());
     }

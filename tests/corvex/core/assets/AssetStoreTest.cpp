@@ -1,6 +1,7 @@
 #include "tests/corvex/core/assets/AssetsFixture.h"
 
 #include "stage/TextureAtlas.h"
+#include "tests/support/LocalServer.h"
 
 #include <gmock/gmock.h>
 
@@ -101,4 +102,12 @@ TEST_F(AssetStoreTest, keepsToTheFolderThatAPathWasResolvedWith)
     properties.disableATFTexturesForPaths = {"textures/<platform>/c.atf"};
     EXPECT_EQ(assets->getCleanedAssetPath("textures/<platform>/c.atf"), "textures/mobile/c.png");
     EXPECT_EQ(assets->getCleanedAssetPath("textures/<platform>/d.atf"), "textures/mobile/d.atf");
+}
+
+TEST_F(AssetStoreTest, thePortOfAnAddressIsNoSpriteName)
+{
+    device::LocalServer server;
+    server.answer("/face.png", {.body = device::encodePng({1, 1, {0, 0, 0, 0}}), .contentType = "image/png"});
+    EXPECT_EQ(loadNow({server.url("/face.png")}), "loaded ");
+    EXPECT_TRUE(assets->hasTexture(server.url("/face.png")));
 }

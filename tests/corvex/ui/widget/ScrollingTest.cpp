@@ -391,3 +391,17 @@ TEST_F(ScrollBarTest, andItsListMoveEachOther)
     list->invalidate();
     EXPECT_FALSE(bar->enabled()) << "There is nothing to scroll.";
 }
+
+TEST_F(ScrollingTest, announcesThatAFingerHasStoppedAnAnimatedScroll)
+{
+    int interruptions = 0;
+    show(5000)->listen(GameScrollEvent::SCROLL_INTERRUPTED, unowned([&] { ++interruptions; }));
+    list->scrollTo(ScrollingContainer::unchanged, -1000, true);
+    step(3);
+    for (int touch = 0; touch < 2; ++touch) {
+        press({100, 300});
+        release();
+    }
+    EXPECT_EQ(interruptions, 1);
+    EXPECT_EQ(completions, 0);
+}

@@ -32,7 +32,7 @@ struct AccountDeletionTest : testing::Test {
         game.start();
         game.waitForFarm();
         firstCoins = CoreEngine::playerInfo()->coins();
-        CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, "test", "", "");
+        CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, {.source = "test"});
         bool isSaved = false;
         SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
         game.waitUntil([&] { return isSaved; });

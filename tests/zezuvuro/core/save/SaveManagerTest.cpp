@@ -53,17 +53,14 @@ struct Saving : SaveManagerTest {
 
 TEST_F(SaveManagerTest, aBlockFromBeforeARestartReleasesNothing)
 {
-    SaveManager::Block old = saves->blockSaving();
+    Ref<Hold> old = saves->blockSaving();
     saves->init("player-1", "android");
     EXPECT_FALSE(saves->areSavesBlocked());
 
-    SaveManager::Block block = saves->blockSaving();
-    old.release();
+    Ref<Hold> block = saves->blockSaving();
+    old = nullptr;
     EXPECT_TRUE(saves->areSavesBlocked());
-    SaveManager::Block moved = std::move(block);
-    block.release();
-    EXPECT_TRUE(saves->areSavesBlocked());
-    moved.release();
+    block = nullptr;
     EXPECT_FALSE(saves->areSavesBlocked());
 }
 
@@ -86,7 +83,7 @@ TEST_F(Saving, manyChangesAreOneSave)
 
 TEST_F(Saving, ordinarySavesWaitWhileTheyAreHeldBackAndForcedOnesDoNot)
 {
-    SaveManager::Block block = saves->blockSaving();
+    Ref<Hold> block = saves->blockSaving();
     flagForSave();
     world.pass(5);
     EXPECT_EQ(saved().size(), 0);
@@ -95,13 +92,26 @@ TEST_F(Saving, ordinarySavesWaitWhileTheyAreHeldBackAndForcedOnesDoNot)
     saved()[0].answer(Value::record());
 
     flagForSave();
-    block.release();
+    block = nullptr;
     TutorialManager::instance()->setTutorialFlag("SAVE_OVERRIDE", true);
     world.pass(5);
     EXPECT_EQ(saved().size(), 1);
     TutorialManager::instance()->setTutorialFlag("SAVE_OVERRIDE", false);
     world.pass(5);
     EXPECT_EQ(saved().size(), 2);
+}
+
+TEST_F(Saving, aSaveForcedDuringALevelUpStoresTheExperienceOnce)
+{
+    globalEvents()->listen(
+        zezuvuro::Events::PLAYER_INFO_UPDATED, {saves, [&](Event& event) {
+                                                    if (event.data().as<PlayerInfoUpdateEventData>()->levelChanged)
+                                                        saves->save(true);
+                                                }});
+    world.player->addExperience(60, "job");
+    ASSERT_EQ(saved().size(), 1);
+    EXPECT_EQ(recordOf(saved()[0])["level"], Value(1));
+    EXPECT_EQ(recordOf(saved()[0])["experience"], Value(60));
 }
 
 TEST_F(Saving, anAppThatGoesToTheBackgroundIsSavedAtOnce)

@@ -7,7 +7,7 @@ TEST(ItemObject, knowsWhereItsItemIsKept)
 {
     SmallWorld world;
     world.player->addBudToStash("mint", 18);
-    world.player->addItemToStorage("wood", 2, "test");
+    world.player->addItemToStorage("wood", 2, {.source = "test"});
     EXPECT_EQ(ItemObject::getOwnedQuantity("mint"), 18);
     EXPECT_EQ(ItemObject::getOwnedQuantity("wood"), 2);
     EXPECT_EQ(ItemObject::getOwnedQuantity("surprise"), 0);

@@ -84,7 +84,8 @@ void ContraptionInfo::startProduction(SlotId slot)
     FeedEvents events(subSourceId(), level());
     for (const Ref<ContraptionItemInfo>& input : inputs) {
         if (input->itemType() == "currency")
-            player->removeCurrency(input->itemId(), input->quantity(), SOURCE_INPUT, typedId());
+            player->removeCurrency(
+                input->itemId(), input->quantity(), {.source = SOURCE_INPUT, .subSource = typedId()});
         else
             input->itemObject()->removeOwned(SOURCE_INPUT, typedId());
         const Value resource = Value::record({{"item", input->itemId()}, {"quantity", input->quantity()}});

@@ -101,7 +101,8 @@ Ref<AwardData> GizmoInfo::collectGizmoItem()
         Ref<PlayerInfo> player = CoreEngine::playerInfo();
         const bool isOverflow = (type == "stash" && !player->hasRoomInStash(quantity))
             || (type == "storage" && !player->hasRoomInStorage(quantity));
-        player->award(award, SOURCE_COLLECT_GIZMO, subSourceId(), {}, isOverflow);
+        player->award(
+            award, {.source = SOURCE_COLLECT_GIZMO, .subSource = subSourceId()}, {.sendToGiftBox = isOverflow});
     }
 
     if (isType("contraption"))
@@ -164,7 +165,7 @@ void GizmoInfo::upgradeGizmo()
         player->removeInputResource(price);
     }
     if (step->cards > 0)
-        player->removeCards(_data->gizmoId(), step->cards, source, subSource);
+        player->removeCards(_data->gizmoId(), step->cards, {.source = source, .subSource = subSource});
     if (!_gizmoTime->finished())
         _gizmoTime->fastForward();
     ++_level;

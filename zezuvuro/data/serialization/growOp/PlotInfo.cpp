@@ -7,7 +7,7 @@
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
@@ -159,12 +159,12 @@ void PlotInfo::setCurrentYield(int yield)
 
 bool PlotInfo::canWaterPlant() const
 {
-    return !canHarvestPlant() && _waterCountdown->finished() && !isTutorialFlagSet("DISABLE_WATER");
+    return !canHarvestPlant() && _waterCountdown->finished() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_WATER);
 }
 
 bool PlotInfo::canGuanoPlant() const
 {
-    return !canHarvestPlant() && !isTutorialFlagSet("DISABLE_GUANO");
+    return !canHarvestPlant() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_GUANO);
 }
 
 int PlotInfo::getGuanoRequiredToFinish() const

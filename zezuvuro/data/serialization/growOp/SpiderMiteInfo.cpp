@@ -176,7 +176,7 @@ void SpiderMiteInfo::removeSpiderMite(bool isHome)
 void SpiderMiteInfo::giveReward(std::string_view rewardId, const Ref<AwardData>& award, const SpiderMiteRuleData& rules)
 {
     SaveManager::Operation operation;
-    CoreEngine::playerInfo()->award(award, PlayerInfo::SOURCE_SPIDER_MITE_REWARD, "");
+    CoreEngine::playerInfo()->award(award, {.source = PlayerInfo::SOURCE_SPIDER_MITE_REWARD});
     const Reward* granted = rewards.find(rewardId);
     rewards.set(rewardId, {(granted ? granted->count : 0) + 1, CoreEngine::currentTime().seconds()});
     reset(rules);

@@ -52,9 +52,10 @@ void pay(const Price& price, const std::string& landName)
     static constexpr std::string_view source = "landUnlock";
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (isMoney(price.currency))
-        player->removeCurrency(price.currency, price.cost, source, landName, "", landName, 1);
+        player->removeCurrency(price.currency, price.cost,
+            {.source = source, .subSource = landName, .itemName = landName, .itemAmount = 1});
     else if (player->getNumOfStorageItem(price.currency) > 0)
-        player->removeItemFromStorage(price.currency, price.cost, source);
+        player->removeItemFromStorage(price.currency, price.cost, {.source = source});
 }
 
 } // namespace

@@ -56,7 +56,7 @@ Ref<AwardData> ObstacleTileInfo::collect(std::uint32_t quantity)
     Ref<AwardData> award;
     if (std::ranges::count(currencies, _rewardItem)) {
         award = make<AwardData>("", _rewardItem, collected);
-        CoreEngine::playerInfo()->award(award, source, staticDataKey());
+        CoreEngine::playerInfo()->award(award, {.source = source, .subSource = staticDataKey()});
     } else {
         award = make<ItemObject>(_rewardItem, collected)->award(source, staticDataKey());
     }

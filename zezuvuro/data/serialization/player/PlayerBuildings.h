@@ -18,11 +18,11 @@ public:
     Ref<ContraptionInfo> getContraption(std::string_view key, int id = 0) const;
     bool hasContraption(std::string_view key, int id) const { return getContraption(key, id) != nullptr; }
     Ref<ContraptionInfo> addNewContraption(std::string_view key);
-    /// One that the worker could staff, if possible with an empty slot.
+    /// A building that the worker could staff, preferably one with an empty slot.
     Ref<ContraptionInfo> findContraptionForWorker(const WorkerData& worker);
 
     const Ref<GizmoInfoList>& gizmos() const { return _gizmos; }
-    /// At level 0.
+    /// The new gizmo has level 0.
     Ref<GizmoInfo> addGizmoInfoByKey(std::string_view key);
 
 protected:
@@ -31,12 +31,12 @@ protected:
     void save(Value& record) const;
     void restoreGizmos(const Value& saved, RestoreContext& context);
     void restoreContraptions(const Value& saved, RestoreContext& context);
-    /// The raccoon at level 1, and one building of each kind.
+    /// Adds the raccoon at level 1, and an unbuilt building of each missing kind.
     void addMissingContraptions();
 
 private:
     OrderedMap<std::vector<Ref<ContraptionInfo>>> _contraptions;
-    OrderedMap<Value> _parked; // Saved lists of kinds that the definitions do not know.
+    OrderedMap<Value> _parked; // Saved buildings without a definition; written back unchanged.
     Ref<GizmoInfoList> _gizmos;
 };
 

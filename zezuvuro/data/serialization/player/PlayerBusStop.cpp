@@ -145,7 +145,7 @@ void PlayerBusStop::welcome(const WorkerData& worker)
     JobChainManager::instance()->activateJobChain(job, worker.key(), worker.key());
 }
 
-void PlayerBusStop::clearCurrentBusStopWorker(bool removeWorkerInfo)
+void PlayerBusStop::clearCurrentBusStopWorker(Visitor visitor)
 {
     if (_busStopWorkerId == nobody)
         return;
@@ -155,7 +155,7 @@ void PlayerBusStop::clearCurrentBusStopWorker(bool removeWorkerInfo)
     _busStopWorkerCountdown->setCountdownInSeconds(std::max(0, toInt32(_busStopCooldownSeconds - sinceEnd)));
     if (worker) {
         JobChainManager::instance()->removeActiveQuestByCharacter(worker->data()->key());
-        if (removeWorkerInfo && worker->state() != WorkerInfo::WS_IN_STORAGE)
+        if (visitor == Visitor::leaves && worker->state() != WorkerInfo::WS_IN_STORAGE)
             player().removeWorkerInfo(worker->id());
     }
     flagForSave();

@@ -9,8 +9,8 @@ namespace zezuvuro {
 
 struct WorkerData;
 
-/// The bus stop brings a worker by chance, who waits a while with a job; then it is empty for its cooldown. One
-/// countdown runs for both.
+/// The bus stop brings a random worker, who waits there with a job for a while. Then it stays empty for its cooldown.
+/// The same countdown times the wait and the cooldown.
 class PlayerBusStop : protected PlayerPart {
 public:
     static constexpr int nobody = -1;
@@ -23,22 +23,23 @@ public:
     /// The worker's state, or "WS_COOLDOWN" when nobody is there.
     std::string busStopWorkerState() const;
     const Ref<Countdown>& busStopWorkerCountdown() const { return _busStopWorkerCountdown; }
-    /// False when nobody could be found to come.
+    /// False if the last draw found no eligible worker.
     bool busStopAvailableForUser() const { return _isBusStopAvailable; }
     void setBusStopCooldown(int seconds) { _busStopCooldownSeconds = seconds; }
 
-    /// After loading.
+    /// Call once the player is loaded.
     void activateBusStopWorkerCountdown();
-    /// Does what is due when the countdown has ended.
+    /// If the countdown has ended, sends the worker away or brings the next one.
     void updateBusStopWorkerStatus();
     void setRandomBusStopWorker();
-    /// Nobody comes when it is empty.
+    /// With null, no worker arrives.
     void setBusStopWorker(const Ref<WorkerData>& worker);
-    /// Ends the visit. Who keeps the worker says so.
-    void clearCurrentBusStopWorker(bool removeWorkerInfo = true);
+    enum class Visitor { leaves, staysOnFarm };
+    /// Ends the visit and starts the cooldown. A visitor who leaves is removed from the player's workers.
+    void clearCurrentBusStopWorker(Visitor visitor = Visitor::leaves);
     void reduceBusStopCooldownTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
-    /// Draws a worker as the bus stop does; empty when there is none.
+    /// Draws a worker as the bus stop does. Null if none is eligible.
     Ref<WorkerData> getRandomWorker() const;
 
 protected:
@@ -49,7 +50,7 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
-    /// Between two attempts to find a job for somebody, where the cooldown is shorter.
+    /// The shortest wait between two attempts to find a worker with a job.
     static constexpr int minRetrySeconds = 60;
 
     void welcome(const WorkerData& worker);

@@ -4,6 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/LogFailure.h"
 #include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/messages/MessageManager.h"
@@ -58,7 +59,7 @@ double PlayerDailyRewards::startOfRewardDay() const
     return _resetSecondsOfDay > secondsSinceMidnight ? today - secondsPerDay : today;
 }
 
-bool PlayerDailyRewards::checkDailyRewards(bool isTutorialTriggered, bool showImmediately)
+bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
 {
     auto startAnew = [this](std::string_view reason) {
         sendAnalytic(make<QuentaActionEvent>("dailyRewards", reason));
@@ -66,9 +67,9 @@ bool PlayerDailyRewards::checkDailyRewards(bool isTutorialTriggered, bool showIm
     };
     if (!TweakableData::getDailyRewardsIsAvailable())
         return false;
-    if (isTutorialTriggered) {
+    if (check.isTutorialTriggered) {
         startAnew("tutorial-trigger");
-        showDailyRewards(showImmediately);
+        showDailyRewards(check.showImmediately);
         return false;
     }
     const double start = startOfRewardDay();
@@ -82,7 +83,7 @@ bool PlayerDailyRewards::checkDailyRewards(bool isTutorialTriggered, bool showIm
         sendAnalytic(make<QuentaErrorEvent>("badDailyRewardData", toJson(serializeChain()), "dailyRewards"));
         resetDailyRewards();
     }
-    showDailyRewards(showImmediately);
+    showDailyRewards(check.showImmediately);
     return !_dailyRewardChain.empty();
 }
 
@@ -101,7 +102,7 @@ void PlayerDailyRewards::resetDailyRewards()
     _dailyRewardPosition = 1;
     _dailyRewardChain.clear();
     std::vector<Ref<AwardData>> chain;
-    const bool isDrawn = guard([&] {
+    const bool isDrawn = logFailure(&player(), [&] {
         for (int day = 1; day <= NUMBER_OF_DAILY_REWARDS; ++day)
             chain.push_back(player().mysteryBox()->getMysteryBoxReward(
                 day < NUMBER_OF_DAILY_REWARDS ? "dailyReward_1-6" : "dailyReward_7"));

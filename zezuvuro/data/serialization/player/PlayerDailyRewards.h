@@ -15,32 +15,37 @@ public:
     static constexpr int NUMBER_OF_DAILY_REWARDS = 7;
 
     const std::vector<Ref<AwardData>>& dailyRewardChain() const { return _dailyRewardChain; }
-    /// The day that comes next, from 1; one more than there are when all are taken.
+    /// The next day to claim, from 1; NUMBER_OF_DAILY_REWARDS + 1 when all are claimed.
     int dailyRewardPosition() const { return _dailyRewardPosition; }
     void incrementDailyRewardPosition() { ++_dailyRewardPosition; }
     /// In seconds.
     double lastDailyRewardReceivedTime() const { return _lastReceivedSeconds; }
     void updateLastDailyRewardReceivedTime();
-    /// Added to the clock: for developers.
+    /// Seconds added to the clock, for testing by developers.
     int currentDateAdjustment() const { return _currentDateAdjustment; }
     void setCurrentDateAdjustment(int seconds);
 
-    /// Offers the reward of a new day; gives whether there was one. A tutorial always gets a new chain, and false.
-    bool checkDailyRewards(bool isTutorialTriggered = false, bool showImmediately = false);
+    struct DailyRewardCheck {
+        bool isTutorialTriggered = false; ///< Always draws and shows a new chain; the check returns false.
+        bool showImmediately = false;
+    };
+    /// Queues the reward dialog if a new day has begun, and returns whether it did.
+    bool checkDailyRewards(DailyRewardCheck check);
+    bool checkDailyRewards() { return checkDailyRewards({}); }
     void showDailyRewards(bool showImmediately);
-    /// A new chain. It stays empty when the draw fails, and no dialog comes that day.
+    /// Draws a new chain. If the draw fails the chain stays empty and no dialog is shown.
     void resetDailyRewards();
 
 protected:
     using PlayerPart::PlayerPart;
     void setUp();
     void save(Value& record) const;
-    /// Draws a chain where none is saved, so the mystery boxes' counts have to be there by then.
+    /// Draws a chain if none is saved, so the mystery box record must be restored first.
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
     double adjustedNow() const;
-    /// Adjusted as well.
+    /// In seconds, including the date adjustment.
     double startOfRewardDay() const;
     Value serializeChain() const;
 

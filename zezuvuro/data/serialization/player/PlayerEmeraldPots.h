@@ -5,16 +5,16 @@
 
 namespace zezuvuro {
 
-/// Emerald pots: for a time that watched videos add to, the first clay pots of the first floor let their plants grow
-/// faster.
+/// Emerald pots: while the countdown runs, plants in the first clay pots of the first floor grow faster. Watching a
+/// video extends the countdown.
 class PlayerEmeraldPots : protected PlayerPart {
 public:
     const Ref<Countdown>& emeraldPotCountdown() const { return _emeraldPotCountdown; }
-    /// 0 once the time is over, also when nobody has noticed yet.
+    /// 0 once the time is over, even if the countdown has not fired yet.
     int emeraldPotSecondsLeft() const;
-    /// For one video.
+    /// Adds the time that one video earns.
     void increaseEmeraldPotCountdown();
-    /// Brings the plots up to date, after `addedSeconds` came to `baseSeconds`.
+    /// Updates the plots after `addedSeconds` were added to the remaining `baseSeconds`.
     void updateEmeraldPotStatus(int addedSeconds, int baseSeconds);
 
     // How pots are shown.

@@ -5,7 +5,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -73,17 +73,17 @@ void PlayerGrowRoom::plant(const PlantData& plant, const Ref<PlotInfo>& plot)
     announce(makeUpdate(plot));
 }
 
-void PlayerGrowRoom::plantMysterySeed(const Ref<PlotInfo>& plot, bool useOwnedSeed)
+void PlayerGrowRoom::plantMysterySeed(const Ref<PlotInfo>& plot, Seed seed)
 {
-    if (useOwnedSeed && player().mysterySeedCount() <= 0)
+    if (seed == Seed::owned && player().mysterySeedCount() <= 0)
         throw Error("The player has no mystery seed to plant.");
     plot->setPlant(PlotInfo::PLANT_TYPE_MYSTERY_SEED);
     Ref<PlayerInfoUpdateEventData> update = makeUpdate(plot);
-    if (useOwnedSeed) {
+    if (seed == Seed::owned) {
         player().takeMysterySeed();
         update->mysterySeedCountChanged = true;
         update->mysterySeedCountChangedAmount = -1;
-    } else if (!isTutorialFlagSet("FREE_MYSTERY_SEEDS")) {
+    } else if (!isTutorialFlagSet(TUTORIAL_FLAG_FREE_MYSTERY_SEEDS)) {
         ++player().dailyMysterySeedsPurchased;
     }
     flagForSave();
@@ -103,7 +103,7 @@ void PlayerGrowRoom::harvestBud(const Ref<PlotInfo>& plot)
         player().addBudToStash(plant->key(), quantity);
     } else {
         HudLink::instance()->expectReward(plant->yieldType);
-        player().addCurrency(plant->yieldType, quantity, "plantHarvest", "", plant->key());
+        player().addCurrency(plant->yieldType, quantity, {.source = "plantHarvest", .itemName = plant->key()});
     }
     player().addExperience(plant->xp, "plantHarvest");
     globalEvents()->dispatch(Events::BUD_HARVESTED, Value::record({{"plantData", plant}}));

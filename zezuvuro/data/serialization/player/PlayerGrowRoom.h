@@ -12,22 +12,24 @@ class PlayerGrowRoom : protected PlayerPart {
 public:
     // Floors
     const std::vector<Ref<GrowOpFloorInfo>>& growOpFloors() const { return _growOpFloors; }
-    /// Empty for one that the player does not have.
+    /// Null for a floor that the player does not have.
     Ref<GrowOpFloorInfo> getGrowOpFloor(FloorNumber floor) const;
     Ref<PlotInfo> getPlotInfo(FloorIndex floor, int plotIndex) const;
-    /// The first one comes with a plot.
+    /// The first floor starts with one plot.
     void addGrowOpFloor();
     bool growOpPlotsRequireUpdate = false; ///< The grow room rebuilds its plots when it sees this.
 
     // Planting. The caller has paid.
     void plant(const PlantData& plant, const Ref<PlotInfo>& plot);
-    void plantMysterySeed(const Ref<PlotInfo>& plot, bool useOwnedSeed = false);
-    // Harvest. The caller has asked for room in the stash.
+    enum class Seed { bought, owned };
+    /// A bought seed counts towards the day's purchases; an owned one is taken from the player's mystery seeds.
+    void plantMysterySeed(const Ref<PlotInfo>& plot, Seed seed = Seed::bought);
+    // Harvest. The caller has checked for room in the stash.
     void harvestBud(const Ref<PlotInfo>& plot);
-    /// After the last bud.
+    /// Call after the last bud.
     void harvestPlant(const Ref<PlotInfo>& plot);
 
-    // Mastery: so many good harvests raise it. 0 for a plant never grown.
+    // Mastery: rises with good harvests. 0 for a plant never grown.
     int getMasteryLevelForPlant(std::string_view plantId) const;
     int getMasteryThresholdReachedForPlant(std::string_view plantId) const;
     void addPlantMastery(std::string_view plantId, int yield);
@@ -36,7 +38,7 @@ public:
     // Spider mites
     const Ref<SpiderMiteInfo>& homeSpiderMites() const { return _homeSpiderMites; }
     const Ref<SpiderMiteInfo>& visitorSpiderMites() const { return _visitorSpiderMites; }
-    /// Of the farm on screen.
+    /// The home or the visitor record, depending on the farm on screen.
     const Ref<SpiderMiteInfo>& currentFarmSpiderMites() const;
 
 protected:
@@ -47,7 +49,7 @@ protected:
     void restoreFloors(const Value& saved, RestoreContext& context);
     void restoreMasteries(const Value& saved);
     void restoreSpiderMites(const Value& saved);
-    /// Another farm is on screen.
+    /// Called when a visit begins or ends.
     void onCurrentFarmChanged();
 
 private:

@@ -8,14 +8,14 @@
 
 namespace zezuvuro {
 
-/// What the player has bought, read and accepted, and what the makers of the game want to know or switch for them.
+/// The player's purchases, read news and accepted terms, with per-player analytics state and server switches.
 class PlayerHistory : protected PlayerPart {
 public:
     static constexpr int ANALYTIC_STATE_NONE = 0;
     static constexpr int ANALYTIC_STATE_FIRST_ACTION_PENDING = 1;
     static constexpr int ANALYTIC_STATE_FIRST_ACTION_PENDING_RELOAD = 2;
 
-    bool isNew = false; ///< The backend has made this player at the last load.
+    bool isNew = false; ///< True if the backend created this player at the last load.
     bool hasAcceptedTermsOfService = false;
 
     // Purchases
@@ -38,12 +38,12 @@ public:
     void addDeruvadazeAdToUpdate(int adId) { _adsToUpdate.push_back(adId); }
     void clearDeruvadazeAdsToUpdate() { _adsToUpdate.clear(); }
 
-    // What the first action after the tutorial was
+    // For reporting the first action after the tutorial
     bool firstActionPending = false;
     int analyticState = ANALYTIC_STATE_NONE;
     bool raccoonNotificationSeenThisSession = false;
 
-    // Figures may come in files of their own; the backend can switch that off for a player.
+    // Workers and decorations may have one puppet file each; the backend can switch that off for a player.
     bool canUseSplitWorkerFiles() const;
     bool canUseSplitDecorationFiles() const;
 

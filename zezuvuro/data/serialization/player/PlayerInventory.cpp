@@ -20,7 +20,8 @@ int capacityOf(std::string_view type, int level)
     return data->capacity;
 }
 
-void tell(bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventData::*changedAmount, int amount)
+void announceChange(
+    bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventData::*changedAmount, int amount)
 {
     auto update = make<PlayerInfoUpdateEventData>();
     (*update).*isChanged = true;
@@ -28,7 +29,7 @@ void tell(bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventD
     announce(update);
 }
 
-/// Stores a building's level, and tells of it.
+/// Stores a building's level and dispatches the change.
 void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::*isChanged)
 {
     level = newLevel;
@@ -36,6 +37,14 @@ void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::*isCh
     auto update = make<PlayerInfoUpdateEventData>();
     (*update).*isChanged = true;
     announce(update);
+}
+
+void paySale(PlayerInfo& player, const PlayerInventory::Sale& sale, std::string_view itemType, Reason reason)
+{
+    reason.itemType = itemType;
+    reason.itemName = sale.itemId;
+    reason.itemAmount = sale.amount;
+    player.addCurrency(PlayerInfo::CURRENCY_COINS, sale.price, reason);
 }
 
 } // namespace
@@ -51,7 +60,7 @@ void PlayerInventory::addBudToStash(std::string_view itemId, int quantity)
 {
     _stash.add(itemId, quantity);
     flagForSave();
-    tell(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, quantity);
+    announceChange(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, quantity);
 }
 
 void PlayerInventory::removeItemFromStash(std::string_view itemId, int amount)
@@ -60,7 +69,7 @@ void PlayerInventory::removeItemFromStash(std::string_view itemId, int amount)
         return;
     _stash.remove(itemId, amount);
     flagForSave();
-    tell(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, -amount);
+    announceChange(&PlayerInfoUpdateEventData::stashChanged, &PlayerInfoUpdateEventData::stashChangedAmount, -amount);
 }
 
 void PlayerInventory::clearStash()
@@ -79,13 +88,11 @@ bool PlayerInventory::hasRoomInStash(int amount) const
     return _stash.total() + amount <= getStashCapacity();
 }
 
-void PlayerInventory::sellStashItem(std::string_view itemId, int amount, int price, std::string_view source,
-    std::string_view subSource, bool removeFromStash)
+void PlayerInventory::sellStashItem(const Sale& sale, const Reason& reason)
 {
-    player().addCurrency(PlayerInfo::CURRENCY_COINS, price, source, subSource, itemId,
-        PlantData::getPlantDataById(itemId) ? "plant" : "product", amount);
-    if (removeFromStash)
-        removeItemFromStash(itemId, amount);
+    paySale(player(), sale, PlantData::getPlantDataById(sale.itemId) ? "plant" : "product", reason);
+    if (sale.removesItems)
+        removeItemFromStash(sale.itemId, sale.amount);
 }
 
 // Storage
@@ -95,38 +102,36 @@ void PlayerInventory::setStorageLevel(int level)
     changeLevel(_storageLevel, level, &PlayerInfoUpdateEventData::storageLevelChanged);
 }
 
-void PlayerInventory::addItemToStorage(
-    std::string_view materialId, int amount, std::string_view source, std::string_view subSource)
+void PlayerInventory::addItemToStorage(std::string_view materialId, int amount, const Reason& reason)
 {
     _storage.add(materialId, amount);
-    tellOfMaterial(materialId, amount, source, subSource);
+    announceMaterial(materialId, amount, reason);
 }
 
-void PlayerInventory::removeItemFromStorage(
-    std::string_view materialId, int amount, std::string_view source, std::string_view subSource)
+void PlayerInventory::removeItemFromStorage(std::string_view materialId, int amount, const Reason& reason)
 {
     if (!_storage.has(materialId))
         return;
     _storage.remove(materialId, amount);
-    tellOfMaterial(materialId, -amount, source, subSource);
+    announceMaterial(materialId, -amount, reason);
 }
 
-void PlayerInventory::tellOfMaterial(
-    std::string_view materialId, int change, std::string_view source, std::string_view subSource)
+void PlayerInventory::announceMaterial(std::string_view materialId, int change, const Reason& reason)
 {
     flagForSave();
     auto event = make<MaterialEvent>();
     const QuentaEvent::CurrencyEntry entry{.currency = "materials",
         .amount = static_cast<double>(std::abs(change)),
-        .source = source,
-        .subSource = subSource,
+        .source = reason.source,
+        .subSource = reason.subSource,
         .itemType = "material",
         .itemName = materialId,
         .itemAmount = 1,
         .balance = static_cast<double>(_storage.count(materialId))};
     change < 0 ? event->addCurrencyOut(entry) : event->addCurrencyIn(entry);
     sendAnalytic(event);
-    tell(&PlayerInfoUpdateEventData::storageChanged, &PlayerInfoUpdateEventData::storageChangedAmount, change);
+    announceChange(
+        &PlayerInfoUpdateEventData::storageChanged, &PlayerInfoUpdateEventData::storageChangedAmount, change);
 }
 
 int PlayerInventory::getStorageCapacity() const
@@ -139,12 +144,11 @@ bool PlayerInventory::hasRoomInStorage(int amount) const
     return _storage.total() + amount <= getStorageCapacity();
 }
 
-void PlayerInventory::sellStorageItem(std::string_view materialId, int amount, int price, std::string_view source,
-    std::string_view subSource, bool removeFromStorage)
+void PlayerInventory::sellStorageItem(const Sale& sale, const Reason& reason)
 {
-    player().addCurrency(PlayerInfo::CURRENCY_COINS, price, source, subSource, materialId, "material", amount);
-    if (removeFromStorage)
-        removeItemFromStorage(materialId, amount, source);
+    paySale(player(), sale, "material", reason);
+    if (sale.removesItems)
+        removeItemFromStorage(sale.itemId, sale.amount, {.source = reason.source});
 }
 
 // Decorations
@@ -154,27 +158,25 @@ void PlayerInventory::setDecorationStorageLevel(int level)
     changeLevel(_decorationStorageLevel, level, &PlayerInfoUpdateEventData::decorationStorageLevelChanged);
 }
 
-void PlayerInventory::addDecorationToStorage(
-    std::string_view decorationId, int amount, std::string_view, std::string_view)
+void PlayerInventory::addDecorationToStorage(std::string_view decorationId, int amount)
 {
     _decorationStorage.add(decorationId, amount);
-    tellOfDecoration(decorationId, amount);
+    announceDecoration(decorationId, amount);
 }
 
-void PlayerInventory::removeDecorationFromStorage(
-    std::string_view decorationId, int amount, std::string_view, std::string_view)
+void PlayerInventory::removeDecorationFromStorage(std::string_view decorationId, int amount)
 {
     if (!_decorationStorage.has(decorationId))
         return;
     _decorationStorage.remove(decorationId, amount);
-    tellOfDecoration(decorationId, -amount);
+    announceDecoration(decorationId, -amount);
 }
 
-void PlayerInventory::tellOfDecoration(std::string_view decorationId, int change)
+void PlayerInventory::announceDecoration(std::string_view decorationId, int change)
 {
     flagForSave();
     sendAnalytic(make<DecorationStorageEvent>(decorationId, change >= 0));
-    tell(&PlayerInfoUpdateEventData::decorationStorageChanged,
+    announceChange(&PlayerInfoUpdateEventData::decorationStorageChanged,
         &PlayerInfoUpdateEventData::decorationStorageChangedAmount, change);
 }
 
@@ -188,11 +190,10 @@ bool PlayerInventory::hasRoomInDecorationStorage(int amount) const
     return _decorationStorage.total() + amount <= getDecorationStorageCapacity();
 }
 
-void PlayerInventory::addItem(
-    const Ref<ItemData>& item, int quantity, std::string_view source, std::string_view subSource)
+void PlayerInventory::addItem(const Ref<ItemData>& item, int quantity, const Reason& reason)
 {
     if (item && item->isMaterial())
-        addItemToStorage(item->key(), quantity, source, subSource);
+        addItemToStorage(item->key(), quantity, reason);
     else if (item && item->isProduct())
         addBudToStash(item->key(), quantity);
 }
@@ -204,8 +205,8 @@ int PlayerInventory::getStorageLevelToDisplay() const
 
 // Costs
 
-/// Not a number for what costs cannot ask for.
-double PlayerInventory::heldOf(const InputResourceData& cost) const
+/// NaN for a cost of an unknown type.
+double PlayerInventory::ownedAmountOf(const InputResourceData& cost) const
 {
     const std::string type = cost.type();
     if (type == "guano" || (type == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO))
@@ -223,7 +224,7 @@ double PlayerInventory::heldOf(const InputResourceData& cost) const
 
 bool PlayerInventory::hasInputResource(const InputResourceData& cost) const
 {
-    return heldOf(cost) >= cost.quantity;
+    return ownedAmountOf(cost) >= cost.quantity;
 }
 
 std::vector<InputResourceData> PlayerInventory::addUp(const std::vector<InputResourceData>& costs)
@@ -248,14 +249,15 @@ bool PlayerInventory::hasInputResources(const std::vector<InputResourceData>& co
 void PlayerInventory::removeInputResource(const InputResourceData& cost)
 {
     const std::string type = cost.type();
+    const Reason reason{.source = cost.source, .subSource = cost.subSource};
     if (type == "currency")
-        player().removeCurrency(cost.item, cost.quantity, cost.source, cost.subSource);
+        player().removeCurrency(cost.item, cost.quantity, reason);
     else if (type == "guano")
-        player().removeCurrency(PlayerInfo::CURRENCY_GUANO, cost.quantity, cost.source, cost.subSource);
+        player().removeCurrency(PlayerInfo::CURRENCY_GUANO, cost.quantity, reason);
     else if (type == "stash")
         removeItemFromStash(cost.item, toInt32(cost.quantity));
     else if (type == "storage")
-        removeItemFromStorage(cost.item, toInt32(cost.quantity), cost.source, cost.subSource);
+        removeItemFromStorage(cost.item, toInt32(cost.quantity), reason);
 }
 
 void PlayerInventory::removeInputResources(const std::vector<InputResourceData>& costs)
@@ -270,7 +272,7 @@ int PlayerInventory::getMissingInputResourceQuantity(const InputResourceData& co
     // Guano is sold where it is asked for as such, and not as one currency among others.
     if (cost.type() == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO)
         return 0;
-    const double missing = cost.quantity - heldOf(cost);
+    const double missing = cost.quantity - ownedAmountOf(cost);
     return missing > 0 ? toInt32(missing) : 0;
 }
 
@@ -294,9 +296,13 @@ void PlayerInventory::giveMissingInputResource(const InputResourceData& cost, st
     const std::string type = cost.type();
     if (type == "currency" || type == "guano")
         player().addCurrency(type == "guano" ? PlayerInfo::CURRENCY_GUANO : std::string_view(cost.item), missing,
-            cost.source, cost.subSource, cost.item, type, toInt32(cost.quantity));
+            {.source = cost.source,
+                .subSource = cost.subSource,
+                .itemType = type,
+                .itemName = cost.item,
+                .itemAmount = toInt32(cost.quantity)});
     else
-        addItem(ItemData::getItemData(cost.item), missing, source, cost.subSource);
+        addItem(ItemData::getItemData(cost.item), missing, {.source = source, .subSource = cost.subSource});
 }
 
 // The saved record

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/data/serialization/ItemCounts.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/player/Reason.h"
 #include "zezuvuro/data/static/InputResourceData.h"
 #include "zezuvuro/data/static/ItemData.h"
 
@@ -9,13 +10,20 @@
 
 namespace zezuvuro {
 
-/// What the player keeps: products in the stash, materials in the storage, decorations in theirs. And paying with it: a
-/// cost may ask for any of these, or for currencies.
+/// The player's goods: products in the stash, materials in the storage, and stored decorations. Also pays costs, which
+/// may ask for any of these or for currencies.
 ///
-/// Adding does not ask for room: callers do, and send what does not fit to the gift box. Taking away takes what is
-/// there, but announces what was asked for.
+/// Adding does not check for room: the caller does, and sends what does not fit to the gift box. Removing more than
+/// there is leaves 0, but the update event carries the requested amount.
 class PlayerInventory : protected PlayerPart {
 public:
+    struct Sale {
+        std::string_view itemId;
+        int amount = 1;
+        int price = 0;             ///< Coins for the whole amount.
+        bool removesItems = false; ///< False if the items were taken earlier, as in the dispensary.
+    };
+
     // Stash
     const ItemCounts& stash() const { return _stash; }
     int stashLevel() const { return _stashLevel; }
@@ -27,50 +35,43 @@ public:
     int getNumOfStashItem(std::string_view itemId) const { return _stash.count(itemId); }
     int getStashCapacity() const;
     bool hasRoomInStash(int amount = 1) const;
-    /// Pays the price in coins, and takes the items if asked to.
-    void sellStashItem(std::string_view itemId, int amount, int price, std::string_view source,
-        std::string_view subSource, bool removeFromStash = false);
+    void sellStashItem(const Sale& sale, const Reason& reason);
 
     // Storage
     const ItemCounts& storage() const { return _storage; }
     int storageLevel() const { return _storageLevel; }
     void setStorageLevel(int level);
-    void addItemToStorage(
-        std::string_view materialId, int amount, std::string_view source, std::string_view subSource = "");
-    void removeItemFromStorage(
-        std::string_view materialId, int amount, std::string_view source, std::string_view subSource = "");
+    void addItemToStorage(std::string_view materialId, int amount, const Reason& reason);
+    void removeItemFromStorage(std::string_view materialId, int amount, const Reason& reason);
     int getNumItemsInStorage() const { return _storage.total(); }
     int getNumOfStorageItem(std::string_view materialId) const { return _storage.count(materialId); }
     int getStorageCapacity() const;
     bool hasRoomInStorage(int amount = 1) const;
-    void sellStorageItem(std::string_view materialId, int amount, int price, std::string_view source,
-        std::string_view subSource, bool removeFromStorage = false);
+    void sellStorageItem(const Sale& sale, const Reason& reason);
 
     // Decorations
     const ItemCounts& decorationStorage() const { return _decorationStorage; }
     int decorationStorageLevel() const { return _decorationStorageLevel; }
     void setDecorationStorageLevel(int level);
-    void addDecorationToStorage(
-        std::string_view decorationId, int amount, std::string_view source, std::string_view subSource = "");
-    void removeDecorationFromStorage(
-        std::string_view decorationId, int amount, std::string_view source, std::string_view subSource = "");
+    void addDecorationToStorage(std::string_view decorationId, int amount);
+    void removeDecorationFromStorage(std::string_view decorationId, int amount);
     int getNumDecorationsInStorage() const { return _decorationStorage.total(); }
     int getDecorationStorageCapacity() const;
     bool hasRoomInDecorationStorage(int amount = 1) const;
 
-    /// To stash or storage, as the item's type says. Others are ignored.
-    void addItem(const Ref<ItemData>& item, int quantity, std::string_view source, std::string_view subSource = "");
-    /// Of the storage building, which holds three stores.
+    /// Adds a product to the stash or a material to the storage. Ignores other items.
+    void addItem(const Ref<ItemData>& item, int quantity, const Reason& reason);
+    /// The level shown on the storage building: the highest of material, decoration and worker storage.
     int getStorageLevelToDisplay() const;
 
     // Costs
     bool hasInputResource(const InputResourceData& cost) const;
-    /// All of them together: two lines for the same item add up.
+    /// True if all can be paid together: two entries for the same item add up.
     bool hasInputResources(const std::vector<InputResourceData>& costs) const;
     void removeInputResource(const InputResourceData& cost);
     void removeInputResources(const std::vector<InputResourceData>& costs);
     int getMissingInputResourceQuantity(const InputResourceData& cost) const;
-    /// What has to be bought before all of them together can be paid.
+    /// What the player lacks to pay all of them together.
     std::vector<InputResourceData> getMissingInputResources(const std::vector<InputResourceData>& costs) const;
     /// Grants exactly what is missing, after it has been bought.
     void giveMissingInputResource(const InputResourceData& cost, std::string_view source = "");
@@ -82,10 +83,10 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
-    void tellOfMaterial(std::string_view materialId, int change, std::string_view source, std::string_view subSource);
-    void tellOfDecoration(std::string_view decorationId, int change);
-    double heldOf(const InputResourceData& cost) const;
-    /// One line for each item.
+    void announceMaterial(std::string_view materialId, int change, const Reason& reason);
+    void announceDecoration(std::string_view decorationId, int change);
+    double ownedAmountOf(const InputResourceData& cost) const;
+    /// Merges the entries for the same item.
     static std::vector<InputResourceData> addUp(const std::vector<InputResourceData>& costs);
 
     ItemCounts _stash;

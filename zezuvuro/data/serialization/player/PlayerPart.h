@@ -16,11 +16,11 @@ class PlayerInfo;
 /// whole needs of it:
 ///
 ///     void setUp();                                           when the record is made, and again after release()
-///     void release();                                         lets go of what would go on without it
+///     void release();                                         stops timers, drops holds and owned records
 ///     void save(Value& record) const;                         writes its keys
 ///     void restore(const Value& saved, RestoreContext&);      reads them
 ///
-/// PlayerInfo.cpp calls these in the order that counts.
+/// PlayerInfo.cpp calls these in the required order.
 class PlayerPart {
 public:
     PlayerPart(const PlayerPart&) = delete;
@@ -35,7 +35,7 @@ private:
     PlayerInfo& _player;
 };
 
-/// For balances and the like: a number that is missing or none is 0. A stored not-a-number would never go away again.
+/// Reads a saved balance. Missing values and NaN become 0, since a stored NaN would stay for ever.
 inline double numberOrZero(const Value& saved)
 {
     const double number = toNumber(saved);

@@ -10,7 +10,7 @@ namespace zezuvuro {
 
 class FriendObject;
 
-/// Who the player is, here and on other platforms, and what others get to see and may do.
+/// The player's identity, linked account, public profile and social settings.
 class PlayerProfile : protected PlayerPart {
 public:
     static constexpr std::string_view ZODAV_PLATFORM_ID = "zodav";
@@ -21,7 +21,7 @@ public:
     static constexpr int MESSAGING_PERMISSION_FRIEND = 2;
     static constexpr int MESSAGING_PERMISSION_DEFAULT = 3;
 
-    // Identity. The own player's has to be loaded before the record: signatures depend on it.
+    // Identity. For the own player, load it before the record: signatures depend on it.
     /// From a reply's "user", or "friendData" for a visited farm.
     void loadIdentityInfo(const Value& identity);
     /// 0 is Zodav.
@@ -48,11 +48,11 @@ public:
     int population() const { return _population; }
     void setPopulation(int population);
     bool hideRedorovAvatar = false;
-    bool isMVP = false;                       ///< As the backend said last; not saved.
+    bool isMVP = false;                       ///< From the backend's last reply; not saved.
     std::map<std::string, int> karmaTrophies; ///< By tier: "bronze", "silver", "gold", "emerald".
-    Value
-        lastContestEntryInfo; ///< {"name", "karma", "tier", "picture", "rank", "uid"}; absent before the first contest.
-    Ref<FriendObject> userSummary; ///< Of a visited farm.
+    /// {"name", "karma", "tier", "picture", "rank", "uid"}; absent before the first contest.
+    Value lastContestEntryInfo;
+    Ref<FriendObject> userSummary; ///< Set for a visited farm only.
 
     // Others
     int friendCount = 0;

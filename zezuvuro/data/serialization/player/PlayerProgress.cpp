@@ -58,7 +58,7 @@ void PlayerProgress::resetLevel()
 void PlayerProgress::afterExperienceChange(double amount, std::string_view source)
 {
     flagForSave();
-    // Before the announcement: a gain that completes levels tells of them first.
+    // Before the announcement: the level changes of a gain are dispatched first.
     checkForLevelUp();
     auto update = make<PlayerInfoUpdateEventData>();
     update->experienceChanged = true;
@@ -69,24 +69,21 @@ void PlayerProgress::afterExperienceChange(double amount, std::string_view sourc
 
 void PlayerProgress::checkForLevelUp()
 {
-    if (_isLevelBlocked)
+    if (_levelUpBlocks.isHeld())
         return;
     const int next = level() + 1;
     Ref<PlayerLevelData> data = PlayerLevelData::getLevelDataForLevel(next);
     if (!data || experience() < data->xp)
         return;
-    // Lowered again by the level-up dialog, one for each level.
-    SaveManager::instance()->incrementBlockSaving();
-    _pendingLevelUps.push_back({next, static_cast<double>(data->xp)});
+    SaveManager::Operation operation; // Between the next lines the level's cost would be saved twice.
+    _pendingLevelUps.push_back({next, static_cast<double>(data->xp), SaveManager::instance()->blockSaving()});
     setLevel(next);
     removeExperience(data->xp, SOURCE_LEVEL_UP); // This checks for the level after it.
 }
 
-void PlayerProgress::setLevelBlocked(bool isBlocked)
+Ref<Hold> PlayerProgress::blockLevelUps()
 {
-    _isLevelBlocked = isBlocked;
-    if (!isBlocked)
-        checkForLevelUp();
+    return _levelUpBlocks.take({&player(), [this] { checkForLevelUp(); }});
 }
 
 void PlayerProgress::giveLevelRewards(int rewardedLevel)
@@ -103,7 +100,8 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
         const bool isStashFull = type == "stash" && !player().hasRoomInStash(reward->quantity());
         didStorageOverflow |= isStorageFull;
         didStashOverflow |= isStashFull;
-        player().award(reward, SOURCE_LEVEL_UP, subSource, {}, isStorageFull || isStashFull || type == "mysteryBox");
+        player().award(reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource},
+            {.sendToGiftBox = isStorageFull || isStashFull || type == "mysteryBox"});
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
     if (didStorageOverflow)
@@ -163,12 +161,18 @@ std::vector<Ref<IUnlockData>> PlayerProgress::getUnlocksForLevel(int unlockLevel
     return unlocks;
 }
 
+void PlayerProgress::release()
+{
+    _pendingLevelUps.clear();
+    _levelUpBlocks.reset();
+}
+
 void PlayerProgress::save(Value& record) const
 {
     double levelToSave = level(), experienceToSave = experience();
     for (const LevelUp& pending : _pendingLevelUps) {
         levelToSave = std::min(levelToSave, pending.level - 1.0);
-        experienceToSave += pending.experience;
+        experienceToSave += pending.experienceCost;
     }
     record.set("level", levelToSave);
     record.set("experience", experienceToSave);
@@ -178,8 +182,7 @@ void PlayerProgress::restore(const Value& saved)
 {
     _level.setValue(intOrThrow(saved, "level"));
     _experience.setValue(numberOrZero(saved["experience"]));
-    _pendingLevelUps.clear();
-    _isLevelBlocked = false;
+    release();
 }
 
 } // namespace zezuvuro

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "corvex/data/encryption/SecureNumber.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
 #include "zezuvuro/data/static/IUnlockData.h"
@@ -10,8 +11,8 @@ namespace zezuvuro {
 
 /// Level and experience. Experience counts towards the next level: each level takes away what it cost.
 ///
-/// A level-up is done when the player has taken its rewards. Until then saves wait; one that is forced writes level and
-/// experience as they were before, so that nobody loses rewards with the game's end.
+/// A level-up is complete when giveLevelRewards() has run. Until then ordinary saves are blocked, and a forced save
+/// stores the level and experience from before, so that the rewards are not lost if the game is killed.
 class PlayerProgress : protected PlayerPart {
 public:
     static constexpr std::string_view SOURCE_LEVEL_UP = "levelUp";
@@ -22,36 +23,38 @@ public:
     void addExperience(double amount, std::string_view source);
     void removeExperience(double amount, std::string_view source);
     void resetExperience();
-    /// To level 1, without experience.
+    /// Sets level 1 and no experience.
     void resetLevel();
 
     /// Raises the level as far as the experience goes.
     void checkForLevelUp();
-    /// Level-ups wait, while a chest shows what was in it. Lifting the block lets them come.
-    void setLevelBlocked(bool isBlocked);
-    /// Grants what a level brings. That completes the level-up.
+    /// Defers level-ups, as while a chest shows its contents. They are checked when the last hold ends.
+    [[nodiscard]] Ref<Hold> blockLevelUps();
+    /// Grants the level's rewards and ends its save block.
     void giveLevelRewards(int level);
 
     bool hasUnlocksForLevel(int level) const;
-    /// With `highestOnly`, one level for each kind of upgrade.
+    /// With `highestOnly`, lists only the highest level of each kind of upgrade.
     std::vector<Ref<IUnlockData>> getUnlocksForLevel(int level, bool highestOnly = true) const;
 
 protected:
     using PlayerPart::PlayerPart;
+    void release();
     void save(Value& record) const;
     void restore(const Value& saved);
 
 private:
     struct LevelUp {
         int level;
-        double experience; // That it took.
+        double experienceCost;
+        Ref<Hold> saveBlock;
     };
 
     void afterExperienceChange(double amount, std::string_view source);
 
     SecureNumber _level;
     SecureNumber _experience;
-    bool _isLevelBlocked = false;
+    HoldCounter _levelUpBlocks;
     std::vector<LevelUp> _pendingLevelUps;
 };
 

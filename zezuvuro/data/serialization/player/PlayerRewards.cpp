@@ -27,7 +27,7 @@ namespace {
 
 constexpr double millisPerDay = 24 * 60 * 60 * 1000;
 
-/// Its source is not the player's doing, or has its own event.
+/// True for sources that send no award analytics.
 bool isSilent(std::string_view source)
 {
     return source == PlayerRewards::SOURCE_SPIDER_MITE_REWARD || source == "questReward";
@@ -64,42 +64,41 @@ QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& 
 
 } // namespace
 
-void PlayerRewards::award(const Ref<AwardData>& award, std::string_view source, std::string_view subSource,
-    Granted callback, bool sendToGiftBox)
+void PlayerRewards::award(const Ref<AwardData>& award, const Reason& reason, AwardOptions options)
 {
-    if ((sendToGiftBox || award->sendToGiftBox) && !award->isWorker()) {
-        addGiftItem(award->type(), award->item, award->quantity(), source, subSource);
+    if ((options.sendToGiftBox || award->sendToGiftBox) && !award->isWorker()) {
+        addGiftItem(award->type(), award->item, award->quantity(), reason);
         award->sendToGiftBox = true;
     } else {
-        grantItem(award, source, subSource, std::move(callback));
-        if (!isSilent(source))
-            sendAnalytic(
-                make<QuentaAwardEvent>(award->type(), "", award->item, "", award->quantity(), 1, source, subSource));
+        grantItem(award, reason, {.onGranted = std::move(options.onGranted)});
+        if (!isSilent(reason.source))
+            sendAnalytic(make<QuentaAwardEvent>(
+                award->type(), "", award->item, "", award->quantity(), 1, reason.source, reason.subSource));
     }
-    globalEvents()->dispatch(
-        Events::RECEIVED_REWARD, Value::record({{"source", source}, {"subSource", subSource}, {"awardData", award}}));
+    globalEvents()->dispatch(Events::RECEIVED_REWARD,
+        Value::record({{"source", reason.source}, {"subSource", reason.subSource}, {"awardData", award}}));
 }
 
-void PlayerRewards::grantItem(const Ref<AwardData>& award, std::string_view source, std::string_view subSource,
-    Granted callback, const Ref<Object>& returnScreen)
+void PlayerRewards::grantItem(const Ref<AwardData>& award, const Reason& reason, GrantOptions options)
 {
     const std::string type = award->type(), item = award->item;
     const int quantity = award->quantity();
+    const Reason currencyReason{.source = reason.source, .subSource = reason.subSource, .itemName = type};
     bool isGranted = true;
     if (type == "currency")
-        player().addCurrency(item, quantity, source, subSource, "currency");
+        player().addCurrency(item, quantity, currencyReason);
     else if (type == "guano")
-        player().addCurrency(PlayerInfo::CURRENCY_GUANO, quantity, source, subSource, "guano");
+        player().addCurrency(PlayerInfo::CURRENCY_GUANO, quantity, currencyReason);
     else if (type == "mysterySeed")
-        player().addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, quantity, source, subSource, "mysterySeed");
+        player().addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, quantity, currencyReason);
     else if (type == "experience")
-        player().addExperience(quantity, source);
+        player().addExperience(quantity, reason.source);
     else if (type == "stash")
         player().addBudToStash(item, quantity);
     else if (type == "storage")
-        player().addItemToStorage(item, quantity, source, subSource);
+        player().addItemToStorage(item, quantity, reason);
     else if (type == "card")
-        player().addCards(item, quantity, source, subSource);
+        player().addCards(item, quantity, reason);
     else if (type == "worker")
         isGranted = grantWorker(toInt(item));
     else if (type == "raccoonContraption")
@@ -114,16 +113,15 @@ void PlayerRewards::grantItem(const Ref<AwardData>& award, std::string_view sour
         player().gachaChest()->addPendingGachaChests(item, quantity);
     else if (type == "mysteryBox") {
         award->sendToGiftBox = true;
-        addGiftItem(type, item, quantity, source, subSource);
+        addGiftItem(type, item, quantity, reason);
     } else if (award->isAnyOfType({"decoration", "slacker", "gizmo"})) {
-        placeItem(award, source, returnScreen, whenPlaced(award, source, subSource, callback));
+        placeItem(award, reason.source, options.returnScreen, whenPlaced(award, reason, options.onGranted));
         return;
-    } else if (type != "EmeraldPot" && type != "SpeedUp") { // Whoever awards these two does what they promise.
+    } else if (type != "EmeraldPot" && type != "SpeedUp") { // The caller applies these two itself.
         Debugger::logError(&player(), "Invalid awardable");
         return;
     }
-    if (callback)
-        callback(isGranted);
+    options.onGranted.callOnce(isGranted);
 }
 
 void PlayerRewards::placeItem(
@@ -148,7 +146,7 @@ void PlayerRewards::placeItem(
     }
     if (player().gizmos()->getByDataId(award->item)) {
         const auto unlockStep = GizmoData::getGizmoById(award->item)->getUpgradeRequirementsForLevel(0);
-        player().addCards(award->item, unlockStep ? unlockStep->cards : 1, source);
+        player().addCards(award->item, unlockStep ? unlockStep->cards : 1, {.source = source});
         onPlaced(true);
         return;
     }
@@ -162,16 +160,16 @@ void PlayerRewards::placeItem(
     map->placeGizmo(gizmo, source, returnScreen, {}, {&player(), onEnd});
 }
 
-/// The player places one. More of them wait in the gift box, as does one without a place, unless a caller who is told
-/// so keeps it.
-PlayerRewards::Granted PlayerRewards::whenPlaced(
-    const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback)
+/// The player places one item; the rest go to the gift box. If the placement is cancelled all go there, unless there is
+/// a callback: then the caller keeps them.
+PlayerRewards::Granted PlayerRewards::whenPlaced(const Ref<AwardData>& award, const Reason& reason, Granted callback)
 {
     return {&player(),
-        [this, award, source = std::string(source), subSource = std::string(subSource), callback](bool isPlaced) {
+        [this, award, source = std::string(reason.source), subSource = std::string(reason.subSource), callback](
+            bool isPlaced) {
             const int left = award->quantity() - isPlaced;
             if (left > 0 && (isPlaced || !callback))
-                addGiftItem(award->type(), award->item, left, source, subSource);
+                addGiftItem(award->type(), award->item, left, {.source = source, .subSource = subSource});
             if (callback)
                 callback(isPlaced);
         }};
@@ -228,23 +226,23 @@ bool PlayerRewards::upgradePot(std::string_view productId)
 
 // The gift box
 
-void PlayerRewards::addGiftItem(
-    std::string_view type, std::string_view item, int quantity, std::string_view source, std::string_view subSource)
+void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason)
 {
     const double now = CoreEngine::currentTime().millis;
-    const double expiry = source == "purchase" ? GiftItemInfo::neverExpires
-                                               : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
+    const double expiry = reason.source == "purchase"
+        ? GiftItemInfo::neverExpires
+        : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
     const bool isSplit = quantity > 1 && comesOneByOne(type);
     for (int i = 0; i < (isSplit ? quantity : 1); ++i) {
         auto gift = make<GiftItemInfo>();
         double created = now + static_cast<double>(_giftItems.size());
         do // Two gifts with one signature would count as a forged copy.
-            gift->setupGiftItem(type, item, isSplit ? 1 : quantity, source, created++, expiry);
+            gift->setupGiftItem(type, item, isSplit ? 1 : quantity, reason.source, created++, expiry);
         while (hasGiftWithHash(gift->hash()));
         _giftItems.push_back(gift);
 
         auto event = make<QuentaGiftBoxEvent>();
-        event->addGiftIn(describe(player(), *gift, subSource), expiry);
+        event->addGiftIn(describe(player(), *gift, reason.subSource), expiry);
         sendAnalytic(event);
     }
     giftAlert = true;
@@ -254,7 +252,7 @@ void PlayerRewards::addGiftItem(
     auto update = make<PlayerInfoUpdateEventData>();
     update->giftBoxChanged = true;
     // These two also arrive while the player looks into the box.
-    update->giftBoxRefreshRequired = source == "credit" || source == SOURCE_MYSTERY_BOX;
+    update->giftBoxRefreshRequired = reason.source == "credit" || reason.source == SOURCE_MYSTERY_BOX;
     flagForSave();
     announce(update);
 }

@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/player/Reason.h"
 #include "zezuvuro/data/serialization/rewards/GiftItemInfo.h"
 
 #include <vector>
@@ -13,7 +14,7 @@ struct AwardData;
 /// Every reward comes in through award(): it is granted at once by its type, or waits in the gift box.
 class PlayerRewards : protected PlayerPart {
 public:
-    // What rewards are for. PlayerProgress and PlayerWallet have two more.
+    // Values for Reason::source. PlayerProgress and PlayerWallet have two more.
     static constexpr std::string_view SOURCE_PLANT_HARVEST = "plantHarvest";
     static constexpr std::string_view SOURCE_JOB = "job";
     static constexpr std::string_view SOURCE_PLANT_XP_BONUS = "plantXpBonus";
@@ -33,22 +34,31 @@ public:
     static constexpr std::string_view SOURCE_FREE_DAILY = "freeDaily";
     static constexpr std::string_view SOURCE_GACHA_CHEST = "gachaChest";
 
-    /// Told whether the reward was granted. It was not, and all is as before, when the player finds no place for it on
-    /// the map. Nothing is told of a reward that goes to the gift box, or of a type that nobody knows.
+    /// Receives false if the reward was not granted, as when the player cancels its placement on the map. Not called
+    /// for a reward that goes to the gift box or has an unknown type.
     using Granted = Callback<void(bool isGranted)>;
 
-    void award(const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback = {},
-        bool sendToGiftBox = false);
-    /// Without the gift box and the announcement. The map goes back to the screen after the reward is placed.
-    void grantItem(const Ref<AwardData>& award, std::string_view source, std::string_view subSource,
-        Granted callback = {}, const Ref<Object>& returnScreen = nullptr);
+    struct AwardOptions {
+        Granted onGranted = {};
+        bool sendToGiftBox = false;
+    };
+    /// Grants the reward or puts it into the gift box, then dispatches RECEIVED_REWARD.
+    void award(const Ref<AwardData>& award, const Reason& reason, AwardOptions options);
+    void award(const Ref<AwardData>& data, const Reason& reason) { award(data, reason, {}); }
+
+    struct GrantOptions {
+        Granted onGranted = {};
+        Ref<Object> returnScreen = {}; ///< Shown again after the reward has been placed on the map.
+    };
+    /// Grants the reward at once, without RECEIVED_REWARD.
+    void grantItem(const Ref<AwardData>& award, const Reason& reason, GrantOptions options);
+    void grantItem(const Ref<AwardData>& award, const Reason& reason) { grantItem(award, reason, {}); }
 
     // The gift box
     /// Screens sort it in place.
     std::vector<Ref<GiftItemInfo>>& giftItems() { return _giftItems; }
-    bool giftAlert = false; ///< There is something that the player has not looked at.
-    void addGiftItem(std::string_view type, std::string_view item, int quantity, std::string_view source,
-        std::string_view subSource);
+    bool giftAlert = false; ///< True while there is a gift that the player has not seen.
+    void addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason);
     void removeGiftItem(const Ref<GiftItemInfo>& gift);
     void removeExpiredGifts();
 
@@ -58,14 +68,13 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
-    // Each gives whether it could be granted; what is wrong is reported.
+    // These return false, and report why, if the reward cannot be granted.
     bool grantWorker(int workerId);
     bool grantRaccoon();
     bool upgradePot(std::string_view productId);
     void placeItem(
         const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced);
-    Granted whenPlaced(
-        const Ref<AwardData>& award, std::string_view source, std::string_view subSource, Granted callback);
+    Granted whenPlaced(const Ref<AwardData>& award, const Reason& reason, Granted callback);
 
     bool hasGiftWithHash(std::string_view hash) const;
 

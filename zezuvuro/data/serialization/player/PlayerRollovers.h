@@ -7,8 +7,8 @@
 
 namespace zezuvuro {
 
-/// What starts anew each day: mystery seeds and videos, offers, the invitation to the newsletter. The settings tell
-/// when a day ends.
+/// What resets each day: the counts of mystery seeds and videos, offers, the invitation to the newsletter. The game
+/// settings define when a day ends.
 class PlayerRollovers : protected PlayerPart {
 public:
     static constexpr std::string_view MAIL_STATUS_SHOW = "show";
@@ -20,13 +20,13 @@ public:
     int videoAdViews = 0;
 
     // The newsletter
-    /// One of the three, or "".
+    /// A MAIL_STATUS_ value, or "".
     const std::string& mailListStatus() const { return _mailListStatus; }
     void setMailListStatus(std::string_view status);
     void startMailListCountdown();
 
     // Offers
-    /// Until the next one. A visited farm's record has none.
+    /// Runs until the starter pack is offered again. Null for a visited farm.
     const Ref<Countdown>& starterPackDailyRefresh() const { return _starterPackDailyRefresh; }
     void refreshStarterPackTrigger();
     bool canShowDailyStarterPack() const { return _canShowDailyStarterPack; }
@@ -36,8 +36,8 @@ public:
     void setCrossPromoFinishCallback(WeakCallback<> callback);
     bool isCrossPromoCountdownFinished() const { return _crossPromoCountdown->finished(); }
 
-    /// Seconds to a moment of the settings, like "zodavRolloverTime"; once that has passed, to the same time of the
-    /// next day. A day when the settings do not tell.
+    /// Seconds until a time in the game settings, such as "zodavRolloverTime"; once that has passed, until the same
+    /// time of the next day. A whole day if the setting is missing.
     static int secondsToRollover(std::string_view setting);
 
 protected:

@@ -15,13 +15,13 @@
 
 namespace zezuvuro {
 
-/// Where a currency is kept, and how its changes are told.
+/// Where a currency is kept, and which fields of the update event describe its changes.
 struct PlayerWallet::Balance {
     SecureNumber& amount;
     bool PlayerInfoUpdateEventData::*isChanged;
     int PlayerInfoUpdateEventData::*changedAmount;
 
-    void tell(PlayerInfoUpdateEventData& update, double change) const
+    void describe(PlayerInfoUpdateEventData& update, double change) const
     {
         update.*isChanged = true;
         update.*changedAmount = toInt32(change);
@@ -31,24 +31,24 @@ struct PlayerWallet::Balance {
 
 namespace {
 
-/// Operators may give the premium currency another name in their numbers.
+/// Operators may give the premium currency another name in their analytics.
 std::string nameForAnalytics(std::string_view type)
 {
     return type == PlayerWallet::CURRENCY_ZIZAZUVI ? textOr(Corvex::properties().gameSettings, "premiumBucks", type)
                                                    : std::string(type);
 }
 
-Ref<PlayerInfoUpdateEventData> makeUpdate(std::string_view source, std::string_view subSource)
+Ref<PlayerInfoUpdateEventData> makeUpdate(const Reason& reason)
 {
     auto update = make<PlayerInfoUpdateEventData>();
-    update->currencyChangeSource = source;
-    update->currencyChangeSubSource = subSource;
+    update->currencyChangeSource = reason.source;
+    update->currencyChangeSubSource = reason.subSource;
     return update;
 }
 
-void reportShortfall(const Error& error, std::string_view source, std::string_view subSource)
+void reportShortfall(const Error& error, const Reason& reason)
 {
-    sendAnalytic(make<QuentaErrorEvent>(error.message(), error.trace(), source, subSource));
+    sendAnalytic(make<QuentaErrorEvent>(error.message(), error.trace(), reason.source, reason.subSource));
 }
 
 } // namespace
@@ -76,59 +76,57 @@ PlayerWallet::Balance PlayerWallet::balanceOf(std::string_view type)
     throw Error("Invalid currency type: ", type);
 }
 
-void PlayerWallet::addCurrency(std::string_view type, int amount, std::string_view source, std::string_view subSource,
-    std::string_view itemName, std::string_view itemType, int itemAmount)
+void PlayerWallet::addCurrency(std::string_view type, int amount, const Reason& reason)
 {
     if (amount < 0)
         throw Error("Cannot add a negative currency value");
     const Balance balance = balanceOf(type);
     balance.amount.add(amount);
-    if (type == CURRENCY_COINS && source != SOURCE_STORE)
+    if (type == CURRENCY_COINS && reason.source != SOURCE_STORE)
         _deltaCoins += amount;
-    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
-    balance.tell(*update, amount);
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(reason);
+    balance.describe(*update, amount);
 
     const std::string currency = nameForAnalytics(type);
     auto event = make<QuentaCurrencyEvent>();
     event->addCurrencyIn({.currency = currency,
         .amount = static_cast<double>(amount),
-        .source = source,
-        .subSource = subSource,
-        .itemType = itemType,
-        .itemName = itemName,
-        .itemAmount = itemAmount,
+        .source = reason.source,
+        .subSource = reason.subSource,
+        .itemType = reason.itemType,
+        .itemName = reason.itemName,
+        .itemAmount = reason.itemAmount,
         .balance = balance.amount.value()});
     sendAnalytic(event);
     flagForSave();
     announce(update);
 }
 
-void PlayerWallet::removeCurrency(std::string_view type, double amount, std::string_view source,
-    std::string_view subSource, std::string_view itemType, std::string_view itemName, int itemAmount)
+void PlayerWallet::removeCurrency(std::string_view type, double amount, const Reason& reason)
 {
     if (amount < 0)
         throw Error("Cannot remove a zero or negative currency value");
     if (!hasCurrency(type, amount))
-        reportShortfall(Error("Failed to remove ", amount, " ", type), source, subSource);
+        reportShortfall(Error("Failed to remove ", amount, " ", type), reason);
     const Balance balance = balanceOf(type);
     const double taken = std::min(amount, balance.amount.value());
     balance.amount.subtract(taken);
-    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
-    balance.tell(*update, -taken);
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(reason);
+    balance.describe(*update, -taken);
 
     const std::string currency = nameForAnalytics(type);
     auto event = make<QuentaCurrencyEvent>();
     event->addCurrencyOut({.currency = currency,
         .amount = taken,
-        .source = source,
-        .subSource = subSource,
-        .itemType = itemType,
-        .itemName = itemName,
-        .itemAmount = itemAmount,
+        .source = reason.source,
+        .subSource = reason.subSource,
+        .itemType = reason.itemType,
+        .itemName = reason.itemName,
+        .itemAmount = reason.itemAmount,
         .balance = balance.amount.value()});
     sendAnalytic(event);
     if (type == CURRENCY_ZIZAZUVI)
-        sendAnalytic(make<QuentaSoftCurrencySpendEvent>(toInt32(taken), source, subSource));
+        sendAnalytic(make<QuentaSoftCurrencySpendEvent>(toInt32(taken), reason.source, reason.subSource));
     flagForSave();
     announce(update);
 }
@@ -153,7 +151,7 @@ void PlayerWallet::takeMysterySeed()
 
 // Cards
 
-void PlayerWallet::addCards(std::string_view cardId, int quantity, std::string_view source, std::string_view subSource)
+void PlayerWallet::addCards(std::string_view cardId, int quantity, const Reason& reason)
 {
     if (quantity < 0)
         throw Error("Cannot add negative cards");
@@ -161,28 +159,27 @@ void PlayerWallet::addCards(std::string_view cardId, int quantity, std::string_v
         _cardCollection->addCards(cardId, quantity);
     else
         _cardCollection->setupNewCard(cardId, quantity);
-    tellOfCards(cardId, quantity, source, subSource);
+    announceCards(cardId, quantity, reason);
 }
 
-void PlayerWallet::removeCards(
-    std::string_view cardId, int quantity, std::string_view source, std::string_view subSource)
+void PlayerWallet::removeCards(std::string_view cardId, int quantity, const Reason& reason)
 {
     if (quantity <= 0)
         throw Error("Cannot remove zero or negative cards");
     if (!hasCards(cardId, quantity))
-        reportShortfall(Error("Failed to remove ", quantity, " ", cardId, " cards"), source, subSource);
+        reportShortfall(Error("Failed to remove ", quantity, " ", cardId, " cards"), reason);
     _cardCollection->subtractCards(cardId, quantity);
-    tellOfCards(cardId, -quantity, source, subSource);
+    announceCards(cardId, -quantity, reason);
 }
 
-void PlayerWallet::tellOfCards(std::string_view cardId, int change, std::string_view source, std::string_view subSource)
+void PlayerWallet::announceCards(std::string_view cardId, int change, const Reason& reason)
 {
     const int count = _cardCollection->getCardQuantityById(cardId);
     auto event = make<QuentaCurrencyEvent>();
     const QuentaEvent::CurrencyEntry entry{.currency = CURRENCY_CARD,
         .amount = static_cast<double>(std::abs(change)),
-        .source = source,
-        .subSource = subSource,
+        .source = reason.source,
+        .subSource = reason.subSource,
         .itemType = CURRENCY_CARD,
         .itemName = cardId,
         .balance = static_cast<double>(count)};
@@ -190,7 +187,7 @@ void PlayerWallet::tellOfCards(std::string_view cardId, int change, std::string_
     sendAnalytic(event);
     flagForSave();
 
-    Ref<PlayerInfoUpdateEventData> update = makeUpdate(source, subSource);
+    Ref<PlayerInfoUpdateEventData> update = makeUpdate(reason);
     update->collectionChanged = true;
     update->currencyBalance = count;
     announce(update);

@@ -4,6 +4,7 @@
 #include "corvex/data/encryption/SecureNumber.h"
 #include "zezuvuro/data/serialization/cards/CardCollectionInfo.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/player/Reason.h"
 #include "zezuvuro/data/serialization/PotbuckPipeAccumulationInfo.h"
 
 #include <string>
@@ -11,7 +12,7 @@
 namespace zezuvuro {
 
 /// Coins, zizazuvi, guano, karma, mystery seeds and cards. Everything that the player earns or spends goes through
-/// here, with a source and sub-source that quests and analytics look at. No balance falls below 0.
+/// here, with its Reason. No balance falls below 0.
 class PlayerWallet : protected PlayerPart {
 public:
     static constexpr std::string_view CURRENCY_COINS = "coins";
@@ -35,26 +36,24 @@ public:
     double karma() const { return _karma.value(); }
     int mysterySeedCount() const { return toInt32(_mysterySeeds.value()); }
     int mysterySeeds() const { return mysterySeedCount(); }
-    /// Coins earned since the start, without bought ones.
+    /// Coins earned in this session, not counting purchased ones.
     int deltaCoins() const { return _deltaCoins; }
 
-    // Mind the order at the end: name before type when adding, type before name when removing.
-    void addCurrency(std::string_view type, int amount, std::string_view source, std::string_view subSource,
-        std::string_view itemName, std::string_view itemType = "", int itemAmount = 0);
-    /// Coins, zizazuvi or guano. Takes what is there and reports the rest: ask hasCurrency() first.
-    void removeCurrency(std::string_view type, double amount, std::string_view source, std::string_view subSource,
-        std::string_view itemType = "", std::string_view itemName = "", int itemAmount = 0);
+    /// Throws for a negative amount or an unknown currency.
+    void addCurrency(std::string_view type, int amount, const Reason& reason);
+    /// For coins, zizazuvi or guano. Check hasCurrency() first: a shortfall empties the balance and is reported.
+    void removeCurrency(std::string_view type, double amount, const Reason& reason);
+    /// For coins, zizazuvi or guano; throws for other currencies.
     bool hasCurrency(std::string_view type, double amount) const;
-    /// Tells nobody.
+    /// Does not dispatch PLAYER_INFO_UPDATED.
     void resetKarma() { _karma.setValue(0); }
-    /// Tells nobody: planting does.
+    /// Does not dispatch PLAYER_INFO_UPDATED; plantMysterySeed() does.
     void takeMysterySeed();
 
-    // Cards, by the gizmo that they are for
+    // Cards. A card's id is that of its gizmo.
     const Ref<CardCollectionInfo>& cardCollection() const { return _cardCollection; }
-    void addCards(std::string_view cardId, int quantity, std::string_view source = "", std::string_view subSource = "");
-    void removeCards(
-        std::string_view cardId, int quantity, std::string_view source = "", std::string_view subSource = "");
+    void addCards(std::string_view cardId, int quantity, const Reason& reason = {});
+    void removeCards(std::string_view cardId, int quantity, const Reason& reason = {});
     bool hasCards(std::string_view cardId, int quantity) const;
 
     // The potbuck pipe: zizazuvi that the backend collects for the player until they buy them out
@@ -63,7 +62,7 @@ public:
     /// `actionTime` is in milliseconds of the game clock.
     void addPotbuckPipeAccumulation(std::string_view type, std::string_view sourceId, int amount, double actionTime);
     const Ref<PotbuckPipeAccumulationInfo>& pendingAccumulations() const { return _pendingAccumulations; }
-    // Around a save
+    // For SaveManager: when a save is sent, has failed, has succeeded.
     void setPotbuckPipeAccumulationsToProcessed();
     void restorePotbuckPipeAccumulations();
     void clearProcessedPotbuckPipeAccumulations();
@@ -78,7 +77,7 @@ protected:
 private:
     struct Balance;
     Balance balanceOf(std::string_view type);
-    void tellOfCards(std::string_view cardId, int change, std::string_view source, std::string_view subSource);
+    void announceCards(std::string_view cardId, int change, const Reason& reason);
 
     SecureNumber _coins;
     SecureNumber _zizazuvi;

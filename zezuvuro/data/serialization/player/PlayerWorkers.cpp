@@ -21,7 +21,7 @@ template <class Test> Ref<WorkerInfo> findWorker(const std::vector<Ref<WorkerInf
     return nullptr;
 }
 
-void tellOfStorage(int change)
+void announceStorage(int change)
 {
     auto update = make<PlayerInfoUpdateEventData>();
     update->workerStorageChanged = true;
@@ -129,8 +129,7 @@ void PlayerWorkers::setWorkerStorageLevel(int level)
     announce(update);
 }
 
-void PlayerWorkers::addWorkerToStorage(
-    std::string_view workerId, int amount, std::string_view source, std::string_view /*subSource*/)
+void PlayerWorkers::addWorkerToStorage(std::string_view workerId, int amount, std::string_view source)
 {
     Ref<WorkerInfo> worker = getWorkerInfo(toInt(workerId));
     if (!worker)
@@ -139,18 +138,17 @@ void PlayerWorkers::addWorkerToStorage(
     worker->putInStorage();
     flagForSave();
     sendAnalytic(make<WorkerStorageEvent>(workerId, true, source));
-    tellOfStorage(amount);
+    announceStorage(amount);
 }
 
-double PlayerWorkers::removeWorkerFromStorage(
-    std::string_view workerId, int amount, std::string_view source, std::string_view /*subSource*/)
+double PlayerWorkers::removeWorkerFromStorage(std::string_view workerId, int amount, std::string_view source)
 {
     if (!_workerStorage.has(workerId))
         return -1;
     _workerStorage.remove(workerId, amount);
     Ref<WorkerInfo> worker = getWorkerInfo(toInt(workerId));
     sendAnalytic(make<WorkerStorageEvent>(workerId, false, source));
-    tellOfStorage(-amount);
+    announceStorage(-amount);
     return worker ? worker->storedTimeRemainingMillis() : -1;
 }
 

@@ -13,25 +13,25 @@ namespace zezuvuro {
 /// storage. One who goes into a building leaves this list.
 class PlayerWorkers : protected PlayerPart {
 public:
-    // The list. Look-ups give an empty Ref when there is none.
+    // The list. Lookups return null if there is no such worker.
     void addWorkerInfo(const Ref<WorkerInfo>& worker);
     Ref<WorkerInfo> addWorkerInfoByKey(std::string_view workerKey);
-    /// For a worker who does not join the list.
+    /// Reserves an id for a worker who is not added to the list.
     int nextWorkerId() { return ++_lastWorkerId; }
-    /// One who was found in a saved building: their id is not given again.
+    /// Marks the id of a worker in a saved building as used.
     void keepWorkerId(int workerId) { _lastWorkerId = std::max(_lastWorkerId, workerId); }
     Ref<WorkerInfo> getWorkerInfo(int workerId) const;
-    /// Gives back who has left. The source tells where to.
+    /// Returns the removed worker, or null. `source` is for analytics.
     Ref<WorkerInfo> removeWorkerInfo(int workerId, std::string_view source = "");
     int getNumWorkersByKey(std::string_view workerKey) const;
-    /// One who waits to be placed and is nowhere to be seen.
+    /// A worker who waits to be placed but is neither on the map nor at the bus stop.
     Ref<WorkerInfo> getLimboWorker() const;
     Ref<WorkerInfo> getWorkerAwaitingUpgrade(std::string_view contraptionKey) const;
 
     // Slackers
     std::vector<Ref<WorkerInfo>> getSlackers() const;
     int getNumSlackers() const;
-    /// The lowest bonus first.
+    /// Sorted by bonus, lowest first.
     std::vector<Ref<WorkerInfo>> getAvailableSlackersForContraption(std::string_view contraptionKey) const;
     bool slackerCapacityReached() const;
 
@@ -39,11 +39,9 @@ public:
     const ItemCounts& workerStorage() const { return _workerStorage; }
     int workerStorageLevel() const { return _workerStorageLevel; }
     void setWorkerStorageLevel(int level);
-    void addWorkerToStorage(
-        std::string_view workerId, int amount, std::string_view source, std::string_view subSource = "");
-    /// Gives the milliseconds that the worker had left when they were stored, or -1.
-    double removeWorkerFromStorage(
-        std::string_view workerId, int amount, std::string_view source, std::string_view subSource = "");
+    void addWorkerToStorage(std::string_view workerId, int amount, std::string_view source);
+    /// Returns the milliseconds that the worker had left when stored, or -1.
+    double removeWorkerFromStorage(std::string_view workerId, int amount, std::string_view source);
     int getNumWorkersInStorage() const { return _workerStorage.total(); }
     int getWorkerStorageCapacity() const;
     bool hasRoomInWorkerStorage(int amount = 1) const;

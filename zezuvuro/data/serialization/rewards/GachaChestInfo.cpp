@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 
 #include "corvex/events/Events.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -107,8 +108,7 @@ void GachaChestInfo::onChestOpened(const Response& response)
     }
     if (isDisposed())
         return;
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->setLevelBlocked(true); // Until the player has seen it all.
+    const Ref<Hold> levelUpBlock = CoreEngine::playerInfo()->blockLevelUps();
     const PendingChest chest = _pendingChests.front();
     auto awards = make<ConsolidatedAwards>(rewards);
     {
@@ -116,18 +116,19 @@ void GachaChestInfo::onChestOpened(const Response& response)
         _pendingChests.erase(_pendingChests.begin());
         signPendingChests();
         for (const Ref<AwardData>& award : awards->getAwards())
-            guard([&] { grant(award, chest.chestId); });
+            logFailure(this, [&] { grant(award, chest.chestId); });
         flagForSave();
     }
 
-    Callback<void(bool)> onReady{this, [this, player](bool isShown) {
-                                     if (!isShown)
-                                         player->setLevelBlocked(false);
+    Callback<void(bool)> onReady{this, [this, block = WeakRef<Hold>(levelUpBlock)](bool isShown) {
+                                     if (!isShown && block)
+                                         block->dispose();
                                      completeClaim(true);
                                  }};
-    const bool wasAsked = guard([&] {
-        DialogUtil::instance()->gachaChestAwardDialog({GachaChestData::getGachaChestData(chest.chestId), awards,
-                                                          chest.productId, method<&GachaChestInfo::buyAgain>(this)},
+    const bool wasAsked = logFailure(this, [&] {
+        DialogUtil::instance()->gachaChestAwardDialog(
+            {GachaChestData::getGachaChestData(chest.chestId), awards, chest.productId,
+                method<&GachaChestInfo::buyAgain>(this), levelUpBlock},
             onReady);
     });
     if (!wasAsked)
@@ -143,14 +144,15 @@ void GachaChestInfo::grant(const Ref<AwardData>& award, std::string_view chestId
     if (isFull && _fullInventory != "storage")
         _fullInventory = type;
     const bool isForGiftBox = isFull || award->isAnyOfType({"mysteryBox", "worker", "slacker", "decoration"});
-    player->award(award, PlayerInfo::SOURCE_GACHA_CHEST, chestId, {}, isForGiftBox);
+    player->award(
+        award, {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chestId}, {.sendToGiftBox = isForGiftBox});
 }
 
 void GachaChestInfo::onChestFailed()
 {
     if (isDisposed())
         return;
-    guard([] {
+    logFailure(this, [] {
         DialogUtil::instance()->oneButtonConfirmation(
             "DIALOG_FATAL_ERROR_TITLE", "DIALOG_NO_GACHA_CHEST_CONTENT", {}, "Close");
     });

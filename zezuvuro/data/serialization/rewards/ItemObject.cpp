@@ -47,7 +47,7 @@ void ItemObject::removeOwned(std::string_view source, std::string_view subSource
     if (isStashItem())
         player->removeItemFromStash(id, quantity);
     else if (isStorageItem())
-        player->removeItemFromStorage(id, quantity, source, subSource);
+        player->removeItemFromStorage(id, quantity, {.source = source, .subSource = subSource});
 }
 
 Ref<AwardData> ItemObject::award(std::string_view source, std::string_view subSource)
@@ -55,13 +55,13 @@ Ref<AwardData> ItemObject::award(std::string_view source, std::string_view subSo
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (type() != "mysteryBox") {
         auto granted = make<AwardData>(type(), id, quantity);
-        player->award(granted, source, subSource);
+        player->award(granted, {.source = source, .subSource = subSource});
         return granted;
     }
     Ref<AwardData> granted;
     for (int box = 0; box < quantity; ++box) {
         granted = player->mysteryBox()->getMysteryBoxReward(id);
-        player->award(granted, source, subSource);
+        player->award(granted, {.source = source, .subSource = subSource});
     }
     return granted;
 }

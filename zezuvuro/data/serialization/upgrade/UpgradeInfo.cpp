@@ -2,10 +2,11 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -31,7 +32,7 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
         throw Error("Cannot upgrade ", identifier->subType(), " while ", _currentUpgrade->subType(), " is upgraded.");
     removeRecentUpgrade(*identifier);
     _currentUpgrade = identifier;
-    _totalUpgradeSeconds = isTutorialFlagSet("UPGRADE_IMMEDIATELY") ? 0 : level.upgradeTime;
+    _totalUpgradeSeconds = isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) ? 0 : level.upgradeTime;
     _timeRemaining->setCountdownInSeconds(_totalUpgradeSeconds);
     flagForSave();
     globalEvents()->dispatch(Events::UPGRADE_STARTED, identifier);
@@ -57,7 +58,7 @@ void UpgradeInfo::completeUpgrade()
     Ref<IUpgradeIdentifier> completed = std::exchange(_currentUpgrade, nullptr);
     _timeRemaining->stop();
     flagForSave();
-    guard([&] { tellOfCompletion(*completed); });
+    logFailure(this, [&] { tellOfCompletion(*completed); });
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, completed->getUpgradeCompleteEvent());
 }
 
@@ -70,13 +71,13 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    guard([&] { tellOfCompletion(*identifier); });
+    logFailure(this, [&] { tellOfCompletion(*identifier); });
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, identifier->getUpgradeCompleteEvent());
 }
 
 void UpgradeInfo::tellOfCompletion(const IUpgradeIdentifier& identifier) const
 {
-    if (isTutorialFlagSet("UPGRADE_IMMEDIATELY"))
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY))
         return;
     const bool isObstacle = identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
     const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&identifier);
@@ -98,8 +99,11 @@ void UpgradeInfo::speedUpUpgrade(int cost)
     if (!_currentUpgrade)
         return;
     SaveManager::Operation operation;
-    CoreEngine::playerInfo()->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, cost, "upgradeSpeedup",
-        _currentUpgrade->type(), "", _currentUpgrade->untranslatedName(), 1);
+    CoreEngine::playerInfo()->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, cost,
+        {.source = "upgradeSpeedup",
+            .subSource = _currentUpgrade->type(),
+            .itemName = _currentUpgrade->untranslatedName(),
+            .itemAmount = 1});
     completeUpgrade();
 }
 
@@ -171,7 +175,7 @@ bool UpgradeInfo::isOpen(const IUpgradeIdentifier& identifier) const
 
 bool UpgradeInfo::shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) const
 {
-    return !CoreEngine::isVisiting() && !isTutorialFlagSet("BLOCK_ALL_UPGRADES") && isOpen(identifier)
+    return !CoreEngine::isVisiting() && !isTutorialFlagSet(TUTORIAL_FLAG_BLOCK_ALL_UPGRADES) && isOpen(identifier)
         && identifier.shouldShowUpgradeIcon();
 }
 

@@ -156,7 +156,8 @@ Ref<AwardData> WorkerInfo::collectSlackerItem()
         Ref<PlayerInfo> player = CoreEngine::playerInfo();
         const bool isOverflow = (award->type() == "stash" && !player->hasRoomInStash(slacker.itemAmount))
             || (award->type() == "storage" && !player->hasRoomInStorage(slacker.itemAmount));
-        player->award(award, SOURCE_SLACKER_COLLECT, subSourceId(), {}, isOverflow);
+        player->award(
+            award, {.source = SOURCE_SLACKER_COLLECT, .subSource = subSourceId()}, {.sendToGiftBox = isOverflow});
     }
 
     if (isSlackerType("contraption"))

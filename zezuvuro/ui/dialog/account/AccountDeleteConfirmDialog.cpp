@@ -5,7 +5,6 @@
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/TextInput.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 
 namespace zezuvuro {
@@ -62,7 +61,6 @@ void AccountDeleteConfirmDialog::onDeleteClick()
 {
     if (_waitingForResponse || !isWordTyped())
         return;
-    SaveManager::instance()->incrementBlockSaving();
     _waitingForResponse = true;
     for (const Ref<ButtonBase>& button : {_btnYes, _btnNo, _deleteButton})
         if (button)

@@ -6,7 +6,6 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/event/Events.h"
@@ -81,7 +80,6 @@ void LevelUpRewardsDialog::close()
     CoreEngine::playerInfo()->giveLevelRewards(_level);
     onClose();
     ScreenManager::instance()->popScreen(layerName(), this);
-    SaveManager::instance()->decrementBlockSaving();
 }
 
 } // namespace zezuvuro

@@ -100,7 +100,7 @@ TEST_F(ContraptionInfoTest, withoutMaterialsAResupplyStartsByItself)
 TEST_F(ContraptionInfoTest, inputsOfOneStartCanBePutTogetherAgain)
 {
     player.setLevel(3);
-    player.addCurrency("coins", 5, "", "", "");
+    player.addCurrency("coins", 5, {});
     player.addBudToStash("lotus", 1);
     mill->upgrade();
     mill->upgrade();

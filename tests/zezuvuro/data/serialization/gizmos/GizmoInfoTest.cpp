@@ -74,7 +74,7 @@ TEST_F(GizmoInfoTest, cardsAndCoinsLiftItsLevelAndEndItsRun)
     Ref<GizmoInfo> sprinkler = add("sprinkler", 0);
     EXPECT_FALSE(sprinkler->canUpgrade());
     player.addCards("sprinkler", 4);
-    player.addCurrency("coins", 60, "", "", "");
+    player.addCurrency("coins", 60, {});
     EXPECT_TRUE(sprinkler->canUpgrade());
     sprinkler->upgradeGizmo();
     sprinkler->startTimer();
@@ -154,7 +154,7 @@ TEST_F(GizmoInfoTest, cardsOfMergedGizmosAreOfferedUntilTheyArrive)
     EXPECT_EQ(reward["quantity"], Value(1 + 3 + 5));
     EXPECT_TRUE(loaded->serialize().has("gizmoDataTransform"));
 
-    player.award(make<AwardData>(reward), "gizmoDataTransform", "");
+    player.award(make<AwardData>(reward), {.source = "gizmoDataTransform"});
     EXPECT_FALSE(loaded->serialize().has("gizmoDataTransform"));
 }
 

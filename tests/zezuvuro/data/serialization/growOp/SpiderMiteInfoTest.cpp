@@ -52,7 +52,7 @@ TEST_F(SpiderMiteInfoTest, oneSitsDownOnAGrowingPlantAndLeavesAReward)
 TEST_F(SpiderMiteInfoTest, aRewardWithoutRoomWaitsAndKeepsOthersAway)
 {
     upstairs->setPlant("mint");
-    player.addItemToStorage("nail", player.getStorageCapacity(), "");
+    player.addItemToStorage("nail", player.getStorageCapacity(), {});
     Ref<PendingSpiderMiteRewardData> reward = mites->collect(true);
     EXPECT_FALSE(reward->isAwardable);
     upstairs->setPotentialSpiderMiteReward(reward);

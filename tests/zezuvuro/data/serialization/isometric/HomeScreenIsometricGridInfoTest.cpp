@@ -43,11 +43,11 @@ TEST_F(HomeMapTest, landIsPaidForOnceAndComesWithWhatStandsOnIt)
     EXPECT_EQ(map->getTileCountByKey("bush", true), 2);
 
     player.setLevel(2);
-    player.addCurrency("coins", 600, "", "", "");
-    player.addItemToStorage("wood", 2, "");
+    player.addCurrency("coins", 600, {});
+    player.addItemToStorage("wood", 2, {});
     EXPECT_TRUE(map->canUnlockLand(*meadow, false));
     EXPECT_FALSE(map->canUnlockLand(*meadow, true));
-    player.addItemToStorage("wood", 2, "");
+    player.addItemToStorage("wood", 2, {});
     EXPECT_TRUE(map->canUnlockLand(*meadow, true));
 
     world.forget();

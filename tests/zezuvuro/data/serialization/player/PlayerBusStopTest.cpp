@@ -61,7 +61,7 @@ TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)
     EXPECT_EQ(player.busStopWorkerId(), second->id());
     EXPECT_FALSE(player.getLimboWorker());
 
-    player.clearCurrentBusStopWorker(false);
+    player.clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
     EXPECT_EQ(player.getLimboWorker(), second);
 }
 

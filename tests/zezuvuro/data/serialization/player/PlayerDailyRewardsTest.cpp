@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
 
 #include <gmock/gmock.h>
@@ -83,12 +84,12 @@ TEST_F(PlayerDailyRewardsTest, theTutorialAlwaysShowsANewChain)
 {
     player.checkDailyRewards();
     claim();
-    EXPECT_FALSE(player.checkDailyRewards(true, true));
+    EXPECT_FALSE(player.checkDailyRewards({.isTutorialTriggered = true, .showImmediately = true}));
     EXPECT_EQ(player.dailyRewardPosition(), 1);
     EXPECT_EQ(world.messages->queued.size(), 2U);
 
     world.define(R"({"tweakables": {"showDailyRewards": false}})");
-    EXPECT_FALSE(player.checkDailyRewards(true, true));
+    EXPECT_FALSE(player.checkDailyRewards({.isTutorialTriggered = true, .showImmediately = true}));
     EXPECT_EQ(world.messages->queued.size(), 2U);
 }
 
@@ -118,12 +119,9 @@ TEST_F(PlayerDailyRewardsTest, isSavedAndMendsWhatIsMissing)
 
 TEST_F(PlayerDailyRewardsTest, aChainThatCannotBeDrawnCostsOneDialogAndNotTheGame)
 {
-    struct : FailureReporter {
-        void onFailure(const Error& error) override { messages += error.message(); }
-        std::string messages;
-    } failures;
+    const LogRecorder log; // A reported failure, which in play is the fatal dialog, still fails the test.
     world.define(R"({"MysteryBoxPool": {"dailyReward_7": {"title": "", "style": "", "entries": []}}})");
     EXPECT_FALSE(player.checkDailyRewards());
     EXPECT_TRUE(world.messages->queued.empty());
-    EXPECT_EQ(failures.messages, "No MysteryBoxPool entries available");
+    EXPECT_TRUE(log.has("No MysteryBoxPool entries available"));
 }

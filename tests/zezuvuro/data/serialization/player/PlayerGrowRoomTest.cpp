@@ -91,10 +91,10 @@ TEST_F(PlayerGrowRoomTest, onlyGoodHarvestsRaiseTheMastery)
 
 TEST_F(PlayerGrowRoomTest, mysterySeedsAreOwnedBoughtOrFree)
 {
-    EXPECT_THROW(player.plantMysterySeed(plot, true), Error);
+    EXPECT_THROW(player.plantMysterySeed(plot, PlayerInfo::Seed::owned), Error);
     EXPECT_FALSE(plot->hasPlant());
-    player.addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, 2, "", "", "");
-    player.plantMysterySeed(plot, true);
+    player.addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, 2, {});
+    player.plantMysterySeed(plot, PlayerInfo::Seed::owned);
     EXPECT_EQ(player.mysterySeedCount(), 1);
     EXPECT_EQ(world.updates.back()->mysterySeedCountChangedAmount, -1);
     EXPECT_EQ(player.dailyMysterySeedsPurchased, 0);

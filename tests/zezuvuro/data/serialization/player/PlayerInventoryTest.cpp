@@ -57,7 +57,7 @@ TEST_F(PlayerInventoryTest, linesForTheSameItemAddUp)
 
 TEST_F(PlayerInventoryTest, guanoIsMissingOnlyWhereItIsAskedForAsSuch)
 {
-    player.addCurrency("guano", 4, "", "", "");
+    player.addCurrency("guano", 4, {});
     EXPECT_EQ(player.getMissingInputResourceQuantity({"currency", "guano", 10}), 0);
     EXPECT_EQ(player.getMissingInputResourceQuantity({"guano", "guano", 10}), 6);
     EXPECT_FALSE(player.hasInputResource({"currency", "guano", 10}));
@@ -69,9 +69,9 @@ TEST_F(PlayerInventoryTest, isSavedWithEmptyProductsAndWithoutEmptyMaterials)
     SavedInventory inventory(player), loaded(player);
     for (const char* item : {"mint", "lotus"})
         inventory.addBudToStash(item, 2);
-    inventory.addItemToStorage("wood", 2, "");
+    inventory.addItemToStorage("wood", 2, {});
     inventory.removeItemFromStash("mint", 2);
-    inventory.removeItemFromStorage("wood", 2, "");
+    inventory.removeItemFromStorage("wood", 2, {});
     Value saved = Value::record();
     inventory.save(saved);
     EXPECT_EQ(saved["stash"].size(), 2U);

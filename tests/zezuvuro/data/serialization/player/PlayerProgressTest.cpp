@@ -48,18 +48,18 @@ TEST_F(PlayerProgressTest, oneGainMayCompleteSeveralLevels)
     EXPECT_EQ(player.level(), 5);
     EXPECT_EQ(player.experience(), 1010);
 
-    SaveManager::instance()->decrementBlockSaving();
+    player.giveLevelRewards(4);
     EXPECT_TRUE(SaveManager::instance()->areSavesBlocked()) << "One block for each level.";
-    SaveManager::instance()->decrementBlockSaving();
+    player.giveLevelRewards(5);
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
 }
 
 TEST_F(PlayerProgressTest, levelUpsWaitWhileTheyAreBlocked)
 {
-    player.setLevelBlocked(true);
+    Ref<Hold> block = player.blockLevelUps();
     player.addExperience(60, "job");
     EXPECT_EQ(player.level(), 1);
-    player.setLevelBlocked(false);
+    block = nullptr;
     EXPECT_EQ(player.level(), 2);
 }
 

@@ -13,7 +13,8 @@ struct PlayerRewardsTest : testing::Test {
     void award(std::string type, std::string item, int quantity, std::string_view source = "job",
         PlayerRewards::Granted callback = {}, bool sendToGiftBox = false)
     {
-        player.award(make<AwardData>(type, item, quantity), source, "test", callback, sendToGiftBox);
+        player.award(make<AwardData>(type, item, quantity), {.source = source, .subSource = "test"},
+            {.onGranted = callback, .sendToGiftBox = sendToGiftBox});
     }
     void awardToGiftBox(std::string type, std::string item, int quantity, std::string_view source = "job")
     {
@@ -121,8 +122,8 @@ TEST_F(PlayerRewardsTest, giftsExpireUnlessTheyWereBought)
 TEST_F(PlayerRewardsTest, savedGiftsAreOnlyTakenOnceAndAsTheyWereSigned)
 {
     SavedRewards rewards(player);
-    rewards.addGiftItem("storage", "wood", 3, "purchase", "");
-    rewards.addGiftItem("storage", "nail", 3, "purchase", "");
+    rewards.addGiftItem("storage", "wood", 3, {.source = "purchase"});
+    rewards.addGiftItem("storage", "nail", 3, {.source = "purchase"});
     Value saved = Value::record();
     rewards.save(saved);
     saved["giftItems"].push(saved["giftItems"][0].copy());

@@ -25,7 +25,8 @@ std::string failureOf(const std::function<void()>& call)
 
 TEST_F(PlayerWalletTest, eachChangeIsToldWithItsSourceAndBalance)
 {
-    player.addCurrency("coins", 30, "job", "van", "mint", "product", 3);
+    player.addCurrency(
+        "coins", 30, {.source = "job", .subSource = "van", .itemType = "product", .itemName = "mint", .itemAmount = 3});
     ASSERT_EQ(world.updates.size(), 1U);
     EXPECT_TRUE(world.updates[0]->coinsChanged);
     EXPECT_EQ(world.updates[0]->coinsChangedAmount, 30);
@@ -40,9 +41,9 @@ TEST_F(PlayerWalletTest, eachChangeIsToldWithItsSourceAndBalance)
 
 TEST_F(PlayerWalletTest, noBalanceFallsBelowZero)
 {
-    player.addCurrency("coins", 30, "test", "", "");
+    player.addCurrency("coins", 30, {.source = "test"});
     world.forget();
-    player.removeCurrency("coins", 50, "upgrade", "stash");
+    player.removeCurrency("coins", 50, {.source = "upgrade", .subSource = "stash"});
     EXPECT_EQ(player.coins(), 0);
     EXPECT_EQ(world.updates.at(0)->coinsChangedAmount, -30);
     EXPECT_EQ(world.sent("error").at(0)["reason"], Value("Failed to remove 50 coins"));
@@ -52,10 +53,10 @@ TEST_F(PlayerWalletTest, noBalanceFallsBelowZero)
 TEST_F(PlayerWalletTest, whatMakesNoSenseChangesNothing)
 {
     for (auto [failure, call] : std::map<std::string, std::function<void()>>{
-             {"Cannot add a negative currency value", [&] { player.addCurrency("coins", -1, "", "", ""); }},
-             {"Invalid currency type: mysterySeed", [&] { player.addCurrency("mysterySeed", 1, "", "", ""); }},
-             {"Cannot remove a zero or negative currency value", [&] { player.removeCurrency("coins", -1, "", ""); }},
-             {"Invalid currency type", [&] { player.removeCurrency("karma", 1, "", ""); }},
+             {"Cannot add a negative currency value", [&] { player.addCurrency("coins", -1, {}); }},
+             {"Invalid currency type: mysterySeed", [&] { player.addCurrency("mysterySeed", 1, {}); }},
+             {"Cannot remove a zero or negative currency value", [&] { player.removeCurrency("coins", -1, {}); }},
+             {"Invalid currency type", [&] { player.removeCurrency("karma", 1, {}); }},
              {"Cannot check for a negative currency value", [&] { player.hasCurrency("coins", -1); }},
              {"Cannot add negative cards", [&] { player.addCards("press", -1); }},
              {"Cannot remove zero or negative cards", [&] { player.removeCards("press", 0); }}})
@@ -65,8 +66,8 @@ TEST_F(PlayerWalletTest, whatMakesNoSenseChangesNothing)
 
 TEST_F(PlayerWalletTest, boughtCoinsAreNotEarned)
 {
-    player.addCurrency("coins", 5, "job", "", "");
-    player.addCurrency("coins", 100, "storeScreen", "", "");
+    player.addCurrency("coins", 5, {.source = "job"});
+    player.addCurrency("coins", 100, {.source = "storeScreen"});
     EXPECT_EQ(player.deltaCoins(), 5);
 }
 
@@ -77,7 +78,7 @@ TEST_F(PlayerWalletTest, cardsComeWithTheLevelOrByTheFirstOne)
     EXPECT_FALSE(player.cardCollection()->inCollection("press")) << "It is hidden.";
     player.cardCollection()->markCardViewedById("sprinkler");
 
-    player.addCards("press", 3, "chest");
+    player.addCards("press", 3, {.source = "chest"});
     EXPECT_TRUE(world.updates.back()->collectionChanged);
     player.removeCards("press", 5);
     EXPECT_EQ(player.cardCollection()->getCardQuantityById("press"), 0);

@@ -74,7 +74,7 @@ TEST_F(UpgradeInfoTest, onlyOneRunsButAnotherCanBeBoughtAtOnce)
 
 TEST_F(UpgradeInfoTest, timeIsMoney)
 {
-    player.addCurrency("zizazuvi", 10, "", "", "");
+    player.addCurrency("zizazuvi", 10, {});
     start(building("stash"));
     EXPECT_EQ(upgrades->getSpeedUpCost(), 4); // 3.3, rounded up.
     upgrades->reduceUpgradeTime(0.25, 200);
@@ -169,7 +169,7 @@ TEST_F(UpgradeInfoTest, aPlotIsBoughtLikeAnUpgrade)
     auto plot = make<UpgradeEquipmentIdentifier>("plot", 1, 1, UpgradeData::getData("plot", 1));
     EXPECT_TRUE(plot->canUpgrade());
     EXPECT_FALSE(upgrades->shouldShowUpgradeIcon(*plot)) << "It costs 50 coins.";
-    player.addCurrency("coins", 50, "", "", "");
+    player.addCurrency("coins", 50, {});
     EXPECT_TRUE(upgrades->shouldShowUpgradeIcon(*plot));
     upgrades->instantUpgrade(plot);
     EXPECT_TRUE(player.getPlotInfo(FloorIndex(0), 1));
