@@ -1,5 +1,8 @@
 #include "device/Device.h"
 
+#include "device/Ads.h"
+#include "device/SocialPlatform.h"
+
 namespace device {
 
 Device::Device(Ref<Clock> c)
@@ -16,6 +19,10 @@ Device::Device(Ref<Clock> c)
     , alert(make<Alert>())
     , billing(make<Billing>())
     , firebase(make<Firebase>())
+    , social(make<SocialPlatform>())
+    , rewardedVideo(make<RewardedVideo>())
+    , offerWall(make<OfferView>())
+    , surveys(make<OfferView>())
     , _lastFrame(clock->steadyTime())
 {
 }

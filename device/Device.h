@@ -15,6 +15,10 @@
 
 namespace device {
 
+class OfferView;
+class RewardedVideo;
+class SocialPlatform;
+
 /// The machine under the game: one of each service. Desktop is the one that plays, TestDevice (tests/support) the one
 /// whose clock is moved by hand. Services that a machine lacks are there and answer "not supported".
 class Device {
@@ -46,6 +50,10 @@ public:
     Ref<Alert> alert;
     Ref<Billing> billing;
     Ref<Firebase> firebase;
+    Ref<SocialPlatform> social;       ///< device/SocialPlatform.h
+    Ref<RewardedVideo> rewardedVideo; ///< device/Ads.h, like the next two
+    Ref<OfferView> offerWall;
+    Ref<OfferView> surveys;
 
     /// One round of the main loop: input, due timers, finished transfers and work, ended sounds, then a frame.
     void round();
