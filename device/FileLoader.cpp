@@ -108,7 +108,10 @@ void FileLoader::load(const ItemRef& item)
 void FileLoader::onFetched(const ItemRef& item, HttpReply& reply)
 {
     if (!reply.isComplete()) {
-        onFailed(item, reply.error, reply.outcome == HttpReply::Outcome::refused);
+        onFailed(item,
+            {.id = item->file.id,
+                .error = reply.error,
+                .isSecurityFailure = reply.outcome == HttpReply::Outcome::refused});
         return;
     }
     work(item, [bytes = std::move(reply.body), file = item->file]() mutable { return takeIn(std::move(bytes), file); });
@@ -123,7 +126,10 @@ void FileLoader::work(const ItemRef& item, std::function<LoadedContent()> work)
 void FileLoader::onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome)
 {
     if (!outcome.result) {
-        onFailed(item, outcome.error, false);
+        const FileToLoad& file = item->file;
+        const bool wasOnlyWritten =
+            isOnWeb(file.address) && kindOf(file) == FileKind::bytes; // Neither read nor decoded.
+        onFailed(item, {.id = file.id, .error = outcome.error, .isWriteFailure = wasOnlyWritten});
         return;
     }
     item->content = std::move(*outcome.result);
@@ -141,13 +147,13 @@ void FileLoader::onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>&
     sendCompletion();
 }
 
-void FileLoader::onFailed(const ItemRef& item, std::string error, bool isSecurityFailure)
+void FileLoader::onFailed(const ItemRef& item, FailedFile failure)
 {
-    if (item->file.tries > 0 && !isSecurityFailure) {
+    if (item->file.tries > 0 && !failure.isSecurityFailure) {
         load(item);
         return;
     }
-    _failed.push_back({item->file.id, std::move(error), isSecurityFailure});
+    _failed.push_back(std::move(failure));
     std::erase(_loading, item);
     ++_endedCount;
     failed.send(std::vector(_failed)); // A copy: who hears of it may clear the list.

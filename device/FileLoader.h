@@ -32,6 +32,7 @@ struct FailedFile {
     std::string id;
     std::string error;
     bool isSecurityFailure = false;
+    bool isWriteFailure = false; ///< The file arrived, but the disk did not take it.
 };
 
 /// Loads a list of files, several at a time, and decodes pictures and sounds on the way. Every file ends exactly once,
@@ -86,7 +87,7 @@ private:
     void onFetched(const ItemRef& item, HttpReply& reply);
     void work(const ItemRef& item, std::function<struct LoadedContent()> work);
     void onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>& outcome);
-    void onFailed(const ItemRef& item, std::string error, bool isSecurityFailure);
+    void onFailed(const ItemRef& item, FailedFile failure);
     void sendProgress();
     void sendCompletion();
 

@@ -121,7 +121,7 @@ void VersionBasedCacher::store()
             item.cachedPath = device.storage->address(name);
             item.size = device.storage->size(name);
         } catch (const Error& error) {
-            return fail({{.id = item.path, .error = error.message()}});
+            return fail({{.id = item.path, .error = error.message(), .isWriteFailure = true}});
         }
         _catalog->updateCacheItem(item);
         _items.pop_back();
