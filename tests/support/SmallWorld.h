@@ -6,7 +6,6 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -14,6 +13,7 @@
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 namespace zezuvuro {
 
@@ -76,37 +76,17 @@ public:
     {
         dialogs.push_back({std::string(code), {}, {}});
     }
-    void fatalSaveErrorDialog(
-        std::string_view, std::string_view message, ErrorKind, std::string_view, std::string_view) override
-    {
-        errorDialog(message);
-    }
+    void fatalSaveErrorDialog(const SaveError& error) override { errorDialog(error.message); }
     void newVersionDialog() override { errorDialog("newVersion"); }
     void maintenanceDialog() override { errorDialog("maintenance"); }
     void serverErrorDialog(std::string_view message) override { errorDialog(message); }
     void showGiftBoxOverflowDialog(std::string_view store) override { errorDialog(store); }
-    bool canShowChest() override { return canShowChests; }
-    void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool)> onReady) override
-    {
-        chests.push_back({opened, onReady});
-    }
-    void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) override
-    {
-        dialogs.push_back({"vehicleExpiryDialog", Value::list({vehicle->assetName, coins, experience}), {}});
-    }
 
     std::vector<Dialog> dialogs;
-
-    struct Chest {
-        OpenedChest opened;
-        Callback<void(bool isShown)> onReady;
-    };
-    std::vector<Chest> chests;
-    bool canShowChests = true;
 };
 
 /// Dialogs that would have come by themselves, by their layouts.
-class RecordedPopups : public PopupDialogs {
+class RecordedPopups : public GamePopupDialogs {
 public:
     struct Popup {
         std::string layout;
@@ -130,10 +110,28 @@ public:
         open("starterPackPopup", {this, [onClosed] { onClosed(false); }});
     }
     void openStore(std::string_view element) override { open(element, {}); }
+    void showUpgradeDialog(std::string_view building) override { open(building, {}); }
     void reconnectDialog() override { popups.push_back({"reconnectDialog", {}}); }
+    bool canShowChest() override { return canShowChests; }
+    void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool)> onReady) override
+    {
+        chests.push_back({opened, onReady});
+    }
+    void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) override
+    {
+        expiredRentals.push_back(Value::list({vehicle->assetName, coins, experience}));
+    }
+
+    struct Chest {
+        OpenedChest opened;
+        Callback<void(bool isShown)> onReady;
+    };
 
     bool isAtHome = true;
+    bool canShowChests = true;
     std::vector<Popup> popups;
+    std::vector<Chest> chests;
+    std::vector<Value> expiredRentals;
 };
 
 /// Messages that would wait to be shown, in their order.

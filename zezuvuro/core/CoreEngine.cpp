@@ -11,7 +11,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Tells definitions who plays.
+/// Gives definitions access to the own player.
 struct EnginePlayer : CurrentPlayer {
     const PlayerView& ownPlayer() const override
     {
@@ -40,6 +40,21 @@ void CoreEngine::setVisitingFriendInfo(Ref<PlayerInfo> visited)
     instance()->_visitingFriendInfo = std::move(visited);
 }
 
+void CoreEngine::beginVisit(const Ref<PlayerInfo>& visited)
+{
+    if (visited != visitingFriendInfo())
+        endVisit();
+    setVisitingFriendInfo(visited);
+    instance()->rebuildFarm = true;
+}
+
+void CoreEngine::endVisit()
+{
+    instance()->rebuildFarm = true;
+    if (const Ref<PlayerInfo> visited = std::exchange(instance()->_visitingFriendInfo, nullptr))
+        visited->dispose();
+}
+
 GameTime CoreEngine::currentTime()
 {
     return {Corvex::properties().serverTime};
@@ -50,11 +65,11 @@ void CoreEngine::setCurrentTime(GameTime time)
     Corvex::properties().serverTime = time.millis;
 }
 
-void CoreEngine::requestRestart(bool isFull)
+void CoreEngine::requestRestart(Restart kind)
 {
     Ref<CoreEngine> engine = instance();
     if (!engine->_isRestarting && engine->_requestedRestart != Restart::full)
-        engine->_requestedRestart = isFull ? Restart::full : Restart::partial;
+        engine->_requestedRestart = kind;
 }
 
 bool CoreEngine::isAllowedLanguage(std::string_view code)

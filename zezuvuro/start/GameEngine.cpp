@@ -17,10 +17,8 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
-#include "zezuvuro/core/LevelUpQueue.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
-#include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -29,6 +27,11 @@
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/start/LoggedFailures.h"
 #include "zezuvuro/start/PlayerSession.h"
+#include "zezuvuro/ui/flow/GamePopupDialogs.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
+#include "zezuvuro/ui/flow/ScreenBlock.h"
+#include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
 namespace zezuvuro {
@@ -63,7 +66,8 @@ bool isHomeMapBare()
             SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
         if (screens->getCurrentScreen(layer))
             return false;
-    return ZeScreenManager::isHomeScreenOpen() && !HudLink::instance()->isScreenTransitionInProgress();
+    return ZeScreenManager::isHomeScreenOpen() && !isScreenBlocked()
+        && !HudLink::instance()->isScreenTransitionInProgress();
 }
 
 } // namespace
@@ -71,6 +75,7 @@ bool isHomeMapBare()
 void GameEngine::init(const Ref<Texture>& background)
 {
     Engine::init(background);
+    Runtime::current().provide<PopupDialogs>(make<GamePopupDialogs>());
     Corvex::properties().reloadApplicationFunction = unowned([] { CoreEngine::requestRestart(); });
     Runtime::current().device().firebase->fetchRemoteTexts(
         method<&TweakableDataOverrides::setOverrides>(TweakableDataOverrides::instance()));
@@ -241,7 +246,7 @@ void GameEngine::onBackKey()
         if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
     } else if (CoreEngine::isVisiting()) {
-        CoreEngine::returnHome();
+        returnHome();
     } else if (!TutorialManager::instance()->hasRunningTutorials()) {
         askToQuit();
     }
@@ -250,10 +255,15 @@ void GameEngine::onBackKey()
 void GameEngine::askToQuit()
 {
     TutorialManager::instance()->pauseAllActiveTutorials();
-    DialogUtil::instance()->decisionDialog("QUIT_GAME_TITLE", "QUIT_GAME_CONTENT", {}, "YES", "NO",
-        unowned([] { Runtime::current().device().quit(); }),
-        unowned([] { TutorialManager::instance()->resumeAllActiveTutorials(); }),
-        {.screenLayer = SCREEN_LAYER_CONFIRMATION, .dialog = {.picture = "dialog_sleepy"}});
+    DialogUtil::instance()->decisionDialog(
+        {.title = "QUIT_GAME_TITLE",
+            .message = "QUIT_GAME_CONTENT",
+            .accept = "YES",
+            .cancel = "NO",
+            .onAccept = [] { Runtime::current().device().quit(); },
+            .onCancel = [] { TutorialManager::instance()->resumeAllActiveTutorials(); },
+            .options = {.picture = "dialog_sleepy"}},
+        {.screenLayer = SCREEN_LAYER_CONFIRMATION});
 }
 
 } // namespace zezuvuro

@@ -10,7 +10,6 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/analytics/FirebaseLogger.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
-#include "zezuvuro/core/LevelUpQueue.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
@@ -33,6 +32,7 @@
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/start/LoggedFailures.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 
 #include <set>
 #include <sstream>

@@ -23,7 +23,6 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
-#include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/data/static/MapSceneryData.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/event/Events.h"
@@ -31,6 +30,7 @@
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/start/PlayerSession.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/start/IntroAnimation.h"
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
@@ -53,8 +53,7 @@ constexpr const char* layoutError = "LAYOUT_PRELOAD_ERROR";
 
 /// Held for as long as the game runs, so that they open at once.
 const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
-    "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "screenBlocker", "effectsScreen", "hud",
-    "homeScreen"};
+    "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "effectsScreen", "hud", "homeScreen"};
 
 /// One whose files are there.
 template <class Screen>

@@ -70,8 +70,8 @@ void ProxyScreen::addScreen()
     releaseLayout(); // The real screen holds it by itself.
     dispatch(Events::PROXY_SCREEN_LOADED, screen);
     guard([&] { std::exchange(_callbacks, {}).onAvailable.callOnce(screen); });
-    if (!ScreenManager::instance()->swapWithScreen(layerName(), this, screen))
-        screen->dispose(); // Whoever was told has closed us.
+    if (!_isOnLayer || !ScreenManager::instance()->swapWithScreen(layerName(), this, screen))
+        screen->dispose(); // The callback has popped this proxy.
 }
 
 void ProxyScreen::giveUp(const Error& error)

@@ -7,11 +7,11 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
-#include "zezuvuro/core/ZeScreenManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 
 #include <gmock/gmock.h>
 
@@ -195,9 +195,9 @@ struct Stubborn : Object {
 TEST_F(OnTheFarm, whatFailsToEndDoesNotStopARestart)
 {
     Runtime::current().service<Stubborn>();
-    CoreEngine::requestRestart(false);
-    CoreEngine::requestRestart(true);
-    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
+    CoreEngine::requestRestart(CoreEngine::Restart::full);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
     EXPECT_TRUE(waitForRestart());
     EXPECT_TRUE(game.isFarmShown());
     EXPECT_TRUE(game.log.has("I will not."));
@@ -226,7 +226,7 @@ std::ptrdiff_t openFiles()
 TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
 {
     const auto restart = [&](bool isFull) {
-        CoreEngine::requestRestart(isFull);
+        CoreEngine::requestRestart(isFull ? CoreEngine::Restart::full : CoreEngine::Restart::partial);
         game.waitUntil([] { return CoreEngine::isRestarting(); });
         CoreEngine::requestRestart(); // Is not heard: this one has only begun.
         game.waitForFarm();

@@ -222,7 +222,7 @@ TEST_F(BrokenStart, theGamesOwnBackendIsStartedAgainWhenItHasEnded)
     game.waitForFarm();
     ::kill(game.backend.processId(), SIGKILL);
     game.waitUntil([&] { return !game.backend.isRunning(); });
-    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
     game.waitUntil([] { return CoreEngine::isRestarting(); });
     game.waitForFarm();
 }
@@ -365,7 +365,7 @@ TEST_P(InterruptedStart, goesOnAfterTheWindowWasMinimised)
 
 TEST_P(InterruptedStart, survivesARestart)
 {
-    CoreEngine::requestRestart(GetParam() % 2 == 0);
+    CoreEngine::requestRestart(GetParam() % 2 == 0 ? CoreEngine::Restart::full : CoreEngine::Restart::partial);
     game.device.run(100);
     game.waitForFarm();
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
@@ -407,7 +407,7 @@ TEST(Start, anOldFarmIsToldOfItsFirstWorkersOnce)
     DownloadingGame game;
     startWithFarm(game, farm);
     OneTimeTriggerManager::instance()->setTrigger("INITIAL_WORKERS_POPUP");
-    SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(false); }));
+    SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(CoreEngine::Restart::partial); }));
     const std::string message = game.waitForDialog();
     EXPECT_THAT(message, HasSubstr("A worker has moved"));
     EXPECT_THAT(message, testing::ContainsRegex(": (Mill, Bakery|Bakery, Mill)\\.$"));

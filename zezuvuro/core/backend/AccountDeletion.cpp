@@ -66,7 +66,7 @@ void AccountDeletion::onDeletionFailed(const Response&)
     // Without a word they would take their account for deleted.
     if (const Ref<DialogUtil> dialogs = DialogUtil::instance(); !dialogs->isFatalDialogShowing())
         dialogs->oneButtonConfirmation(
-            "DIALOG_ERROR", "ACCT_DELETION_FAILED_BODY", {}, "OK", {}, {.picture = "dialog_oops"});
+            {.title = "DIALOG_ERROR", .message = "ACCT_DELETION_FAILED_BODY", .options = {.picture = "dialog_oops"}});
 }
 
 void AccountDeletion::showAccountDeleteInProgressDialog(Callback<> completion)

@@ -4,32 +4,33 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 
 namespace zezuvuro {
 
 namespace {
 
-DialogBase::Setup notice(
-    std::string_view title, std::string_view message, const Value& inserts, std::string_view button, Callback<> onDone)
+DialogBase::Setup setupOf(const Notice& notice)
 {
-    return {.titleStringId = std::string(title),
-        .contentStringId = std::string(message),
-        .contentData = inserts,
-        .btnYesStringId = std::string(button),
-        .yesCallback = onDone};
+    return {.titleStringId = notice.title,
+        .contentStringId = notice.message,
+        .contentData = notice.inserts,
+        .btnYesStringId = notice.button,
+        .yesCallback = notice.onDone};
 }
 
-DialogBase::Setup question(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel)
+DialogBase::Setup setupOf(const Question& question)
 {
-    DialogBase::Setup setup = notice(title, message, inserts, accept, onAccept);
-    setup.btnNoStringId = cancel;
-    setup.noCallback = onCancel;
-    return setup;
+    return {.titleStringId = question.title,
+        .contentStringId = question.message,
+        .contentData = question.inserts,
+        .btnYesStringId = question.accept,
+        .yesCallback = question.onAccept,
+        .btnNoStringId = question.cancel,
+        .noCallback = question.onCancel};
 }
 
 Value amountInsert(double amount)
@@ -48,7 +49,7 @@ struct OpenDialog : Object {
     WeakRef<ScreenBase> screen;
 };
 
-/// Waits for the store's prices. After a restart nobody waits any more.
+/// Waits for the store's prices. A restart ends the wait.
 class StarterPackOffer : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
@@ -79,7 +80,8 @@ private:
 };
 
 struct FullStore {
-    std::string_view type, title, message, building;
+    std::string_view type;
+    const char *title, *message, *building;
 };
 
 constexpr FullStore fullStores[] = {
@@ -114,76 +116,74 @@ Callback<> DialogUtil::open(
 
 // Notices and questions
 
-void DialogUtil::oneButtonDialog(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view button, Callback<> onDone, const DialogOptions& options)
+void DialogUtil::oneButtonDialog(const Notice& notice)
 {
-    open(ScreenManager::SCREEN_LAYER_DIALOG, "oneButtonDialog", notice(title, message, inserts, button, onDone),
-        options);
+    open(ScreenManager::SCREEN_LAYER_DIALOG, "oneButtonDialog", setupOf(notice), notice.options);
 }
 
-void DialogUtil::oneButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view button, Callback<> onDone, const DialogOptions& options)
+void DialogUtil::oneButtonConfirmation(const Notice& notice)
 {
-    open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", notice(title, message, inserts, button, onDone), options);
+    open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", setupOf(notice), notice.options);
 }
 
-void DialogUtil::twoButtonDialog(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
-    const DialogOptions& options)
+void DialogUtil::twoButtonDialog(const Question& question)
 {
-    open(ScreenManager::SCREEN_LAYER_DIALOG, "twoButtonDialog",
-        question(title, message, inserts, accept, cancel, onAccept, onCancel), options);
+    open(ScreenManager::SCREEN_LAYER_DIALOG, "twoButtonDialog", setupOf(question), question.options);
 }
 
-void DialogUtil::twoButtonConfirmation(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
-    const DialogOptions& options)
+void DialogUtil::twoButtonConfirmation(const Question& question)
 {
-    open(SCREEN_LAYER_CONFIRMATION, "twoButtonDialog",
-        question(title, message, inserts, accept, cancel, onAccept, onCancel), options);
+    open(SCREEN_LAYER_CONFIRMATION, "twoButtonDialog", setupOf(question), question.options);
 }
 
-void DialogUtil::decisionDialog(std::string_view title, std::string_view message, const Value& inserts,
-    std::string_view accept, std::string_view cancel, Callback<> onAccept, Callback<> onCancel,
-    const DecisionOptions& options)
+void DialogUtil::decisionDialog(const Question& question, const DecisionOptions& options)
 {
-    open(options.screenLayer,
-        options.buttonLayout == DecisionOptions::vertical ? "verticalDecisionDialog" : "decisionDialog",
-        question(title, message, inserts, accept, cancel, onAccept, onCancel), options.dialog);
+    const bool isVertical = options.buttonLayout == DecisionOptions::vertical;
+    open(options.screenLayer, isVertical ? "verticalDecisionDialog" : "decisionDialog", setupOf(question),
+        question.options);
 }
 
 Callback<> DialogUtil::loadingConfirmation(std::string_view message, const Value& inserts, Callback<> onCancelled)
 {
-    return open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", notice("", message, inserts, "CANCEL", onCancelled), {});
+    const Notice notice{.message = std::string(message), .inserts = inserts, .button = "CANCEL", .onDone = onCancelled};
+    return open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", setupOf(notice), notice.options);
 }
 
-// What the player lacks
+// Missing currency
 
 void DialogUtil::notEnoughZizazuvi(double requiredAmount, bool showStarterPack)
 {
-    twoButtonConfirmation("NOT_ENOUGH_ZIZAZUVI_TITLE", "NOT_ENOUGH_ZIZAZUVI", amountInsert(requiredAmount),
-        "OPEN_STORE", "", {this, [=, this] { openStore("STORE_ELEMENT_ZIZAZUVI", showStarterPack ? "zizazuvi" : ""); }},
-        {}, {.picture = "RewardPremiumBucks"});
+    twoButtonConfirmation({.title = "NOT_ENOUGH_ZIZAZUVI_TITLE",
+        .message = "NOT_ENOUGH_ZIZAZUVI",
+        .inserts = amountInsert(requiredAmount),
+        .accept = "OPEN_STORE",
+        .onAccept = {this, [=, this] { openStore("STORE_ELEMENT_ZIZAZUVI", showStarterPack ? "zizazuvi" : ""); }},
+        .options = {.picture = "RewardPremiumBucks"}});
 }
 
 void DialogUtil::notEnoughGuano(bool showStarterPack)
 {
-    twoButtonConfirmation("NOT_ENOUGH_GUANO_TITLE", "NOT_ENOUGH_GUANO", {}, "OPEN_STORE", "",
-        {this, [=, this] { openStore("STORE_ELEMENT_GUANO", showStarterPack ? "guano" : ""); }}, {},
-        {.picture = "RewardGuano"});
+    twoButtonConfirmation({.title = "NOT_ENOUGH_GUANO_TITLE",
+        .message = "NOT_ENOUGH_GUANO",
+        .accept = "OPEN_STORE",
+        .onAccept = {this, [=, this] { openStore("STORE_ELEMENT_GUANO", showStarterPack ? "guano" : ""); }},
+        .options = {.picture = "RewardGuano"}});
 }
 
 void DialogUtil::notEnoughCoins(double requiredAmount)
 {
-    twoButtonConfirmation("NOT_ENOUGH_COINS_TITLE", "NOT_ENOUGH_COINS", amountInsert(requiredAmount), "OPEN_STORE", "",
-        {this, [this] { openStore("STORE_ELEMENT_COINS", ""); }}, {}, {.picture = "RewardCoins"});
+    twoButtonConfirmation({.title = "NOT_ENOUGH_COINS_TITLE",
+        .message = "NOT_ENOUGH_COINS",
+        .inserts = amountInsert(requiredAmount),
+        .accept = "OPEN_STORE",
+        .onAccept = {this, [this] { openStore("STORE_ELEMENT_COINS", ""); }},
+        .options = {.picture = "RewardCoins"}});
 }
 
 void DialogUtil::openStore(std::string_view element, std::string_view starterPackSource)
 {
-    const auto enter = [element = std::string(element)](bool /*isPackBought*/) {
-        unlessNotBuilt([&] { PopupDialogs::instance()->openStore(element); });
-    };
+    const auto enter = [element = std::string(element)](
+                           bool /*isPackBought*/) { PopupDialogs::instance()->openStore(element); };
     if (starterPackSource.empty() || PurchasableItemManager::instance()->isStarterPackBought())
         return enter(false);
     sendAnalytic(make<QuentaActionEvent>("starterpackPopup", starterPackSource));
@@ -199,10 +199,7 @@ void DialogUtil::showStarterPackPopup(Callback<void(bool isBought)> onClosed)
 
 bool DialogUtil::needGiftBoxOverflowDialog(bool sendToGiftBox, std::string_view type, int quantity)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return !sendToGiftBox
-        && ((type == "storage" && !player->hasRoomInStorage(quantity))
-            || (type == "stash" && !player->hasRoomInStash(quantity)));
+    return !sendToGiftBox && !hasRoomFor(type, quantity);
 }
 
 void DialogUtil::showGiftBoxOverflowDialog(std::string_view type)
@@ -210,10 +207,10 @@ void DialogUtil::showGiftBoxOverflowDialog(std::string_view type)
     const FullStore* full = std::ranges::find(fullStores, type, &FullStore::type);
     if (full == std::end(fullStores))
         return;
-    const auto upgrade = [full] {
-        unlessNotBuilt([&] { PopupDialogs::instance()->showUpgradeDialog(full->building); });
-    };
-    twoButtonConfirmation(full->title, full->message, {}, "OK", "", {this, upgrade}, {}, {.picture = "gift"});
+    twoButtonConfirmation({.title = full->title,
+        .message = full->message,
+        .onAccept = {this, [full] { PopupDialogs::instance()->showUpgradeDialog(full->building); }},
+        .options = {.picture = "gift"}});
 }
 
 } // namespace zezuvuro

@@ -1,4 +1,4 @@
-// The part of DialogUtil that tells what has gone wrong. It counts on nothing that is downloaded.
+// The error dialogs of DialogUtil. They work without any downloaded file.
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
@@ -80,8 +80,10 @@ void DialogUtil::errorDialog(std::string_view errorCode, Purpose purpose)
 {
     const ErrorInfo& error = ErrorCodes::find(errorCode);
     if (error.kind == ErrorKind::notice)
-        return oneButtonConfirmation(
-            error.title, error.message, {}, buttonOf(error.kind), {}, {.picture = std::string(error.picture)});
+        return oneButtonConfirmation({.title = std::string(error.title),
+            .message = std::string(error.message),
+            .button = std::string(buttonOf(error.kind)),
+            .options = {.picture = std::string(error.picture)}});
     const bool hasOwnTexts = hasText(error.title) && hasText(error.message);
     showFatalError(error, translate(hasOwnTexts ? error.title : "WOAH"),
         translate(hasOwnTexts ? error.message : generalMessage(error.kind)), purpose);
@@ -172,30 +174,31 @@ void DialogUtil::restart(ErrorKind kind)
     releaseGame();
     forgetFatalDialog();
     CoreEngine::setRestarting(false); // The start that has failed is over.
-    CoreEngine::requestRestart(kind != ErrorKind::softRestart || !CoreEngine::playerInfo());
+    const bool isPartial = kind == ErrorKind::softRestart && CoreEngine::playerInfo();
+    CoreEngine::requestRestart(isPartial ? CoreEngine::Restart::partial : CoreEngine::Restart::full);
 }
 
 // Saving
 
-void DialogUtil::fatalSaveErrorDialog(std::string_view title, std::string_view message, ErrorKind kind,
-    std::string_view analyticSource, std::string_view analyticMessageOverride)
+void DialogUtil::fatalSaveErrorDialog(const SaveError& error)
 {
     if (_isFatalDialogShowing)
         return;
     const Ref<DialogBase> dialog = build("lostConnectionDialog", "embededTwoButtonDialog",
-        {.titleStringId = translate(title),
-            .contentStringId = translate(message),
+        {.titleStringId = translate(error.title),
+            .contentStringId = translate(error.message),
             .btnYesStringId = translate("ERROR_DIALOG_RELOAD_BUTTON"),
-            .yesCallback = {this, [this, kind] { restart(kind); }},
+            .yesCallback = {this, [this, kind = error.kind] { restart(kind); }},
             .btnNoStringId = translate("ERROR_DIALOG_RECONNECT_BUTTON"),
             .noCallback = method<&DialogUtil::reconnect>(this)});
     _isFatalDialogShowing = true;
     _heldSaves = SaveManager::instance()->blockSaving();
     // The loop goes on, since saving again needs it.
     ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_BLOCKER, dialog);
-    if (!analyticSource.empty())
+    if (!error.analyticSource.empty())
         sendAnalytic(make<QuentaErrorEvent>(
-            analyticMessageOverride.empty() ? message : analyticMessageOverride, "", analyticSource));
+            error.analyticMessageOverride.empty() ? error.message : error.analyticMessageOverride, "",
+            error.analyticSource));
 }
 
 void DialogUtil::reconnect()

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "base/Callback.h"
+#include "base/Hold.h"
 #include "base/Value.h"
 #include "corvex/core/Runtime.h"
-#include "zezuvuro/core/NotBuilt.h"
 
 #include <string>
 #include <string_view>
@@ -12,20 +11,32 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+class ConsolidatedAwards;
+struct GachaChestData;
 struct PurchasableItemData;
+struct VehicleData;
 
-/// The dialogs that come by themselves, and those that other dialogs lead to. Titles, messages and buttons are ids of
-/// texts, or finished texts. One that is still to be written keeps its message from being shown, and the message comes
-/// back with the next start.
+/// The screens that the model opens. The model includes nothing of `ui`, so it calls them through this interface, which
+/// GamePopupDialogs in `ui/flow` implements. Code in `ui` calls a screen's own open() instead.
+///
+/// Titles, messages and buttons are text ids or finished texts.
 class PopupDialogs : public Object {
 public:
     static constexpr Life life = Life::process;
-    static Ref<PopupDialogs> instance() { return Runtime::current().service<PopupDialogs>(); }
+    /// Throws if none was provided to the runtime.
+    static Ref<PopupDialogs> instance()
+    {
+        if (Ref<PopupDialogs> provided = Runtime::current().serviceIfMade<PopupDialogs>())
+            return provided;
+        throw Error("No PopupDialogs were provided to the runtime.");
+    }
 
-    /// Some messages wait for the farm: nothing else may be on the game's layer.
-    virtual bool isHomeScreenOpen();
+    /// True if the home map is the current screen of the game layer.
+    virtual bool isHomeScreenOpen() = 0;
 
-    /// What the player gets when they close it: the dialog grants it.
+    // Messages
+
+    /// Rewards that a dialog shows, and grants when it is closed.
     struct Gift {
         std::string title = {};
         std::string message = {};
@@ -33,31 +44,46 @@ public:
         Value rewards = {}; ///< A list of {"type", "item", "quantity"}.
         std::string source = {};
         std::string subSource = {};
-        std::string productKey = {}; ///< Of what was bought.
+        std::string productKey = {}; ///< Of the purchase that brought the rewards, if any.
         Callback<> onClose = {};
     };
-    virtual void rewardDialog(const Gift& /*gift*/) { notBuilt(); }
-    /// For zizazuvi alone.
-    virtual void suitcaseDialog(const Gift& /*gift*/) { notBuilt(); }
-    /// A layout that needs nothing but itself: "mailListDialog", "dailyRewardDialog", "newsDialog", "privacyDialog".
-    virtual void open(std::string_view /*layout*/, Callback<> /*onClose*/) { notBuilt(); }
-
+    virtual void rewardDialog(const Gift& gift) = 0;
+    /// For a gift of zizazuvi only.
+    virtual void suitcaseDialog(const Gift& gift) = 0;
+    /// For dialogs without arguments: "mailListDialog", "dailyRewardDialog", "newsDialog", "privacyDialog".
+    virtual void open(std::string_view layout, Callback<> onClose) = 0;
     /// Asks for one to five stars.
-    virtual void ratingsDialog(std::string_view /*message*/, Callback<> /*onShown*/) { notBuilt(); }
+    virtual void ratingsDialog(std::string_view message, Callback<> onShown) = 0;
 
-    /// The layout "starterPackPopup". Calls when it has closed.
-    virtual void starterPackPopup(const Ref<PurchasableItemData>& /*pack*/, Callback<void(bool isBought)> /*onClosed*/)
-    {
-        notBuilt();
-    }
-    /// The CornerStore, at an element such as "STORE_ELEMENT_COINS".
-    virtual void openStore(std::string_view /*focusElement*/) { notBuilt(); }
-    /// The UpgradeDialog for the next level of a building, such as "storage".
-    virtual void showUpgradeDialog(std::string_view /*building*/) { notBuilt(); }
+    // Buying
 
-    /// Covers the game while saving is tried again and again, until SaveManager tells how that ended. Nothing when it
-    /// is there already.
-    virtual void reconnectDialog();
+    virtual void starterPackPopup(const Ref<PurchasableItemData>& pack, Callback<void(bool isBought)> onClosed) = 0;
+    /// Opens the corner store at an element such as "STORE_ELEMENT_COINS".
+    virtual void openStore(std::string_view focusElement) = 0;
+    /// Offers the next level of a building such as "storage".
+    virtual void showUpgradeDialog(std::string_view building) = 0;
+
+    // Chests and vehicles
+
+    /// True if a chest may open over what is on screen: the farm, the grow room, the store, the gift box, or a dialog
+    /// about chests.
+    virtual bool canShowChest() = 0;
+    struct OpenedChest {
+        Ref<GachaChestData> chest;
+        Ref<ConsolidatedAwards> awards; ///< Granted already.
+        std::string productKey;         ///< Empty for a chest that was not bought.
+        Callback<void(std::string_view productKey)> buyAgain;
+        Ref<Hold> levelUpBlock; ///< The dialogs keep it until the player has seen all rewards.
+    };
+    /// Shows the awards one by one and then their summary. Calls `onReady` once.
+    virtual void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool isShown)> onReady) = 0;
+    /// Shows what the jobs of an expired rental have paid.
+    virtual void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) = 0;
+
+    // Saving
+
+    /// Covers the game while a save is retried, until it succeeds or fails for good. Does nothing if it shows already.
+    virtual void reconnectDialog() = 0;
 };
 
 } // namespace zezuvuro

@@ -5,6 +5,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
+#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -141,10 +142,13 @@ MessageManager::Outcome MessageManager::show(const Value& message)
             "privacyDialog", whenViewed(message, [] { TutorialManager::instance()->checkForInactiveTutorials(); }));
     } else if (type == INFO_TEXT) {
         const std::string trigger = toText(message["oneTimeTrigger"]), button = toText(message["closeButton"]);
+        const auto removeTrigger = [trigger] { OneTimeTriggerManager::instance()->removeTrigger(trigger); };
         DialogUtil::instance()->oneButtonDialog(
-            truthy(message["title"]) ? toText(message["messageTitle"]) : std::string(messageTitle),
-            toText(message["messageText"]), message["messageData"], button.empty() ? "OK" : button,
-            whenViewed(message, {this, [trigger] { OneTimeTriggerManager::instance()->removeTrigger(trigger); }}));
+            {.title = truthy(message["title"]) ? toText(message["messageTitle"]) : std::string(messageTitle),
+                .message = toText(message["messageText"]),
+                .inserts = message["messageData"],
+                .button = button.empty() ? "OK" : button,
+                .onDone = whenViewed(message, {this, removeTrigger})});
     } else {
         return Outcome::skipped;
     }
@@ -161,15 +165,18 @@ MessageManager::Outcome MessageManager::showGlobalMessage(const Value& message)
         return Outcome::ended;
     }
     const bool restarts = truthy(message["refresh"]);
-    DialogUtil::instance()->oneButtonDialog(messageTitle, toText(message["messageText"]), {},
-        restarts ? "MESSAGE_BUTTON_RESTART" : "OK", afterDialog({this, [this, message, isPersistent, restarts] {
-                                                                     if (isPersistent)
-                                                                         addSessionViewedMessage(message["messageId"]);
-                                                                     else
-                                                                         markViewed(message);
-                                                                     if (restarts)
-                                                                         restartAfter(message);
-                                                                 }}));
+    const auto onRead = [this, message, isPersistent, restarts] {
+        if (isPersistent)
+            addSessionViewedMessage(message["messageId"]);
+        else
+            markViewed(message);
+        if (restarts)
+            restartAfter(message);
+    };
+    DialogUtil::instance()->oneButtonDialog({.title = std::string(messageTitle),
+        .message = toText(message["messageText"]),
+        .button = restarts ? "MESSAGE_BUTTON_RESTART" : "OK",
+        .onDone = afterDialog({this, onRead})});
     return Outcome::ended;
 }
 

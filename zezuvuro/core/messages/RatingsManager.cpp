@@ -50,7 +50,7 @@ void RatingsManager::checkForRatingsPrompt(bool forceOpen)
         showPrompt("RATINGS_DIALOG_CONTENT_NEW_VERSION");
     else if (forceOpen)
         DialogUtil::instance()->oneButtonConfirmation(
-            "RATINGS_DIALOG_THANKS_TITLE", "RATINGS_DIALOG_THANKS_CONTENT", {}, "OKAY");
+            {.title = "RATINGS_DIALOG_THANKS_TITLE", .message = "RATINGS_DIALOG_THANKS_CONTENT", .button = "OKAY"});
 }
 
 void RatingsManager::showPrompt(std::string_view message)

@@ -189,8 +189,9 @@ void SaveManager::tryAgain()
         // The dialog's buttons go on from here: with another save, or with the state that the backend has.
         CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
         dispatch(GAME_DATA_SAVE_FAILED);
-        DialogUtil::instance()->fatalSaveErrorDialog(
-            "SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT", ErrorKind::fullRestart, "SaveManager");
+        DialogUtil::instance()->fatalSaveErrorDialog({.title = "SAVE_ERROR_DIALOG_TITLE",
+            .message = "SAVE_ERROR_DIALOG_CONTENT",
+            .analyticSource = "SaveManager"});
     }
 }
 

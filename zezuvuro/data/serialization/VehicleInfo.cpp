@@ -5,7 +5,7 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -59,7 +59,7 @@ void VehicleInfo::updateVehicle()
         make<QuentaActionEvent>(isRental ? "rentalBegin" : "rentalEnd", (isRental ? current : previous)->assetName));
     globalEvents()->dispatch(Events::VEHICLE_CHANGED, Value::record({{"id", _currentVehicleId}}));
     if (!isRental)
-        DialogUtil::instance()->vehicleExpiryDialog(previous, coins, experience);
+        PopupDialogs::instance()->vehicleExpiryDialog(previous, coins, experience);
 }
 
 void VehicleInfo::onRentalFinished()

@@ -4,7 +4,6 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/TextField.h"
-#include "zezuvuro/event/Events.h"
 
 #include <cmath>
 
@@ -13,7 +12,7 @@ namespace zezuvuro {
 namespace {
 
 /// Of the stage's height. A longer message gets smaller letters, so that the buttons stay within reach.
-constexpr double mostRoomForMessage = 0.4;
+constexpr double maxMessageShare = 0.4;
 
 void moveBy(const Ref<DisplayObject>& item, double right, double down)
 {
@@ -38,11 +37,13 @@ void GenericDialog::init()
     _spotsLeft = requireLayoutItem<DisplayObject>("spotsLeft");
     _spotsRight = requireLayoutItem<DisplayObject>("spotsRight");
     _btnClose = findLayoutItem<ButtonBase>("btnClose");
+    if (_btnClose)
+        onTap(*_btnClose, method<&GenericDialog::close>(this));
     requireLayoutItem<TextField>("title");
     requireLayoutItem<TextField>("content");
     if (!_btnYes)
         _btnYes = requireLayoutItem<ButtonBase>("btnYes");
-    DialogBase::init();
+    KitScreen::init();
 }
 
 void GenericDialog::setDataToDisplay()
@@ -67,37 +68,25 @@ void GenericDialog::showWayToDecline()
     const bool isYesAlone = _setup.btnNoStringId.value_or("").empty();
     _btnNo->setVisible(!isYesAlone);
     _btnClose->setVisible(isYesAlone);
-    _btnClose->listen(ButtonBase::triggered, method<&GenericDialog::onCloseClick>(this));
     moveBy(_btnYes, -_yesShift, 0);
     _yesShift = isYesAlone ? std::round(middleOf(_background) - middleOf(_btnYes)) : 0;
     moveBy(_btnYes, _yesShift, 0);
 }
 
-void GenericDialog::onCloseClick()
+void GenericDialog::onClick(Event& event)
 {
-    _btnClose->unlisten(ButtonBase::triggered, method<&GenericDialog::onCloseClick>(this));
-    close();
+    if (canAnswer())
+        event.target() == _btnYes ? okay() : close();
 }
 
 void GenericDialog::enableBackButton()
 {
-    globalEvents()->listen(Events::BACK_PRESSED, method<&GenericDialog::onBackPressed>(this));
-}
-
-void GenericDialog::disableBackButton()
-{
-    globalEvents()->unlisten(Events::BACK_PRESSED, method<&GenericDialog::onBackPressed>(this));
+    onBackKey(method<&GenericDialog::onBackPressed>(this), BackKey::always);
 }
 
 void GenericDialog::onBackPressed()
 {
     _btnNo ? close() : okay();
-}
-
-void GenericDialog::onPopped()
-{
-    disableBackButton(); // It has been answered, though it is still seen for a moment.
-    DialogBase::onPopped();
 }
 
 // Size
@@ -110,7 +99,7 @@ void GenericDialog::checkResize()
 
 double GenericDialog::fitContent()
 {
-    const double room = Corvex::properties().stageHeight() * mostRoomForMessage;
+    const double room = Corvex::properties().stageHeight() * maxMessageShare;
     _content->setHeight(room);
     const Rectangle text = _content->textBounds();
     // The box counts for the dialog's size. It keeps room for the tails of the last line.

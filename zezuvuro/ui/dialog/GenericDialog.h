@@ -1,10 +1,8 @@
 #pragma once
 
-#include "corvex/ui/dialog/DialogBase.h"
+#include "zezuvuro/ui/flow/KitScreen.h"
 
 namespace zezuvuro {
-
-using namespace corvex;
 
 /// A title, a message and one or two buttons, as high as the message needs. The back key answers no, or yes where there
 /// is no other answer.
@@ -12,13 +10,13 @@ using namespace corvex;
 /// Beside the items of its base, the layout has the panels "background" and "contentBackground", and "spotsLeft" and
 /// "spotsRight" on the lower edge. It may have a "btnClose", which stands in for a "btnNo" that was given no text, and
 /// an ornament "noTitle" for the place of an empty title.
-class GenericDialog : public DialogBase {
+class GenericDialog : public KitScreen<DialogBase> {
 public:
     GenericDialog() = default;
 
     void init() override;
-    /// Until the next setup().
-    void disableBackButton();
+    /// Lasts until the next setup().
+    void disableBackButton() { ignoreBackKey(); }
     void enableBackButton();
 
     /// Of the panel. What is on it keeps its distance from the edges, or from the middle.
@@ -26,15 +24,19 @@ public:
     /// A shorter message does not make it lower than this.
     void setHeight(double height) override;
 
-    void onPopped() override;
-
 protected:
+    /// Both call their callback and then dismiss the dialog, once. An override that stays open does not call them.
+    void okay() override { answer(_setup.yesCallback); }
+    void close() override { answer(_setup.noCallback); }
+    /// Unlike the base's, it leaves the buttons working: a dialog that stays open can be tapped again.
+    void onClick(Event& event) override;
+
     void setDataToDisplay() override;
     /// Fits the panel to the message.
     virtual void checkResize();
     /// Makes the panels higher, and moves what is below the message.
     virtual void applyHeightResize(double difference);
-    /// Lays the message out. Gives by how much its panel has to grow to leave as much room below it as above.
+    /// Lays the message out. Returns by how much its panel has to grow to leave as much room below it as above.
     double fitContent();
     /// Back to the middle of the stage, after a change of size.
     void recenter();
@@ -48,7 +50,6 @@ private:
     void showWayToDecline();
     bool isBelowMessage(const Ref<DisplayObject>& item) const;
     void onBackPressed();
-    void onCloseClick();
 
     Ref<ButtonBase> _btnClose;
     double _yesShift = 0; // From its place beside "btnNo" to the middle, while it is alone.

@@ -2,11 +2,13 @@
 
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/dialog/ChoiceDialog.h"
+#include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 
 void zezuvuro::registerDialogClasses(base::ClassRegistry& classes)
 {
     auto dialog = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.dialog");
+    dialog.add<Dialog, ScreenBase>("Dialog");
     dialog.add<GenericDialog, DialogBase>("GenericDialog");
     dialog.add<ChoiceDialog, DialogBase>("ChoiceDialog");
 }

@@ -9,12 +9,12 @@
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/GameSettings.h"
+#include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 #include <gmock/gmock.h>
 
@@ -56,7 +56,7 @@ struct DialogUtilTest : testing::Test {
 };
 
 /// Where dialogs would lead.
-struct RecordedWays : PopupDialogs {
+struct RecordedWays : GamePopupDialogs {
     void openStore(std::string_view element) override { taken.emplace_back(element); }
     void showUpgradeDialog(std::string_view building) override { taken.emplace_back(building); }
 
@@ -109,7 +109,7 @@ TEST_F(DialogUtilTest, aFatalErrorHoldsTheGameAndHidesLaterOnes)
     game.waitForFarm();
 
     // A restart that was on its way takes the dialog with it, and is not held up.
-    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
     dialogs()->errorDialog("BACKEND_ERROR");
     game.waitUntil([] { return CoreEngine::isRestarting(); });
     game.waitForFarm();
@@ -219,7 +219,8 @@ TEST_F(DialogUtilTest, savingThatFailsEndsWithAChoice)
     EXPECT_FALSE(blocker());
     EXPECT_FALSE(saves->areSavesBlocked());
 
-    dialogs()->fatalSaveErrorDialog("SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT", ErrorKind::softRestart);
+    dialogs()->fatalSaveErrorDialog(
+        {.title = "SAVE_ERROR_DIALOG_TITLE", .message = "SAVE_ERROR_DIALOG_CONTENT", .kind = ErrorKind::softRestart});
     game.device.run(800);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     game.player->tap("reloadButton");
@@ -257,7 +258,7 @@ TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
     dialogs()->notEnoughZizazuvi(1200);
     EXPECT_THAT(read("notEnoughZizazuvi"), HasSubstr("1,200"));
     answer("btnYes");
-    game.waitUntil([&] { return game.log.text().find("openStore") != std::string::npos; });
+    game.waitUntil([&] { return game.log.text().find("CornerStore") != std::string::npos; });
     MessageManager::instance()->appendMessages(parseJson(R"({"offer": {"type": "starterPack"}})"), true);
     game.waitUntil([&] { return game.log.text().find("starterPackPopup") != std::string::npos; });
     EXPECT_TRUE(game.isFarmShown());

@@ -32,8 +32,8 @@ TEST_F(VehicleInfoTest, aRentalReplacesTheVanForItsTime)
     world.pass(3600);
     EXPECT_EQ(vehicles->currentVehicleId(), VehicleInfo::vanId);
     EXPECT_EQ(vehicles->coinTally, 0);
-    ASSERT_EQ(world.dialogs->dialogs.size(), 1U);
-    EXPECT_EQ(toJson(world.dialogs->dialogs[0].inserts), R"(["scooter",40,5])");
+    ASSERT_EQ(world.popups->expiredRentals.size(), 1U);
+    EXPECT_EQ(toJson(world.popups->expiredRentals[0]), R"(["scooter",40,5])");
     EXPECT_EQ(world.count(Events::VEHICLE_CHANGED), 2);
     EXPECT_EQ(world.sent("action").at(0)["name"], Value("rentalBegin"));
     EXPECT_EQ(world.sent("action").at(1)["name"], Value("rentalEnd"));

@@ -44,8 +44,8 @@ std::string sentences(int count)
 
 TEST_F(GenericDialogTest, fitsItsMessageAndStaysOnTheStage)
 {
-    DialogUtil::instance()->decisionDialog(
-        "Moo", "Hm?", {}, "Yes", "No", {}, {}, {.buttonLayout = DecisionOptions::vertical});
+    DialogUtil::instance()->decisionDialog({.title = "Moo", .message = "Hm?", .accept = "Yes", .cancel = "No"},
+        {.buttonLayout = DecisionOptions::vertical});
     const Rectangle first = placeOf("background");
     double lastHeight = first.height;
     for (int count : {3, 6, 60}) {
@@ -67,8 +67,9 @@ TEST_F(GenericDialogTest, fitsItsMessageAndStaysOnTheStage)
 
 TEST_F(GenericDialogTest, takesTheSizeAndTheDelayThatItIsGiven)
 {
-    DialogUtil::instance()->twoButtonDialog(
-        "Moo", "Hm?", {}, "Yes", "", {}, {}, {.activationDelay = 1, .widthOverride = 720, .heightOverride = 500});
+    DialogUtil::instance()->twoButtonDialog({.title = "Moo",
+        .message = "Hm?",
+        .options = {.activationDelay = 1, .widthOverride = 720, .heightOverride = 500}});
     EXPECT_FALSE(shown()->getLayoutItem("btnYes")->visible());
     EXPECT_TRUE(shown()->getLayoutItem("btnYes")->visible());
     EXPECT_FALSE(shown()->getLayoutItem("btnNo")->visible());
@@ -87,15 +88,15 @@ TEST_F(GenericDialogTest, theBackKeyGivesTheHarmlessAnswerOnce)
         globalEvents()->dispatch(zezuvuro::Events::BACK_PRESSED);
         EXPECT_FALSE(shown());
     };
-    dialogs->oneButtonDialog("", "Hm?", {}, "OK", noting("ok "));
+    dialogs->oneButtonDialog({.onDone = noting("ok ")});
     pressTwice();
-    dialogs->decisionDialog("", "Hm?", {}, "Yes", "No", noting("yes "), noting("no "));
+    dialogs->decisionDialog({.cancel = "No", .onAccept = noting("yes "), .onCancel = noting("no ")});
     pressTwice();
-    dialogs->twoButtonDialog("", "Hm?", {}, "Buy", "", noting("buy "), noting("cancel "));
+    dialogs->twoButtonDialog({.onAccept = noting("buy "), .onCancel = noting("cancel ")});
     pressTwice();
     EXPECT_EQ(answers, "ok no cancel ");
 
-    dialogs->oneButtonDialog("", "Hm?", {}, "OK");
+    dialogs->oneButtonDialog({.message = "Hm?"});
     shown()->disableBackButton();
     globalEvents()->dispatch(zezuvuro::Events::BACK_PRESSED);
     EXPECT_TRUE(shown());

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
@@ -88,7 +89,7 @@ void GachaChestInfo::claimPendingGachaChests()
 {
     if (std::exchange(_isNextClaimSkipped, false))
         return;
-    if (_pendingChests.empty() || _isClaimInProgress || !DialogUtil::instance()->canShowChest())
+    if (_pendingChests.empty() || _isClaimInProgress || !PopupDialogs::instance()->canShowChest())
         return;
     Ref<SaveManager> saves = SaveManager::instance();
     Backend::instance()->request("service/openGachaChest",
@@ -126,7 +127,7 @@ void GachaChestInfo::onChestOpened(const Response& response)
                                      completeClaim(true);
                                  }};
     const bool wasAsked = logFailure(this, [&] {
-        DialogUtil::instance()->gachaChestAwardDialog(
+        PopupDialogs::instance()->gachaChestAwardDialog(
             {GachaChestData::getGachaChestData(chest.chestId), awards, chest.productId,
                 method<&GachaChestInfo::buyAgain>(this), levelUpBlock},
             onReady);
@@ -154,7 +155,7 @@ void GachaChestInfo::onChestFailed()
         return;
     logFailure(this, [] {
         DialogUtil::instance()->oneButtonConfirmation(
-            "DIALOG_FATAL_ERROR_TITLE", "DIALOG_NO_GACHA_CHEST_CONTENT", {}, "Close");
+            {.title = "DIALOG_FATAL_ERROR_TITLE", .message = "DIALOG_NO_GACHA_CHEST_CONTENT", .button = "Close"});
     });
     _isNextClaimSkipped = true;
     completeClaim(false);
@@ -178,8 +179,9 @@ void GachaChestInfo::buyAgain(std::string_view productKey)
     Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     Ref<PurchasableItemData> item = store->getItemByProductKey(productKey);
     if (item->clientData->category == "promoPack" && store->isPromoExhausted(productKey))
-        DialogUtil::instance()->oneButtonConfirmation(
-            "STORE_PURCHASE_PROMO_EXHAUSTED_TITLE", "STORE_PURCHASE_PROMO_EXHAUSTED_CONTENT", {}, "OKAY");
+        DialogUtil::instance()->oneButtonConfirmation({.title = "STORE_PURCHASE_PROMO_EXHAUSTED_TITLE",
+            .message = "STORE_PURCHASE_PROMO_EXHAUSTED_CONTENT",
+            .button = "OKAY"});
     else
         store->startPurchaseFlow(item, {}); // What was bought comes back as a pending chest.
 }

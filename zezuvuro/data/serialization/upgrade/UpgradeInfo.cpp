@@ -91,7 +91,7 @@ void UpgradeInfo::tellOfCompletion(const IUpgradeIdentifier& identifier) const
         const bool isVehicle = building && building->subType() == "vehicle"; // Jobs are all that the player sees of it.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
     }
-    DialogUtil::instance()->oneButtonConfirmation(title, content, inserts, "OK");
+    DialogUtil::instance()->oneButtonConfirmation({.title = title, .message = content, .inserts = inserts});
 }
 
 void UpgradeInfo::speedUpUpgrade(int cost)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "corvex/ui/screen/ScreenBase.h"
-#include "zezuvuro/core/LevelUpQueue.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 
 namespace zezuvuro {
 

@@ -2,8 +2,19 @@
 
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/ui/dialog/Spinner.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 
 namespace zezuvuro {
+
+void ReconnectDialog::open()
+{
+    constexpr std::string_view layer = ScreenManager::SCREEN_LAYER_BLOCKER;
+    if (ScreenManager::instance()->getCurrentScreen(layer))
+        return;
+    openScreen<ReconnectDialog>("reconnectDialog", layer, [](ReconnectDialog& dialog) {
+        dialog.setup({.titleStringId = "RECONNECT_DIALOG_TITLE", .contentStringId = "RECONNECT_DIALOG_CONTENT"});
+    });
+}
 
 void ReconnectDialog::init()
 {

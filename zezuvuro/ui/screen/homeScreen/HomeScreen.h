@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/core/ZeScreenManager.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreenScrollingContainer.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"

@@ -47,8 +47,8 @@ TEST_F(GachaChestTest, opensOneChestAfterTheOther)
     EXPECT_EQ(player.coins(), 150);
     EXPECT_TRUE(player.hasCards("sprinkler", 2));
 
-    ASSERT_EQ(world.dialogs->chests.size(), 1U);
-    const RecordedDialogs::Chest& shown = world.dialogs->chests[0];
+    ASSERT_EQ(world.popups->chests.size(), 1U);
+    const RecordedPopups::Chest& shown = world.popups->chests[0];
     EXPECT_EQ(shown.opened.productKey, "trunks");
     std::vector<std::string> items;
     for (const Ref<AwardData>& award : shown.opened.awards->getAwards())
@@ -68,7 +68,7 @@ TEST_F(GachaChestTest, levelUpsWaitUntilTheChestWasSeen)
     world.backend->requests[0].answer(rewards("[]"));
     player.addExperience(60, "job");
     EXPECT_EQ(player.level(), 1);
-    world.dialogs->chests[0].onReady(false);
+    world.popups->chests[0].onReady(false);
     EXPECT_EQ(player.level(), 2) << "Nobody else would lift the block when there is no dialog.";
 }
 
@@ -92,10 +92,10 @@ TEST_F(GachaChestTest, aChestThatCannotBeOpenedStaysForLater)
 
 TEST_F(GachaChestTest, waitsForAScreenThatSuitsIt)
 {
-    world.dialogs->canShowChests = false;
+    world.popups->canShowChests = false;
     chests->addPendingGachaChests("trunk", 1);
     EXPECT_TRUE(world.backend->requests.empty());
-    world.dialogs->canShowChests = true;
+    world.popups->canShowChests = true;
     reveal();
     EXPECT_EQ(world.backend->requests.size(), 1U);
 }
@@ -108,7 +108,7 @@ TEST_F(GachaChestTest, whatDoesNotFitGoesToTheGiftBox)
     EXPECT_EQ(player.giftItems().size(), 2U);
     chests->showInventoryFullDialog();
     EXPECT_TRUE(world.dialogs->dialogs.empty()) << "The chest is still being shown.";
-    world.dialogs->chests[0].onReady(true);
+    world.popups->chests[0].onReady(true);
     chests->showInventoryFullDialog();
     chests->showInventoryFullDialog();
     ASSERT_EQ(world.dialogs->dialogs.size(), 1U);
@@ -135,7 +135,7 @@ TEST_F(GachaChestTest, freeChestsShareTheirWait)
 
 TEST_F(GachaChestTest, chestsAreSavedAndForgedOnesAreNot)
 {
-    world.dialogs->canShowChests = false;
+    world.popups->canShowChests = false;
     chests->addPendingGachaChestFromStore(product("trunks"));
     chests->addPendingGachaChests("trunk", 1);
     chests->claimFreeGachaChest(product("freeTrunk"));

@@ -198,7 +198,7 @@ TEST_F(FarmGrid, aBuildEndsWhereverTheNextOneOrARestartFindsIt)
 
     beginVisit();
     const WeakRef<IsometricTile> mill = tileOf("mill");
-    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
     game.waitUntil([] { return CoreEngine::isRestarting(); });
     EXPECT_FALSE(traces->isTraceRunning("grid_tile_trace"));
     traces->clock = nullptr;

@@ -1,19 +1,20 @@
-#include "zezuvuro/core/ZeScreenManager.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
-#include "corvex/ui/screen/ScreenLayer.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
-#include "zezuvuro/core/IDispensaryScreen.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/IDispensaryScreen.h"
+#include "zezuvuro/ui/flow/ScreenBlock.h"
+#include "zezuvuro/ui/flow/Visits.h"
 
 #include <cstdlib>
 
@@ -102,7 +103,7 @@ TEST_F(GameScreens, areKeptForTheNextTime)
     EXPECT_EQ(arrive(), room);
     EXPECT_EQ(room->rebuilds, 1);
 
-    CoreEngine::requestRestart(false);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
     game.waitUntil([&] { return game.isFarmShown() && shown() != room; });
     EXPECT_TRUE(home->isDisposed() && room->isDisposed());
 }
@@ -132,7 +133,7 @@ TEST_F(GameScreens, theLastOneAskedForComes)
 }
 
 /// To look at it: PICTURES=folder ./test underTheCover
-TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCoverOrTheBlock)
+TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCover)
 {
     const char* pictures = std::getenv("PICTURES");
     RunningGame game(pictures ? RunningGame::Graphics::real : RunningGame::Graphics::none);
@@ -148,20 +149,6 @@ TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCoverOrTheBlock)
         game.player->run(150);
     }
     EXPECT_TRUE(isMapTouchable());
-
-    ZeScreenManager::addScreenBlock();
-    ZeScreenManager::addScreenBlock();
-    EXPECT_FALSE(isMapTouchable());
-    ZeScreenManager::removeScreenBlock();
-    EXPECT_TRUE(isMapTouchable());
-}
-
-TEST_F(GameScreens, theEndOfABlockLeavesTheQuestionAfterALostConnection)
-{
-    ZeScreenManager::addScreenBlock();
-    DialogUtil::instance()->fatalSaveErrorDialog("SAVE_ERROR_DIALOG_TITLE", "SAVE_ERROR_DIALOG_CONTENT");
-    ZeScreenManager::removeScreenBlock();
-    EXPECT_TRUE(as<DialogBase>(shown(ScreenManager::SCREEN_LAYER_BLOCKER)));
 }
 
 TEST_F(GameScreens, oneThatCannotBeBuiltLeadsBackToTheFarm)
@@ -185,7 +172,7 @@ TEST_F(GameScreens, aFriendsFarmIsVisitedAndLeftWithTheBackKey)
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, unowned([&] { ++builds; }));
 
     SaveManager::instance()->loadFriendData(
-        neighbour, "android", unowned([](const Ref<PlayerInfo>& farm) { CoreEngine::visitFriend(farm); }), {});
+        neighbour, "android", unowned([](const Ref<PlayerInfo>& farm) { visitFriend(farm); }), {});
     game.waitUntil([] { return CoreEngine::isVisiting(); });
     const Ref<PlayerInfo> visited = CoreEngine::currentFarmPlayerInfo();
     arrive();
@@ -204,31 +191,32 @@ TEST_F(GameScreens, aFriendsFarmIsVisitedAndLeftWithTheBackKey)
 TEST_F(GameScreens, aVisitBeginsWhereThePlayerComesFrom)
 {
     const Ref<PlayerInfo> first = copyOfOwnFarm(), second = copyOfOwnFarm();
-    CoreEngine::visitFriend(first, nullptr, CoreEngine::Arrival::growOp);
+    visitFriend(first, {.arrival = VisitOptions::growOp});
     EXPECT_EQ(arrive()->name(), "widget_shackScreen");
     EXPECT_EQ(farmChanges, 1);
 
     const auto list = make<ScreenBase>();
     list->setName("widget_deruvaDazeScreen");
     bool wasToldBefore = false;
-    CoreEngine::visitFriend(
-        second, list, CoreEngine::Arrival::homeMap, unowned([&] { wasToldBefore = !shown(SCREEN_LAYER_SCREENS); }));
+    visitFriend(second, {.fromScreen = list, .onTargetScreenAvailable = unowned([&] {
+                             wasToldBefore = !shown(SCREEN_LAYER_SCREENS);
+                         })});
     game.device.runUntil([] { return as<BareDispensary>(shown(SCREEN_LAYER_SCREENS)) != nullptr; });
     EXPECT_TRUE(wasToldBefore);
     EXPECT_TRUE(first->isDisposed());
     EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "list");
     EXPECT_EQ(ZeScreenManager::getAnalyticsSourceForCurrentScreen(), "dispensary");
 
-    CoreEngine::visitFriend(second, shown(SCREEN_LAYER_SCREENS));
+    visitFriend(second, {.fromScreen = shown(SCREEN_LAYER_SCREENS)});
     EXPECT_FALSE(second->isDisposed());
     EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "dispensary");
-    EXPECT_FALSE(ScreenManager::instance()->getLayer(ScreenManager::SCREEN_LAYER_BLOCKER)->shouldHaveModal());
+    EXPECT_FALSE(isScreenBlocked());
 }
 
 TEST_F(GameScreens, aRestartOnTheWayToAFriendComesUpAtHome)
 {
     const Ref<PlayerInfo> visited = copyOfOwnFarm();
-    CoreEngine::visitFriend(visited);
+    visitFriend(visited);
     game.device.runUntil([this] { return farmChanges == 1; });
     CoreEngine::requestRestart();
     game.waitUntil([&] { return visited->isDisposed(); });

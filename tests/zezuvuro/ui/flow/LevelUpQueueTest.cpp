@@ -41,7 +41,7 @@ TEST(LevelUpQueue, eachLevelHasItsDialogAndThenTheGameSavesAgain)
     game.waitForFarm();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const double coins = player->coins();
-    DialogUtil::instance()->oneButtonConfirmation("A question", "It was there first.", {}, "OK");
+    DialogUtil::instance()->oneButtonConfirmation({.title = "A question", .message = "It was there first."});
     player->addExperience(
         PlayerLevelData::getLevelDataForLevel(2)->xp + PlayerLevelData::getLevelDataForLevel(3)->xp, "test");
     EXPECT_EQ(game.waitForDialog(), "It was there first.");
@@ -66,7 +66,7 @@ TEST(LevelUpQueue, aLevelWhoseRewardsWereNotTakenComesAgainAtTheNextStart)
     game.start();
     game.waitForFarm();
     CoreEngine::playerInfo()->addExperience(PlayerLevelData::getLevelDataForLevel(2)->xp, "test");
-    SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(false); }));
+    SaveManager::instance()->saveThen(unowned([] { CoreEngine::requestRestart(CoreEngine::Restart::partial); }));
     game.waitUntil([] { return CoreEngine::isRestarting(); });
     EXPECT_EQ(shownLevel(game), "2");
     EXPECT_FALSE(CoreEngine::startupInProgress());

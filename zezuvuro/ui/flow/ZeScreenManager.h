@@ -46,10 +46,6 @@ public:
     /// "dispensary", "growOp", "farm" or "other".
     static std::string_view getAnalyticsSourceForCurrentScreen();
 
-    /// Takes every touch until it is removed.
-    static void addScreenBlock(const std::string& layout = "screenBlocker");
-    static void removeScreenBlock();
-
     /// Keeps the pictures and fonts loaded that most layouts share. They have to be there.
     void holdCommonAssets();
 

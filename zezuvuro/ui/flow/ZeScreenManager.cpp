@@ -1,4 +1,4 @@
-#include "zezuvuro/core/ZeScreenManager.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 
 #include "corvex/core/LayoutManager.h"
 #include "corvex/ui/layout/Layout.h"
@@ -177,22 +177,6 @@ std::string_view ZeScreenManager::getAnalyticsSourceForCurrentScreen()
     if (isOnLayer(gameLayer, GROW_OP_SCREEN))
         return "growOp";
     return isOnLayer(gameLayer, HOME_SCREEN) ? "farm" : "other";
-}
-
-void ZeScreenManager::addScreenBlock(const std::string& layout)
-{
-    removeScreenBlock();
-    ScreenManager::instance()->pushScreen(
-        ScreenManager::SCREEN_LAYER_BLOCKER, LayoutManager::instance()->createScreen(layout));
-}
-
-void ZeScreenManager::removeScreenBlock()
-{
-    // The question after a lost connection stands there too, and nothing is saved until it is answered.
-    const Ref<ScreenManager> screens = ScreenManager::instance();
-    for (const Ref<ScreenBase>& screen : std::vector(screens->getLayer(ScreenManager::SCREEN_LAYER_BLOCKER)->screens()))
-        if (!as<DialogBase>(screen))
-            screens->popScreen(ScreenManager::SCREEN_LAYER_BLOCKER, screen);
 }
 
 } // namespace zezuvuro

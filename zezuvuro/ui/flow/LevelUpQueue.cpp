@@ -1,4 +1,4 @@
-#include "zezuvuro/core/LevelUpQueue.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 
 #include "corvex/core/LayoutManager.h"
 #include "zezuvuro/core/CoreEngine.h"

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+namespace zezuvuro {
+
+struct AwardData;
+
+/// False only if the type is "stash" or "storage" and the own player's store cannot take so many more.
+bool hasRoomFor(std::string_view type, int quantity);
+bool hasRoomFor(const AwardData& award);
+
+} // namespace zezuvuro

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/ui/flow/KitScreen.h"
+
+namespace zezuvuro {
+
+/// The base of dialogs with a layout of their own. LevelUpRewardsDialog is the example to copy.
+///
+/// Items, all optional: "closeButton", "confirmButton", and the text "content". With a close button, the back key does
+/// the same as that button. Tutorials know the two buttons by these names. The dialog is modal only if its layout says
+/// "isModal".
+class Dialog : public KitScreen<ScreenBase> {
+public:
+    void init() override;
+    /// Shows `contentText` as it is, without looking it up, and replaces both callbacks.
+    void setupDialog(
+        const std::string& contentText = "", Callback<> confirmCallback = {}, Callback<> closeCallback = {});
+
+protected:
+    void onDispose() override;
+
+    /// Both call their callback and then dismiss the dialog. An override calls the base's to finish.
+    virtual void onCloseClick();
+    virtual void onConfirmClick();
+
+    /// For buttons that lie deeper in the layout, such as "header.closeButton". Call them after Dialog::init().
+    void bindCloseButton(std::string_view path);
+    void bindConfirmButton(std::string_view path);
+
+    Ref<ButtonBase> _closeButton;
+    Ref<ButtonBase> _confirmButton;
+    Callback<> _confirmCallback;
+    Callback<> _closeCallback;
+    Ref<TextField> _contentText;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,71 @@
+#include "zezuvuro/ui/flow/GamePopupDialogs.h"
+
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+
+namespace zezuvuro {
+
+// notBuilt() throws, so that a message whose dialog is missing is not marked as read and comes back at the next start.
+
+bool GamePopupDialogs::isHomeScreenOpen()
+{
+    return ZeScreenManager::isHomeScreenOpen();
+}
+
+void GamePopupDialogs::rewardDialog(const Gift& /*gift*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::suitcaseDialog(const Gift& /*gift*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::open(std::string_view /*layout*/, Callback<> /*onClose*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::ratingsDialog(std::string_view /*message*/, Callback<> /*onShown*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::starterPackPopup(const Ref<PurchasableItemData>& /*pack*/, Callback<void(bool)> /*onClosed*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::openStore(std::string_view /*focusElement*/)
+{
+    notBuiltYet("CornerStore");
+}
+
+void GamePopupDialogs::showUpgradeDialog(std::string_view /*building*/)
+{
+    notBuiltYet("UpgradeDialog");
+}
+
+bool GamePopupDialogs::canShowChest()
+{
+    return false; // Chests stay pending until GachaChestAwardDialog is built.
+}
+
+void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& /*opened*/, Callback<void(bool)> /*onReady*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& /*vehicle*/, int /*coins*/, int /*experience*/)
+{
+    notBuilt();
+}
+
+void GamePopupDialogs::reconnectDialog()
+{
+    ReconnectDialog::open();
+}
+
+} // namespace zezuvuro

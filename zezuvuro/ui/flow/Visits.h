@@ -1,0 +1,25 @@
+#pragma once
+
+#include "corvex/ui/screen/ScreenBase.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class PlayerInfo;
+
+struct VisitOptions {
+    enum Arrival { homeMap, growOp };
+
+    /// A player who comes from a dispensary or from Zodav's list arrives in the friend's dispensary.
+    Ref<ScreenBase> fromScreen = nullptr;
+    Arrival arrival = homeMap;
+    Callback<> onTargetScreenAvailable = {}; ///< Called before the screen is opened.
+};
+
+/// Shows a farm that SaveManager::loadFriendData() has loaded, and takes ownership of its record.
+void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options = {});
+/// Ends the visit and shows the player's own home map.
+void returnHome();
+
+} // namespace zezuvuro
