@@ -29,7 +29,7 @@ class Picture:
 def mark_of(figure, part):
     """The same for parts that look the same."""
     if part.kind == "shadow":
-        look = [(mark_of(figure, each), each.at) for each in figure.parts.values() if casts(each)]
+        look = [(mark_of(figure, each), each.at) for each in casters(figure, part)]
     else:
         lines = [line.text for block in (*figure.shapes, part.model) for line in block]
         words = set(re.findall(r"\w+", "\n".join(lines)))
@@ -39,8 +39,14 @@ def mark_of(figure, part):
     return hashlib.sha1(json.dumps([part.kind, figure.view, look]).encode()).hexdigest()[:10]
 
 
-def casts(part):
-    return part.kind == "picture" and not part.extra
+def casters(figure, shadow):
+    """The parts that cast a shadow: the whole figure, or, if the shadow is on an extra bone, what is on that bone."""
+    def extra_root(part):
+        return part if part.extra else extra_root(figure.parts[part.parent]) if part.parent else None
+
+    pictures = [part for part in figure.parts.values() if part.kind == "picture" and not part.extra]
+    root = extra_root(shadow)
+    return [part for part in pictures if extra_root(part) is root] if root and root.kind == "bone" else pictures
 
 
 class Atlas:
@@ -124,8 +130,9 @@ def render(missing, work, threads, samples):
 
     jobs = {}
     for mark, figure, part in missing:
-        job = jobs.setdefault(figure.name, {"view": figure.view, "values": figure.values, "wanted": [],
-                                            "parts": [written(figure, each) for each in figure.parts.values() if casts(each)]})
+        job = jobs.setdefault((figure.name, part.kind == "shadow" and part.name), {
+            "view": figure.view, "values": figure.values, "wanted": [],
+            "parts": [written(figure, each) for each in casters(figure, part)]})
         job["wanted"].append(written(figure, part, mark))
     (work / "parts.json").write_text(json.dumps(list(jobs.values())))
     command = ["blender", "-b", "-noaudio", "-t", str(threads), "--python-exit-code", "1", "--python", str(ART / "parts.py")]
