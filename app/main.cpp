@@ -3,8 +3,10 @@
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "device/desktop/Desktop.h"
+#include "device/desktop/FolderLock.h"
 #include "device/Image.h"
 #include "stage/Display.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -18,11 +20,13 @@
 #include <fstream>
 #include <iostream>
 #include <optional>
+#include <unistd.h>
 
 using namespace zezuvuro;
 
 namespace {
 
+constexpr const char* title = "Zezuvuro";
 constexpr const char* version = "0.1";
 
 void savePicture(const std::string& name)
@@ -33,15 +37,19 @@ void savePicture(const std::string& name)
         throw Error("Cannot write the picture ", name, ".");
 }
 
-/// The last seconds of play. Without an answer the game ends all the same.
+/// Saves the last seconds of play. Throws if that fails or gets no answer.
 void saveBeforeEnd(device::Device& device)
 {
-    constexpr double mostMillis = 3000;
-    bool isSaved = false;
-    SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
+    constexpr double maxMillis = 10000;
+    const Ref<SaveManager> saves = SaveManager::instance();
+    const auto hasEnded = std::make_shared<bool>(false);
+    saves->saveThen(unowned([hasEnded] { *hasEnded = true; }));
     const device::SteadyTime start = device.clock->steadyTime();
-    while (!isSaved && device.clock->steadyTime() - start < mostMillis)
+    while (!*hasEnded && device.clock->steadyTime() - start < maxMillis)
         device.round();
+    const std::optional<std::string> failure = *hasEnded ? saves->saveFailure() : "The backend did not answer.";
+    if (failure)
+        throw Error("Your latest work could not be saved. ", *failure);
 }
 
 /// Throws when the start ends anywhere but on the farm.
@@ -66,13 +74,19 @@ void checkStart(device::Device& device)
 void play(const Options& options)
 {
     const Environment& environment = Environment::find(options.environment);
-    device::DesktopSettings settings{.app = {"com.zezuvuro.game", "Zezuvuro", version}, .resources = "content"};
-    if (options.isCheck || !options.picture.empty()) {
+    device::DesktopSettings settings{.app = {"com.zezuvuro.game", title, version}, .resources = "content"};
+    const bool hasWindow = !options.isCheck && options.picture.empty();
+    if (!hasWindow) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         settings.width = 800;
         settings.height = 1280;
     }
+    // Two games would take each other's downloads, and at a first start each other's player.
+    const device::FolderLock onlyGame(settings.dataFolder());
+    if (!onlyGame.isHeld())
+        throw Error("The game is running already.");
+
     // It starts while the window opens.
     std::optional<LocalBackend> backend;
     if (options.backend.empty())
@@ -81,10 +95,10 @@ void play(const Options& options)
     device::Desktop device(settings);
     Runtime runtime(&device);
     (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
+    Backend::instance()->setOwnProcess(backend ? &*backend : nullptr);
     const Ref<LaunchOptions> launch = LaunchOptions::instance();
-    launch->ownBackend = backend ? &*backend : nullptr;
-    launch->asksBeforeDownload = !backend && !options.isCheck;
-    launch->showsIntro = options.picture.empty() && !options.isCheck;
+    launch->asksBeforeDownload = !backend && hasWindow;
+    launch->showsIntro = hasWindow;
     if (options.isCheck)
         launch->logoSeconds = 0;
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
@@ -119,6 +133,8 @@ int main(int count, char** arguments)
         return EXIT_SUCCESS;
     } catch (const Error& error) {
         std::cerr << error.message() << "\n";
+        if (!::isatty(STDERR_FILENO)) // Started from a menu, nobody reads that.
+            device::showFailureBox(title, error.message());
         return EXIT_FAILURE;
     }
 }

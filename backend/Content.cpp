@@ -29,12 +29,6 @@ bool isOfAnotherSet(std::string_view path, std::string_view folder)
         pictureSets, [&](const PictureSet& set) { return set.folder != folder && path.starts_with(set.folder); });
 }
 
-double millisNow()
-{
-    return std::floor(
-        std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count());
-}
-
 } // namespace
 
 Content::Content(std::string folder) : _folder(std::move(folder))
@@ -42,7 +36,8 @@ Content::Content(std::string folder) : _folder(std::move(folder))
     listAssets(pictureSets[0].folder);
 }
 
-std::string Content::settings(std::string_view language, std::string_view quality, std::string_view address)
+std::string Content::settings(
+    std::string_view language, std::string_view quality, std::string_view address, double nowMillis)
 {
     const PictureSet& pictures = pictureSets[quality == pictureSets[1].quality];
     std::string file = device::filePath(_folder, base::concat({"settings-", language, ".json"}));
@@ -50,9 +45,8 @@ std::string Content::settings(std::string_view language, std::string_view qualit
         file = _folder + "/settings-en.json";
     std::string packed = device::readFile(file);
 
-    const double now = millisNow();
-    const double midnight = std::floor(now / dayMillis) * dayMillis;
-    std::string changing = base::toJson(Value::record({{"serverTime", now}, {"contentQuality", pictures.quality},
+    const double midnight = std::floor(nowMillis / dayMillis) * dayMillis;
+    std::string changing = base::toJson(Value::record({{"serverTime", nowMillis}, {"contentQuality", pictures.quality},
         {"zodavRolloverTime", midnight + dayMillis}, {"mailListRolloverTime", midnight + dayMillis},
         {"friendRolloverTime", midnight}, {"assetBaseUrl", address}}));
     changing.back() = ',';

@@ -14,7 +14,8 @@ public:
 
     /// The settings reply in that language, or in the first one there is. It lists only the pictures of one
     /// quality: "sd", or else "hd". `address` is where the files are found.
-    std::string settings(std::string_view language, std::string_view quality, std::string_view address);
+    std::string settings(
+        std::string_view language, std::string_view quality, std::string_view address, double nowMillis);
     /// What someone has who plays for the first time.
     std::string newPlayer() const;
     /// What is in the chests, as JSON.

@@ -1,41 +1,43 @@
 #include "backend/Database.h"
 
-#include "device/Folder.h"
-
+#include <cstring>
 #include <sqlite3.h>
 
 namespace backend {
 
-Database::Database(const std::string& file)
+Database::Database(const std::string& file) : _file(file), _handle(nullptr, sqlite3_close)
 {
-    const int opened = sqlite3_open(file.c_str(), &_handle);
-    if (opened != SQLITE_OK) {
-        sqlite3_close(_handle);
-        throw base::Error("Cannot open \"", file, "\": ", sqlite3_errstr(opened), ".");
-    }
-    sqlite3_busy_timeout(_handle, 5000);
+    sqlite3* handle = nullptr;
+    const int opened = sqlite3_open(file.c_str(), &handle);
+    _handle.reset(handle);
+    if (opened != SQLITE_OK)
+        throwFailure();
+    sqlite3_busy_timeout(handle, 5000);
     run("PRAGMA journal_mode = WAL");
     run("PRAGMA synchronous = FULL");
     run("PRAGMA secure_delete = ON");
-}
-
-Database::~Database()
-{
-    sqlite3_close(_handle);
+    run("PRAGMA foreign_keys = ON");
 }
 
 void Database::throwFailure() const
 {
-    const int code = sqlite3_errcode(_handle);
-    const char* reason = sqlite3_errmsg(_handle);
-    if (code == SQLITE_FULL)
-        throw device::DiskFullError("The disk is full.");
-    throw base::Error("The database says: ", reason, ".");
+    const char* reason = sqlite3_errmsg(_handle.get());
+    const int systemError = sqlite3_system_errno(_handle.get());
+    switch (sqlite3_errcode(_handle.get())) {
+    case SQLITE_FULL: throw StorageError(_file, "the disk is full");
+    case SQLITE_READONLY: throw StorageError(_file, "the file or its folder is read-only");
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB: throw StorageError(_file, "the file is damaged");
+    case SQLITE_CANTOPEN:
+    case SQLITE_IOERR:
+    case SQLITE_PERM: throw StorageError(_file, systemError != 0 ? std::strerror(systemError) : reason);
+    default: throw base::Error("The database \"", _file, "\" says: ", reason, ".");
+    }
 }
 
 void Database::Query::prepare(const char* sql)
 {
-    if (sqlite3_prepare_v2(_database._handle, sql, -1, &_statement, nullptr) != SQLITE_OK)
+    if (sqlite3_prepare_v2(_database._handle.get(), sql, -1, &_statement, nullptr) != SQLITE_OK)
         _database.throwFailure();
 }
 
@@ -46,7 +48,8 @@ Database::Query::~Query()
 
 void Database::Query::bind(int place, std::string_view text)
 {
-    sqlite3_bind_text64(_statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    // Without a pointer, an empty text would be NULL.
+    sqlite3_bind_text64(_statement, place, text.empty() ? "" : text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
 }
 
 void Database::Query::bind(int place, double number)
@@ -82,7 +85,7 @@ void Database::Transaction::commit()
 Database::Transaction::~Transaction()
 {
     if (_isOpen) // A full disk may have ended it already; then there is nothing to undo.
-        sqlite3_exec(_database._handle, "ROLLBACK", nullptr, nullptr, nullptr);
+        sqlite3_exec(_database._handle.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 } // namespace backend

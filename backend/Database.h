@@ -1,6 +1,9 @@
 #pragma once
 
+#include "base/Error.h"
+
 #include <concepts>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,13 +13,18 @@ struct sqlite3_stmt;
 
 namespace backend {
 
+/// The disk is full or read-only, or the file is damaged. The message names the file.
+struct StorageError : base::Error {
+    StorageError(std::string_view file, std::string_view reason) : Error("Cannot use \"", file, "\": ", reason, ".") {}
+};
+
 /// One SQLite file. Every failure throws; what a transaction had changed by then is undone.
 class Database {
 public:
     /// Makes the file when it is not there.
     explicit Database(const std::string& file);
-    ~Database();
-    Database(const Database&) = delete;
+
+    const std::string& file() const { return _file; }
 
     /// A statement with a value for each "?".
     class Query {
@@ -85,7 +93,8 @@ private:
 
     [[noreturn]] void throwFailure() const;
 
-    sqlite3* _handle = nullptr;
+    std::string _file;
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> _handle;
 };
 
 } // namespace backend

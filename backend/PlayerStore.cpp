@@ -7,7 +7,7 @@ namespace backend {
 
 namespace {
 
-constexpr int newestForm = 2;
+constexpr int newestForm = 3;
 
 std::string newSecret()
 {
@@ -29,13 +29,17 @@ void PlayerStore::prepare()
 {
     const double form = _database.numberOf("PRAGMA user_version");
     if (form > newestForm)
-        throw base::Error("The players were stored by a newer version of the backend.");
+        throw base::Error("\"", _database.file(), "\" was written by a newer version of the game.");
     if (form < 1)
         addPlayerTables();
     if (form < 2) {
         _database.run("CREATE TABLE deleted (platform TEXT NOT NULL, platformId TEXT NOT NULL, "
                       "PRIMARY KEY (platform, platformId)) STRICT");
         _database.run("PRAGMA user_version = 2");
+    }
+    if (form < 3) {
+        _database.run("CREATE UNIQUE INDEX sessionsByKey ON sessions (sessionKey)");
+        _database.run("PRAGMA user_version = 3");
     }
 }
 
@@ -50,23 +54,20 @@ void PlayerStore::addPlayerTables()
                   "savedAt REAL NOT NULL) STRICT");
 }
 
-std::optional<Player> PlayerStore::find(std::string_view platform, std::string_view platformId)
-{
-    Database::Query found(
-        _database, "SELECT uid, userData FROM players WHERE platform = ? AND platformId = ?", platform, platformId);
-    if (!found.next())
-        return {};
-    return Player{static_cast<int>(found.number(0)), std::string(platform), std::string(platformId), found.text(1)};
-}
-
 Player PlayerStore::findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData)
 {
-    _database.inTransaction([&] {
+    return _database.inTransaction([&] {
         _database.run("DELETE FROM deleted WHERE platform = ? AND platformId = ?", platform, platformId);
-        _database.run("INSERT OR IGNORE INTO players (platform, platformId, userData) VALUES (?, ?, ?)", platform,
-            platformId, firstUserData);
+        const auto findUid = [&] {
+            Database::Query found(
+                _database, "SELECT uid FROM players WHERE platform = ? AND platformId = ?", platform, platformId);
+            return found.next() ? static_cast<int>(found.number(0)) : 0;
+        };
+        if (findUid() == 0)
+            _database.run("INSERT INTO players (platform, platformId, userData) VALUES (?, ?, ?)", platform, platformId,
+                firstUserData);
+        return Player{findUid(), std::string(platform), std::string(platformId)};
     });
-    return *find(platform, platformId);
 }
 
 std::string PlayerStore::startSession(int uid)
@@ -76,53 +77,41 @@ std::string PlayerStore::startSession(int uid)
     return key;
 }
 
-std::string PlayerStore::sessionKey(int uid)
+std::optional<Player> PlayerStore::findBySession(std::string_view sessionKey)
 {
-    Database::Query session(_database, "SELECT sessionKey FROM sessions WHERE uid = ?", uid);
-    return session.next() ? session.text(0) : "";
+    Database::Query found(_database,
+        "SELECT uid, platform, platformId FROM sessions JOIN players USING (uid) WHERE sessionKey = ?", sessionKey);
+    if (!found.next())
+        return {};
+    return Player{static_cast<int>(found.number(0)), found.text(1), found.text(2)};
 }
 
-PlayerStore::Saving PlayerStore::save(std::string_view platform, std::string_view platformId,
-    std::string_view sessionKey, double sentAt, std::string_view userData)
+std::optional<std::string> PlayerStore::userData(int uid)
 {
-    return _database.inTransaction([&] {
-        int uid = 0;
-        {
-            Database::Query session(_database,
-                "SELECT uid, sessionKey, savedAt FROM players JOIN sessions USING (uid) "
-                "WHERE platform = ? AND platformId = ?",
-                platform, platformId);
-            if (!session.next())
-                return Saving::unknownPlayer;
-            if (session.text(1) != sessionKey)
-                return Saving::oldSession;
-            if (sentAt < session.number(2))
-                return Saving::done;
-            uid = static_cast<int>(session.number(0));
-        }
+    Database::Query found(_database, "SELECT userData FROM players WHERE uid = ?", uid);
+    return found.next() ? std::optional(found.text(0)) : std::nullopt;
+}
+
+void PlayerStore::save(int uid, double sentAt, std::string_view userData)
+{
+    _database.inTransaction([&] {
+        const bool wasOvertaken =
+            Database::Query(_database, "SELECT 1 FROM sessions WHERE uid = ? AND savedAt > ?", uid, sentAt).next();
+        if (wasOvertaken)
+            return;
         _database.run("UPDATE players SET userData = ? WHERE uid = ?", userData, uid);
         _database.run("UPDATE sessions SET savedAt = ? WHERE uid = ?", sentAt, uid);
-        return Saving::done;
     });
 }
 
-PlayerStore::Saving PlayerStore::remove(
-    std::string_view platform, std::string_view platformId, std::string_view session)
+void PlayerStore::remove(const Player& player)
 {
-    const Saving outcome = _database.inTransaction([&] {
-        const std::optional<Player> player = find(platform, platformId);
-        if (!player) // Who has missed the reply asks again.
-            return wasRemoved(platform, platformId) ? Saving::done : Saving::unknownPlayer;
-        if (session.empty() || session != sessionKey(player->uid))
-            return Saving::oldSession;
-        _database.run("DELETE FROM sessions WHERE uid = ?", player->uid);
-        _database.run("DELETE FROM players WHERE uid = ?", player->uid);
-        _database.run("INSERT INTO deleted VALUES (?, ?)", platform, platformId);
-        return Saving::done;
+    _database.inTransaction([&] {
+        _database.run("DELETE FROM sessions WHERE uid = ?", player.uid);
+        _database.run("DELETE FROM players WHERE uid = ?", player.uid);
+        _database.run("INSERT INTO deleted VALUES (?, ?)", player.platform, player.platformId);
     });
-    if (outcome == Saving::done)
-        _database.run("PRAGMA wal_checkpoint(TRUNCATE)"); // The journal still has their last saves.
-    return outcome;
+    _database.run("PRAGMA wal_checkpoint(TRUNCATE)"); // The journal still has their last saves.
 }
 
 bool PlayerStore::wasRemoved(std::string_view platform, std::string_view platformId)

@@ -11,9 +11,8 @@ struct Secrets {
 };
 
 struct Player {
-    int uid = 0;
-    std::string platform, platformId;
-    std::string userData; ///< The saved record, as JSON.
+    int uid = 0;                      ///< Names the player to others. Never used twice.
+    std::string platform, platformId; ///< The device's login. It opens the farm, so it is for nobody else.
 };
 
 /// The players of this backend, and its secrets: they stand in the same file, since neither is worth anything without
@@ -24,22 +23,20 @@ public:
 
     const Secrets& secrets() const { return _secrets; }
 
-    std::optional<Player> find(std::string_view platform, std::string_view platformId);
-    /// With a record for the first time that someone plays.
+    /// A login that is new here gets a farm with `firstUserData`.
     Player findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData);
-
-    /// The player plays here from now on. Games that were started before cannot save any more.
+    /// Returns the new session's key. The player's earlier key stops working.
     std::string startSession(int uid);
-    std::string sessionKey(int uid);
+    std::optional<Player> findBySession(std::string_view sessionKey);
 
-    enum class Saving { done, unknownPlayer, oldSession };
+    /// The saved record as JSON, if there is such a player.
+    std::optional<std::string> userData(int uid);
     /// Replaces the whole record. Two saves may overtake each other on their way: the one that was sent later stays.
-    Saving save(std::string_view platform, std::string_view platformId, std::string_view sessionKey, double sentAt,
-        std::string_view userData);
+    void save(int uid, double sentAt, std::string_view userData);
 
-    /// Erases the player at once, if this is their latest session. What stays is that they were here.
-    Saving remove(std::string_view platform, std::string_view platformId, std::string_view session);
-    /// Until they begin a new farm.
+    /// Erases the player at once. Only the fact that this login was deleted is kept.
+    void remove(const Player& player);
+    /// True from the deletion until the login begins a new farm.
     bool wasRemoved(std::string_view platform, std::string_view platformId);
 
 private:

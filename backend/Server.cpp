@@ -15,6 +15,11 @@ namespace backend {
 
 namespace {
 
+/// After unpacking. The largest form is a save, and a large farm's has well under a megabyte.
+constexpr std::size_t maxFormBytes = std::size_t(4) << 20;
+/// Unlike ".*" it matches line breaks. The library reads the body of an unmatched request itself, without a limit.
+constexpr const char* anyPath = R"([\s\S]*)";
+
 /// As it is: the library would compress texts, which takes far longer than sending them within one machine.
 void send(httplib::Response& response, std::string body, const char* type)
 {
@@ -23,6 +28,30 @@ void send(httplib::Response& response, std::string body, const char* type)
         size, type, [body = std::move(body)](std::size_t start, std::size_t length, httplib::DataSink& sink) {
             return sink.write(body.data() + start, length);
         });
+}
+
+/// Runs before anything of a request's body is read.
+httplib::Server::HandlerResponse screen(const httplib::Request& request, httplib::Response& response)
+{
+    // Every reply goes out whole. The library would pass any range on to send(), also one beyond the reply's end.
+    const_cast<httplib::Request&>(request).ranges.clear();
+    if (request.method == "GET" || request.method == "POST")
+        return httplib::Server::HandlerResponse::Unhandled;
+    response.status = 405;
+    return httplib::Server::HandlerResponse::Handled;
+}
+
+/// Returns nothing if the body is cut off or too long. The library's own limit misses chunked and packed bodies.
+std::optional<std::string> readForm(const httplib::ContentReader& readBody)
+{
+    std::string form;
+    const bool isWhole = readBody([&](const char* bytes, std::size_t count) {
+        if (count > maxFormBytes - form.size())
+            return false;
+        form.append(bytes, count);
+        return true;
+    });
+    return isWhole ? std::optional(std::move(form)) : std::nullopt;
 }
 
 void listenAlone(socket_t socket)
@@ -40,17 +69,16 @@ struct Server::Http {
         server.new_task_queue = [] { return new httplib::ThreadPool(32); };
         server.set_keep_alive_max_count(1); // An idle connection would keep a thread from its work.
         server.set_tcp_nodelay(true);
-        server.set_payload_max_length(std::size_t(64) << 20);
+        server.set_payload_max_length(maxFormBytes);
         server.set_socket_options(listenAlone);
-        server.Post(".*",
+        server.set_pre_routing_handler(screen);
+        server.Post(anyPath,
             [this](
                 const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& readBody) {
-                std::string form;
-                readBody([&](const char* bytes, std::size_t count) {
-                    form.append(bytes, count);
-                    return true;
-                });
-                answer(request, form, response);
+                if (const std::optional<std::string> form = readForm(readBody))
+                    answer(request, *form, response);
+                else
+                    response.status = 413;
             });
         server.Get("/assets/.*", [this](const httplib::Request& request, httplib::Response& response) {
             try {

@@ -2,42 +2,33 @@
 
 #include "backend/Content.h"
 #include "backend/PlayerStore.h"
-#include "backend/SignedForm.h"
+
+#include <functional>
 
 namespace backend {
 
-/// What games ask for. One request after the other: whoever calls this from several threads lets only one in at a time.
+/// Checks a request's signature and session, and hands it to its service in backend/services/. Not thread-safe: the
+/// caller lets in one request at a time.
 class Services {
 public:
-    Services(PlayerStore& players, Content& content) : _players(players), _content(content) {}
+    /// Returns the milliseconds since 1970. Services read no other clock.
+    using Clock = std::function<double()>;
+    static double systemMillis();
 
-    /// The reply as JSON. What went wrong stands in its member "error", as games read it. `address` is the one under
-    /// which the game found this backend.
+    Services(PlayerStore& players, Content& content, Clock nowMillis = systemMillis)
+        : _players(players), _content(content), _nowMillis(std::move(nowMillis))
+    {
+    }
+
+    /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if the game has to load
+    /// its player again, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the
+    /// game found this backend.
     std::string answer(std::string_view path, std::string_view form, const std::string& address);
 
 private:
-    struct Call {
-        const SignedForm& form;
-        const std::string& address;
-    };
-    using Service = std::string (Services::*)(const Call& call);
-    /// Every service stands in this list.
-    static Service find(std::string_view path);
-
-    std::string getGameSettings(const Call& call);
-    std::string deleteUser(const Call& call);
-    std::string getUserDeletionStatus(const Call& call);
-    std::string getUserData(const Call& call);
-    std::string getFriendData(const Call& call);
-    std::string saveUserData(const Call& call);
-    std::string getPendingActions(const Call& call);
-    std::string openGachaChest(const Call& call);
-    std::string getGachaChestSummaries(const Call& call);
-    std::string verifyPurchases(const Call& call);
-    std::string claimPurchases(const Call& call);
-
     PlayerStore& _players;
     Content& _content;
+    Clock _nowMillis;
 };
 
 } // namespace backend

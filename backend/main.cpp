@@ -21,6 +21,9 @@ constexpr const char* help = R"(./run --backend-only        runs the game's back
     --content FOLDER        what tools/pack has made
 
 Games on other machines need what stands in access.json in the data folder. Only you can read that file.
+
+Requests travel as plain HTTP, and their signature covers neither the service nor their age: whoever can listen in can
+take over a player. Use --address only in a network that you trust, or behind a proxy that adds TLS.
 )";
 
 struct Options {
@@ -28,8 +31,8 @@ struct Options {
     int port = 8080;
     std::string data;
     std::string content;
-    /// A game has started this process: it takes a free port, tells the game through its output how to get in, and ends
-    /// when its input does, which happens even if the game crashes.
+    /// A game has started this process. It takes a free port and writes one line of JSON: how to get in, or the "error"
+    /// that kept it from starting. It ends when its input does, which happens even if the game crashes.
     bool isForGame = false;
 };
 
@@ -90,16 +93,20 @@ void waitForSignal(const sigset_t& signals)
 
 void serve(const Options& options)
 {
-    // A game's backend ends after the game: who stops both at the terminal still gets the last save.
+    // A game's backend outlasts the signals that end the game (Ctrl-C, logging out, a closed terminal), so that it
+    // still gets the last save.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
-    if (!options.isForGame)
-        sigaddset(&signals, SIGTERM);
+    sigaddset(&signals, SIGTERM);
+    if (options.isForGame)
+        sigaddset(&signals, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     ::umask(S_IRWXG | S_IRWXO);
-    std::filesystem::create_directories(options.data);
+    std::error_code failure;
+    if (std::filesystem::create_directories(options.data, failure); failure)
+        throw StorageError(options.data, failure.message());
     PlayerStore players(options.data + "/players.db");
     Content content(options.content);
     Services services(players, content);
@@ -129,11 +136,16 @@ int main(int count, char** arguments)
         std::cout << help;
         return EXIT_SUCCESS;
     }
+    Options options;
     try {
-        serve(readOptions(count, arguments));
+        options = readOptions(count, arguments);
+        serve(options);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
-        std::cerr << "Backend: " << error.what() << std::endl;
+        if (options.isForGame)
+            std::cout << toJson(base::Value::record({{"error", error.what()}})) << std::endl;
+        else
+            std::cerr << "Backend: " << error.what() << std::endl;
         return EXIT_FAILURE;
     }
 }

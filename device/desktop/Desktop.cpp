@@ -7,6 +7,7 @@
 
 #include <arpa/inet.h>
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <ifaddrs.h>
@@ -161,17 +162,37 @@ void returnLargeBlocksToTheSystem()
 #endif
 }
 
+/// SDL turns SIGINT and SIGTERM into a request to quit, but not the signal of a closed terminal.
+void quitAtHangUp()
+{
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN); // Started with nohup.
+}
+
 } // namespace
+
+std::string DesktopSettings::dataFolder() const
+{
+    return data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") + "/" + app.id : data;
+}
+
+void showFailureBox(const std::string& title, const std::string& message)
+{
+    const char* driver = std::getenv("SDL_VIDEODRIVER");
+    if (!driver || std::string_view(driver) != "offscreen")
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
 
 Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
 {
     returnLargeBlocksToTheSystem();
     app = settings.app;
     window = make<SdlWindow>(app.name, settings.width, settings.height);
+    quitAtHangUp();
     sound = make<SdlSoundOutput>(clock);
 
     const bool isOwnPlace = !settings.data.empty();
-    const std::string data = isOwnPlace ? settings.data : userFolder("XDG_DATA_HOME", ".local/share/") + "/" + app.id;
+    const std::string data = settings.dataFolder();
     resources = make<Folder>(settings.resources);
     storage = make<Folder>(data + "/storage");
     documents = make<Folder>(data + "/documents");

@@ -10,9 +10,16 @@ struct DesktopSettings {
     std::string data = {}; ///< Keeps all that is written; where the desktop wants it when empty.
     int width = 540;       ///< Of the window, in units of the desktop. Up to 480 a game takes its small pictures.
     int height = 864;
+
+    /// `data`, or the app's folder in the user's own.
+    std::string dataFolder() const;
 };
 
-/// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen.
+/// For a failure that ends the program: shows the message in a box of the desktop's, and waits until it is closed. Does
+/// nothing without a display.
+void showFailureBox(const std::string& title, const std::string& message);
+
+/// A window on a desktop, or none with SDL_VIDEODRIVER=offscreen. SIGINT, SIGTERM and SIGHUP close it like its button.
 class Desktop : public Device {
 public:
     /// Throws when there is no display to open a window on, or nothing to draw with.

@@ -52,6 +52,7 @@ struct BackendTest : testing::Test {
         if (!reply.isRecord())
             return toText(reply);
         Backend::instance()->setSessionKey(toText(reply["user"]["sessionKey"]));
+        publicIds[player] = toText(reply["user"]["uid"]);
         return toJson(reply["user"]["userData"]);
     }
     Value save(const std::string& userData, double timestamp = 1000, const std::string& player = "me")
@@ -59,7 +60,12 @@ struct BackendTest : testing::Test {
         return ask("service/saveUserData",
             Value::record({{"platform", "android"}, {"platformId", player}, {"userData", userData}}), timestamp);
     }
+    Value visit(const std::string& platform, const std::string& id)
+    {
+        return ask("service/getFriendData", Value::record({{"friendPlatform", platform}, {"friendPlatformId", id}}));
+    }
 
+    std::map<std::string, std::string> publicIds; ///< Of the players who have loaded, by their devices' ids.
     device::TestDevice device;
     const std::string content = device.folder + "/content";
     Runtime runtime{&device};
@@ -107,8 +113,8 @@ TEST_F(BackendTest, deletesAPlayerOnlyForTheirOwnSession)
     for (const auto& file : std::filesystem::directory_iterator(device.folder + "/players"))
         EXPECT_EQ(device::readFile(file.path()).find("Turnip Hollow"), std::string::npos) << file;
     // The game that is still open brings nothing back.
-    EXPECT_THAT(toText(save(R"({"coins":9})", 2000)), HasSubstr("unknown"));
-    EXPECT_THAT(toText(ask("service/getUserData", me)), HasSubstr("unknown"));
+    EXPECT_THAT(toText(save(R"({"coins":9})", 2000)), HasSubstr("loaded again"));
+    EXPECT_THAT(toText(ask("service/getUserData", me)), HasSubstr("loaded again"));
     start();
     EXPECT_EQ(status(), "STATUS_DONE");
 
@@ -117,14 +123,68 @@ TEST_F(BackendTest, deletesAPlayerOnlyForTheirOwnSession)
     EXPECT_EQ(load("friend"), R"({"level":7})");
 }
 
-TEST_F(BackendTest, showsAPlayersFarmToOthers)
+TEST_F(BackendTest, showsAVisitorTheFarmAndNothingPrivate)
+{
+    load("me");
+    load("the friend's device");
+    save(concat({R"({"level": 7, "farmName": "Turnip Hollow", "coins": 5, "purchaseCount": 2, "randomSeed": 9,
+        "giftItems": [], "aKeyOfTomorrow": 1, "socialActions": {"helpRequests": [], "friendActions": {"8": 1},
+        "helpedMeFriendIds": ["8"]}, "blockedUsers": [8, )",
+             publicIds["me"], "]}"}),
+        1000, "the friend's device");
+    const std::string id = publicIds["the friend's device"];
+
+    load("me");
+    const Value reply = visit("player", id);
+    EXPECT_THAT(toJson(reply), Not(HasSubstr("device")));
+    const Value farm = reply["friendData"];
+    EXPECT_EQ(toJson(farm["userData"]),
+        concat({R"({"farmName":"Turnip Hollow","level":7,"socialActions":{"helpRequests":[]},"blockedUsers":[)",
+            publicIds["me"], "]}"}));
+    EXPECT_EQ(concat({toText(farm["platform"]), " ", toText(farm["platformId"]), " ", toText(farm["firstName"])}),
+        "player " + id + " Turnip Hollow");
+    EXPECT_FALSE(farm.has("sessionKey"));
+
+    load("someone who is not blocked");
+    EXPECT_EQ(toJson(visit("player", id)["friendData"]["userData"]["blockedUsers"]), "[]");
+    const std::pair<std::string, std::string> nobodies[] = {
+        {"android", "the friend's device"}, {"android", id}, {"player", id + "x"}, {"player", "99"}, {"player", ""}};
+    for (const auto& [platform, nobody] : nobodies)
+        EXPECT_THAT(toText(visit(platform, nobody)), HasSubstr("unknown")) << platform << " " << nobody;
+}
+
+TEST_F(BackendTest, theIdOfAVisitOpensNoFarm)
 {
     load("friend");
     save(R"({"level":7})", 1000, "friend");
-    const Value farm =
-        ask("service/getFriendData", Value::record({{"friendPlatform", "android"}, {"friendPlatformId", "friend"}}));
-    EXPECT_EQ(toJson(farm["friendData"]["userData"]), R"({"level":7})");
-    EXPECT_FALSE(farm["friendData"].has("sessionKey"));
+    for (const char* platform : {"player", "android"}) {
+        Value asFriend = Value::record({{"platform", platform}, {"platformId", publicIds["friend"]},
+            {"multiplePromos", true}, {"userData", "{}"}});
+        const Value user = ask("service/getUserData", asFriend)["user"];
+        EXPECT_TRUE(truthy(user["userData"]["isNew"]));
+        Backend::instance()->setSessionKey(toText(user["sessionKey"]));
+        ask("service/saveUserData", asFriend);
+        ask("service/deleteUser", asFriend);
+    }
+    EXPECT_EQ(load("friend"), R"({"level":7})");
+}
+
+TEST_F(BackendTest, servesOnlyTheNewestSessionOnceThePlayerIsLoaded)
+{
+    load();
+    const std::string older = Backend::instance()->sessionKey();
+    load();
+    const std::string newest = Backend::instance()->sessionKey();
+    const Value params = Value::record({{"platform", "android"}, {"platformId", "me"}, {"userData", "{}"},
+        {"friendPlatform", "player"}, {"friendPlatformId", publicIds["me"]}});
+    for (const char* service : {"service/getUserData", "service/saveUserData", "service/deleteUser",
+             "service/getFriendData", "service/getPendingActions", "service/openGachaChest", "purchases/claim"})
+        for (const std::string& session : {older, std::string()}) {
+            Backend::instance()->setSessionKey(session);
+            EXPECT_THAT(toText(ask(service, params)), HasSubstr("loaded again")) << service;
+        }
+    Backend::instance()->setSessionKey(newest);
+    EXPECT_TRUE(save("{}").isRecord()) << "An old game's look for news has ended the newest session.";
 }
 
 TEST_F(BackendTest, servesTheContentAsItIsRightNow)
@@ -173,6 +233,7 @@ TEST_F(BackendTest, asksNobodyToWaitForTheirDeletion)
 
 TEST_F(BackendTest, opensChestsAndTellsWhatCouldBeInThem)
 {
+    load();
     write("chests.json", R"({"trunk": [[{"type": "card", "item": "mill", "minQuantity": 2, "maxQuantity": 2}]]})");
     EXPECT_EQ(toJson(ask("service/openGachaChest", Value::record({{"gachaChestId", "trunk"}}))["rewards"]),
         R"([{"type":"card","item":"mill","quantity":2}])");
@@ -185,6 +246,7 @@ TEST_F(BackendTest, opensChestsAndTellsWhatCouldBeInThem)
 
 TEST_F(BackendTest, sellsNothingForRealMoney)
 {
+    load();
     EXPECT_EQ(toJson(ask("purchases/claim")), R"({"messages":{}})");
     std::string dealtWith;
     Backend::instance()->requestVerify(Corvex::properties().backendBaseUrl + "purchases/verify?",
@@ -201,11 +263,8 @@ TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
     save(record);
     for (const std::string broken : {"", "no JSON", "[1]", R"({"coins":3)"})
         EXPECT_THAT(toText(save(broken)), HasSubstr("error: ")) << broken;
-    EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("unknown"));
-    EXPECT_THAT(
-        toText(ask("service/getFriendData", Value::record({{"friendPlatform", "x"}, {"friendPlatformId", "y"}}))),
-        HasSubstr("unknown"));
-    EXPECT_THAT(toText(ask("service/getUserData")), HasSubstr("is missing"));
+    EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("error: "));
+    EXPECT_THAT(toText(ask("service/getUserData", Value::record({{"multiplePromos", true}}))), HasSubstr("is missing"));
     EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", "../../x"}}))), HasSubstr("error: "));
     EXPECT_THAT(toText(ask("service/retrieveLeaderboard")), HasSubstr("retrieveLeaderboard"));
 
@@ -263,9 +322,20 @@ TEST_F(BackendTest, aFullDiskCostsOnlyTheNewRecord)
 
     load();
     EXPECT_THAT(toText(save("{\"name\":\"" + std::string(300'000, 'x') + "\"}")), HasSubstr("error: "));
+    EXPECT_THAT(Backend::instance()->storageFailure(), HasSubstr("/players/players.db"));
     EXPECT_TRUE(save(record).isRecord()) << "What still fits is still saved.";
+    EXPECT_EQ(Backend::instance()->storageFailure(), "");
     start();
     EXPECT_EQ(load(), record);
+}
+
+TEST_F(BackendTest, outlastsTheSignalsThatEndItsGame)
+{
+    load();
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        ::kill(backend->processId(), signal);
+        EXPECT_TRUE(save("{}").isRecord()) << strsignal(signal);
+    }
 }
 
 TEST_F(BackendTest, endsWhenTheGameCrashes)
@@ -303,11 +373,12 @@ TEST(PlayerStore, keepsWhatWasSavedWhenTheProgramCrashes)
     if (backend == 0) {
         ::backend::PlayerStore players(file);
         const int uid = players.findOrAdd("android", "me", "{}").uid;
-        players.save("android", "me", players.startSession(uid), 1000, "{\"coins\":5}");
+        players.save(uid, 1000, "{\"coins\":5}");
         ::kill(::getpid(), SIGKILL);
     }
     ::waitpid(backend, nullptr, 0);
-    EXPECT_EQ(::backend::PlayerStore(file).find("android", "me")->userData, "{\"coins\":5}");
+    ::backend::PlayerStore players(file);
+    EXPECT_EQ(players.userData(players.findOrAdd("android", "me", "{}").uid), "{\"coins\":5}");
 }
 
 } // namespace

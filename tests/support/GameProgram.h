@@ -20,6 +20,10 @@ public:
     void start(const std::string& options);
     /// Waits for the next one that it writes; empty when it has ended.
     std::string readLine();
+    /// Reads up to the next line with this text. Throws if the program ends first.
+    void waitForLine(std::string_view text);
+    /// To the game and its backend, as a terminal or the end of a login does.
+    void signalBoth(int signal);
     /// Gives its exit code.
     int waitForEnd();
 
@@ -27,11 +31,13 @@ public:
     void forgetDownloads();
 
     const std::string folder;    ///< Where it runs.
+    const std::string data;      ///< Where it and its backend keep what they write.
     const std::string downloads; ///< Where it keeps what it has fetched.
     std::string output;          ///< All that was read since the last start.
 
 private:
     std::FILE* _process = nullptr;
+    int _processGroup = 0;
 };
 
 } // namespace zezuvuro

@@ -7,6 +7,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "device/Crypto.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/start/Environment.h"
@@ -68,7 +69,7 @@ void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
         bringFiles(*device.cache);
     _runtime = std::make_unique<Runtime>(&device);
     (elsewhere ? *elsewhere : ownBackend()).use();
-    LaunchOptions::instance()->ownBackend = elsewhere ? nullptr : &backend;
+    Backend::instance()->setOwnProcess(elsewhere ? nullptr : &backend);
     LaunchOptions::instance()->asksBeforeDownload = false;
     LaunchOptions::instance()->logoSeconds = 0;
     Environment::find(environment).apply("1.0");

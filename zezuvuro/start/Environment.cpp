@@ -3,6 +3,7 @@
 #include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
 #include "corvex/Corvex.h"
 #include "corvex/NativeUtils.h"
+#include "corvex/utils/Debugger.h"
 #include "device/Device.h"
 #include "zezuvuro/core/backend/CachedGameSettings.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
@@ -28,12 +29,27 @@ void needs(const std::string& setting, const char* name)
         throw Error("The setting ", name, " is missing. Without it the game cannot talk to its backend.");
 }
 
+/// The install file is then not the only way to the farm. An entry that is there, or may be there, is never replaced.
+void copyToKeychain(const std::string& userId)
+{
+    const device::Device& device = Runtime::current().device();
+    try {
+        if (device.keychain->isSupported() && device.keychain->read(device.app.id).value_or("").empty())
+            device.keychain->store(device.app.id, userId);
+    } catch (const Error& error) {
+        Debugger::logWarning("Environment", "The keychain does not take the player's id: ", error.message());
+    }
+}
+
 std::string chooseUserId()
 {
     if (std::string id = NativeUtils::instance()->getDeviceId(); !id.empty())
         return id;
-    const std::string saved = LocalUUID::savedUuid();
-    return saved.empty() ? LocalUUID::newUuid() : saved;
+    std::string id = LocalUUID::savedUuid();
+    if (id.empty())
+        id = LocalUUID::newUuid();
+    copyToKeychain(id);
+    return id;
 }
 
 } // namespace

@@ -12,7 +12,6 @@
 #include "device/Device.h"
 #include "stage/Display.h"
 #include "zezuvuro/core/backend/Backend.h"
-#include "zezuvuro/core/backend/LocalBackend.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
@@ -24,7 +23,6 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/start/LoggedFailures.h"
 #include "zezuvuro/start/PlayerSession.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
@@ -43,19 +41,6 @@ constexpr double mostMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
 constexpr double mostMillisOff = 60000;
 constexpr double mostMillisInBackground = 600000;
-
-/// Gives whether it had ended. Then it has another address now.
-bool reviveOwnBackend()
-{
-    LocalBackend* backend = LaunchOptions::instance()->ownBackend;
-    if (!backend || backend->isRunning())
-        return false;
-    guard([&] {
-        backend->restart();
-        backend->access().use();
-    });
-    return true;
-}
 
 /// No screen or dialog lies over it, and it is not about to change. What a tutorial shows does not count.
 bool isHomeMapBare()
@@ -173,8 +158,7 @@ void GameEngine::beginRestart(CoreEngine::Restart kind)
 {
     // A restart is the way out of errors: none may stop it half-way.
     const LoggedFailures logged("GameEngine");
-    const bool isBackendNew = reviveOwnBackend();
-    _restart = CoreEngine::playerInfo() && !isBackendNew ? kind : CoreEngine::Restart::full;
+    _restart = CoreEngine::playerInfo() ? kind : CoreEngine::Restart::full;
     _restartMillis = 0;
     CoreEngine::setRestarting(true);
     CoreEngine::setStartupInProgress(true);

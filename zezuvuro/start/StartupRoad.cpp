@@ -90,11 +90,19 @@ void StartupRoad::fail(const char* error, std::string_view reason)
         return;
     Debugger::logWarning(this, "The start has failed with ", error, ": ", reason);
     dispose();
-    DialogUtil::instance()->errorDialog(error);
+    if (const std::string& failure = Backend::instance()->storageFailure(); !failure.empty())
+        DialogUtil::instance()->storageErrorDialog(failure);
+    else
+        DialogUtil::instance()->errorDialog(error);
 }
 
 void StartupRoad::failLoad(const char* error, const std::vector<device::FailedFile>& failed)
 {
+    if (const auto unwritten = std::ranges::find_if(failed, &device::FailedFile::isWriteFailure);
+        unwritten != failed.end()) {
+        dispose();
+        return DialogUtil::instance()->storageErrorDialog(unwritten->error);
+    }
     std::string files;
     for (const device::FailedFile& file : failed)
         files += concat({file.id, ": ", file.error, " "});

@@ -1,9 +1,14 @@
+#include "base/Json.h"
+#include "device/desktop/FolderLock.h"
 #include "device/Folder.h"
 #include "device/Image.h"
 #include "tests/support/GameProgram.h"
+#include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <gmock/gmock.h>
 
+#include <csignal>
 #include <filesystem>
 #include <set>
 
@@ -11,6 +16,9 @@ using namespace zezuvuro;
 using testing::HasSubstr;
 
 namespace {
+
+/// Without a window and without the intro; it plays until it is told to end.
+constexpr const char* playsOn = "--log --picture unused.png --after 100";
 
 using Times = std::map<std::string, std::filesystem::file_time_type>;
 
@@ -76,4 +84,52 @@ TEST(Program, aCheckFailsWhenTheBackendIsNotThere)
     game.start("--check --backend access.json");
     EXPECT_EQ(game.waitForEnd(), 1);
     EXPECT_THAT(game.output, HasSubstr("has not come to the farm"));
+}
+
+TEST(Program, aSecondGameOnTheSameFolderEndsAtOnce)
+{
+    GameProgram game;
+    const device::FolderLock firstGame(game.data);
+    for (const char* options : {"--check", "--check --backend access.json"}) {
+        game.start(options);
+        EXPECT_EQ(game.waitForEnd(), 1);
+        EXPECT_EQ(game.output, "The game is running already.\n");
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(game.data));
+}
+
+TEST(Program, aClosedTerminalStillGetsTheLastSave)
+{
+    GameProgram game;
+    game.start(playsOn);
+    game.waitForLine("Game saved");
+    game.signalBoth(SIGHUP);
+    game.waitForLine("Game saved");
+    EXPECT_EQ(game.waitForEnd(), 0) << game.output;
+}
+
+TEST(Program, aLastSaveThatFailsIsAFailure)
+{
+    GameProgram game;
+    std::optional<LocalBackend> backend(std::in_place, game.folder + "/players", packedContent());
+    const BackendAccess& access = backend->access();
+    device::writeFile(game.folder + "/access.json",
+        toJson(base::Value::record({{"address", access.address}, {"backendSecret", access.backendSecret},
+            {"giftBoxSecret", access.giftBoxSecret}})));
+    game.start(std::string(playsOn) + " --backend access.json");
+    game.waitForLine("Game saved");
+    backend.reset();
+    game.signalBoth(SIGTERM);
+    EXPECT_EQ(game.waitForEnd(), 1);
+    EXPECT_THAT(game.output, HasSubstr("Your latest work could not be saved."));
+}
+
+TEST(Program, aDamagedDatabaseIsNamed)
+{
+    GameProgram game;
+    const std::string database = game.data + "/backend/players.db";
+    device::writeFile(database, std::string(5000, 'x'));
+    game.start("--check");
+    EXPECT_EQ(game.waitForEnd(), 1);
+    EXPECT_THAT(game.output, HasSubstr(database + "\": the file is damaged."));
 }

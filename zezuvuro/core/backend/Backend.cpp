@@ -3,6 +3,7 @@
 #include "base/Convert.h"
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 
 namespace zezuvuro {
@@ -26,6 +27,7 @@ void showDialogFor(const Response& refusal)
 Ref<Request> Backend::request(
     std::string_view service, const Value& params, Reply onSuccess, Reply onFailure, double timestamp)
 {
+    reviveOwnProcess();
     const Value sent = prepare(params, timestamp);
     return keep(BackendBase::request(service, sent, screened(onSuccess, onFailure), unscreened(onFailure)));
 }
@@ -40,6 +42,19 @@ Ref<Request> Backend::requestVerify(
 std::string Backend::getServiceUrl(std::string_view endpoint) const
 {
     return concat({Corvex::properties().backendBaseUrl, endpoint});
+}
+
+void Backend::reviveOwnProcess()
+{
+    _storageFailure.clear();
+    try {
+        if (_ownProcess)
+            _ownProcess->reviveIfEnded();
+    } catch (const Error& error) {
+        // The request fails as with any backend that is gone.
+        Debugger::logWarning(this, "The backend cannot be started again: ", error.message());
+        _storageFailure = error.message();
+    }
 }
 
 Value Backend::prepare(const Value& params, double timestamp)
@@ -85,6 +100,7 @@ bool Backend::isAccepted(const Response& response)
 {
     if (response.error()) {
         Debugger::logWarning(this, "ERROR: ", *response.error());
+        _storageFailure = truthy(response.params()["storageFailure"]) ? *response.error() : "";
         showDialogFor(response);
         return false;
     }

@@ -7,6 +7,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+class LocalBackend;
+
 /// The game's backend. Its services have names like "service/saveUserData".
 ///
 /// Session key, version and signature are added here, to a copy of the parameters. A reply that says that the version
@@ -27,11 +29,18 @@ public:
     const std::string& sessionKey() const { return _sessionKey; }
     void setSessionKey(std::string key) { _sessionKey = std::move(key); }
 
+    /// The process that the game has started, if it plays there. Once that has ended, the next request starts it again.
+    void setOwnProcess(LocalBackend* process) { _ownProcess = process; }
+    /// For `onFailure`: what is wrong with which file, if the backend's disk is at fault and not the connection.
+    /// Otherwise empty.
+    const std::string& storageFailure() const { return _storageFailure; }
+
 protected:
     void onDispose() override;
     std::string getServiceUrl(std::string_view endpoint) const override;
 
 private:
+    void reviveOwnProcess();
     /// Signs the next request, and adds what every one carries.
     Value prepare(const Value& params, double timestamp);
     Ref<Request> keep(Ref<Request> request);
@@ -43,6 +52,8 @@ private:
     Reply unscreened(Reply onFailure);
     bool isAccepted(const Response& response);
 
+    LocalBackend* _ownProcess = nullptr;
+    std::string _storageFailure;
     std::string _sessionKey;
     std::vector<Ref<Request>> _inFlight;
 };

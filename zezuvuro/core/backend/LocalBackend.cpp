@@ -86,10 +86,18 @@ bool LocalBackend::isRunning()
     return _process != 0;
 }
 
-void LocalBackend::restart()
+void LocalBackend::reviveIfEnded()
 {
+    if (isRunning())
+        return;
     stop();
     start();
+    try {
+        access().use();
+    } catch (const Error&) {
+        stop(); // It may still be on its way out, and the next call must not take it for running.
+        throw;
+    }
 }
 
 void LocalBackend::start()
@@ -137,12 +145,15 @@ const BackendAccess& LocalBackend::access()
     char byte;
     ssize_t count;
     while ((count = ::read(_output, &byte, 1)) > 0 || (count < 0 && errno == EINTR)) {
-        if (count > 0 && byte == '\n')
+        if (count > 0 && byte == '\n') {
+            if (const Value failure = parseJson(line)["error"]; failure.isText())
+                throw Error(failure.text());
             return _access = BackendAccess::read(line);
+        }
         if (count > 0)
             line += byte;
     }
-    throw Error("The backend has not started. It says why on the terminal.");
+    throw Error("\"", _arguments.front(), "\" ended before it was ready.");
 }
 
 } // namespace zezuvuro

@@ -32,11 +32,12 @@ public:
     ~LocalBackend();
     LocalBackend(const LocalBackend&) = delete;
 
-    /// Waits until the backend is there: start it early and ask late. Throws when it did not start.
+    /// Waits until the backend is there: start it early and ask late. Throws its reason when it did not start.
     const BackendAccess& access();
     bool isRunning();
-    /// Afterwards the way in is another.
-    void restart();
+    /// Starts a new process if the old one has ended, and points the running game to its address. Sessions stay valid.
+    /// Throws like access().
+    void reviveIfEnded();
     int processId() const { return _process; }
 
 private:

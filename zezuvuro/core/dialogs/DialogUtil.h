@@ -76,6 +76,10 @@ public:
     enum class Purpose { real, cheatScreenOverride };
     /// Shows the entry of ErrorCodes with this code, such as "BACKEND_SAVE_ERROR".
     virtual void errorDialog(std::string_view errorCode, Purpose purpose = Purpose::real);
+    /// The game cannot go on because of a disk. `failure` names the file and what is wrong with it.
+    void storageErrorDialog(std::string_view failure);
+    /// The message of that dialog, which is also the one for a save that fails for such a reason.
+    static std::string storageErrorText(std::string_view failure);
     struct SaveError {
         std::string_view title;
         std::string_view message;

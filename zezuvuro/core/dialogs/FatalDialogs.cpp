@@ -28,6 +28,24 @@ bool hasText(std::string_view id)
     return Localization::doesKeyExist(id) || Localization::doesKeyExistForEmbeded(id);
 }
 
+/// Text fields shrink to fit their longest word, so a path has to be broken into lines: after a slash if possible.
+std::string breakLongWords(std::string text)
+{
+    constexpr std::size_t maxWordBytes = 32;
+    for (std::size_t start = 0, i = 0; i < text.size(); ++i) {
+        const bool isInsideLetter = (text[i] & 0xC0) == 0x80;
+        if (text[i] == ' ' || text[i] == '\n') {
+            start = i + 1;
+        } else if (i >= start + maxWordBytes && !isInsideLetter) {
+            const std::size_t slash = text.rfind('/', i - 1);
+            i = slash != text.npos && slash > start ? slash + 1 : i;
+            text.insert(i, "\n");
+            start = i + 1;
+        }
+    }
+    return text;
+}
+
 /// Says what to do about errors of a kind.
 std::string_view generalMessage(ErrorKind kind)
 {
@@ -100,6 +118,17 @@ void DialogUtil::serverErrorDialog(std::string_view message)
         return errorDialog("BACKEND_ERROR");
     const ErrorInfo& error = ErrorCodes::find("BACKEND_ERROR");
     showFatalError(error, translate(hasText(error.title) ? error.title : "WOAH"), translate(message), Purpose::real);
+}
+
+void DialogUtil::storageErrorDialog(std::string_view failure)
+{
+    const ErrorInfo& error = ErrorCodes::find("STORAGE_ERROR");
+    showFatalError(error, translate(error.title), storageErrorText(failure), Purpose::real);
+}
+
+std::string DialogUtil::storageErrorText(std::string_view failure)
+{
+    return concat({translate(ErrorCodes::find("STORAGE_ERROR").message), "\n", breakLongWords(std::string(failure))});
 }
 
 void DialogUtil::showFatalError(

@@ -35,6 +35,7 @@ void SaveManager::init(std::string userId, std::string platform)
     _isWaitingForReply = false;
     _lastTimestamp = 0;
     _afterSending.clear();
+    _saveFailure.reset();
     setFlagReconnectDialog(false);
     resetRetryNum();
     _isStateWhole = false;

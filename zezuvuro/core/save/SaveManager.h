@@ -60,6 +60,8 @@ public:
     void save(bool isForced = false);
     /// Forces a save and calls `next` when it has succeeded or failed. For restarting or quitting.
     void saveThen(Callback<> next);
+    /// Why the latest save failed. Nothing if it succeeded, or if there has been none since the start.
+    const std::optional<std::string>& saveFailure() const { return _saveFailure; }
 
     /// Defers ordinary saves until the hold ends, as while a dialog shows rewards that are not granted yet. A restart
     /// ends all blocks.
@@ -144,6 +146,7 @@ private:
     double _lastTimestamp = 0;
     std::vector<Callback<>> _afterSending;
     std::string _buildFailure; // The last one reported, so that it is not reported again.
+    std::optional<std::string> _saveFailure;
 
     bool _isReconnecting = false;
     int _retries = 0;

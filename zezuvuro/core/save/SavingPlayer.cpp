@@ -26,6 +26,25 @@
 
 namespace zezuvuro {
 
+namespace {
+
+void showSaveErrorDialog()
+{
+    const Ref<DialogUtil> dialogs = DialogUtil::instance();
+    const std::string& storageFailure = Backend::instance()->storageFailure();
+    if (storageFailure.empty())
+        dialogs->fatalSaveErrorDialog({.title = "SAVE_ERROR_DIALOG_TITLE",
+            .message = "SAVE_ERROR_DIALOG_CONTENT",
+            .analyticSource = "SaveManager"});
+    else
+        dialogs->fatalSaveErrorDialog({.title = "ERROR_DIALOG_TITLE_STORAGE",
+            .message = DialogUtil::storageErrorText(storageFailure),
+            .analyticSource = "SaveManager",
+            .analyticMessageOverride = "ERROR_DIALOG_CONTENT_STORAGE"}); // Without the player's path.
+}
+
+} // namespace
+
 void SaveManager::save(bool isForced)
 {
     if (!isForced && (areSavesBlocked() || isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE))) {
@@ -63,6 +82,7 @@ void SaveManager::send()
         _buildFailure.clear();
     } catch (const Error& error) {
         _isDirty = true;
+        _saveFailure = error.message();
         if (std::exchange(_buildFailure, error.message()) != error.message()) {
             Debugger::logError(this, "The player cannot be saved: ", error.message());
             sendAnalytic(make<QuentaErrorEvent>(error, "SaveManager"));
@@ -142,6 +162,7 @@ SaveManager::Sending SaveManager::takeAnswered()
 void SaveManager::saveHandler(const Response& response)
 {
     Debugger::log(this, "Game saved");
+    _saveFailure.reset();
     takeAnswered();
     const Value reply = response.params().isRecord() ? response.params() : Value::record();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
@@ -164,8 +185,10 @@ void SaveManager::saveHandler(const Response& response)
     proceed();
 }
 
-void SaveManager::saveErrorHandler(const Response&)
+void SaveManager::saveErrorHandler(const Response& response)
 {
+    const std::string& storageFailure = Backend::instance()->storageFailure();
+    _saveFailure = storageFailure.empty() ? response.error().value_or("") : storageFailure;
     const Sending failed = takeAnswered();
     for (const int advert : failed.adverts)
         CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);
@@ -189,9 +212,7 @@ void SaveManager::tryAgain()
         // The dialog's buttons go on from here: with another save, or with the state that the backend has.
         CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
         dispatch(GAME_DATA_SAVE_FAILED);
-        DialogUtil::instance()->fatalSaveErrorDialog({.title = "SAVE_ERROR_DIALOG_TITLE",
-            .message = "SAVE_ERROR_DIALOG_CONTENT",
-            .analyticSource = "SaveManager"});
+        showSaveErrorDialog();
     }
 }
 
@@ -203,7 +224,10 @@ void SaveManager::tryAgainWithoutReconnecting()
         _isDirty = true;
     } else {
         CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
-        DialogUtil::instance()->errorDialog("BACKEND_SAVE_ERROR");
+        if (const std::string& storageFailure = Backend::instance()->storageFailure(); !storageFailure.empty())
+            DialogUtil::instance()->storageErrorDialog(storageFailure);
+        else
+            DialogUtil::instance()->errorDialog("BACKEND_SAVE_ERROR");
     }
 }
 

@@ -165,14 +165,14 @@ TEST_F(GameScreens, oneThatCannotBeBuiltLeadsBackToTheFarm)
 
 TEST_F(GameScreens, aFriendsFarmIsVisitedAndLeftWithTheBackKey)
 {
-    const std::string neighbour = SaveManager::instance()->userId();
+    const std::string neighbour = std::to_string(CoreEngine::playerInfo()->internalId());
     game.beforeStart = [] { Corvex::platformProperties().platformUserId = "visitor"; };
     start();
     int builds = 0;
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, unowned([&] { ++builds; }));
 
     SaveManager::instance()->loadFriendData(
-        neighbour, "android", unowned([](const Ref<PlayerInfo>& farm) { visitFriend(farm); }), {});
+        neighbour, "player", unowned([](const Ref<PlayerInfo>& farm) { visitFriend(farm); }), {});
     game.waitUntil([] { return CoreEngine::isVisiting(); });
     const Ref<PlayerInfo> visited = CoreEngine::currentFarmPlayerInfo();
     arrive();

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "backend/Content.h"
+#include "backend/PlayerStore.h"
+#include "backend/SignedForm.h"
+#include "base/Error.h"
+
+#include <span>
+
+namespace backend {
+
+/// The request's session key is not the newest one of any player. The game has to load its player again.
+struct OldSession : base::Error {
+    OldSession() : Error("Your farm has been opened somewhere else since. It will be loaded again.") {}
+};
+
+/// One request, and what a service needs to answer it.
+struct Call {
+    const SignedForm& form;
+    const std::string& address; ///< Under which the game found this backend.
+    double nowMillis;           ///< The time of the whole request.
+    PlayerStore& players;
+    Content& content;
+
+    /// The player who holds the request's session key. Throws OldSession if nobody does, or if the request's
+    /// "platform" and "platformId" name somebody else.
+    Player caller() const;
+};
+
+struct Service {
+    enum class Access {
+        session, ///< Only for a game that has loaded its player: the service does not run unless caller() succeeds.
+        anyone,  ///< For every game that can sign. Only what the start needs before the player is loaded.
+    };
+
+    std::string_view path;
+    /// Returns the reply as JSON. Throws to refuse.
+    std::string (*answer)(const Call& call);
+    Access access = Access::session;
+};
+
+/// Each file of this folder defines one, and backend/Services.cpp lists them.
+using ServiceTable = std::span<const Service>;
+
+} // namespace backend

@@ -1,0 +1,75 @@
+#include "tests/support/TestDevice.h"
+#include "zezuvuro/core/backend/LocalBackend.h"
+
+// The library was built with these, and its classes differ by them.
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+#include <csignal>
+
+namespace {
+
+/// A backend, and somebody who has found its port but does not know the secret.
+struct BackendServer : testing::Test {
+    std::string content()
+    {
+        device::writeFile(device.folder + "/content/assets/tap.mp3", "tap");
+        return device.folder + "/content";
+    }
+    httplib::Client connect()
+    {
+        std::signal(SIGPIPE, SIG_IGN); // The backend hangs up on a body that it does not want.
+        const std::string& address = backend.access().address;
+        return httplib::Client(address.substr(0, address.size() - 1));
+    }
+
+    device::TestDevice device;
+    zezuvuro::LocalBackend backend{device.folder + "/players", content()};
+};
+
+TEST_F(BackendServer, neverSendsMoreThanTheReplyWhateverRangeIsAskedFor)
+{
+    const std::pair<const char*, const char*> replies[] = {
+        {"/assets/tap.mp3", "tap"}, {"/x", R"({"error":"The signature is wrong."})"}};
+    for (const auto& [path, whole] : replies)
+        for (const char* range : {"0-60000", "2-60000", "60000-", "50000-60000", "-60000", "0-1,100-60000"}) {
+            const httplib::Result reply = connect().Get(path, {{"Range", std::string("bytes=") + range}});
+            ASSERT_TRUE(reply) << path << " " << range;
+            EXPECT_EQ(reply->status, 200) << path << " " << range;
+            EXPECT_TRUE(reply->body == whole) << path << " " << range << ": " << reply->body.size() << " bytes";
+        }
+}
+
+TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)
+{
+    const std::string body(5 << 20, 'x');
+    const char* form = "application/octet-stream";
+    const auto inChunks = [&](std::size_t, httplib::DataSink& sink) {
+        sink.write(body.data(), body.size());
+        sink.done();
+        return true;
+    };
+    const auto packing = [&] {
+        httplib::Client client = connect();
+        client.set_compress(true);
+        return client;
+    };
+    const auto expectRefused = [](const char* how, const httplib::Result& reply, int status) {
+        if (reply) // Else the backend has hung up while the body was still being sent.
+            EXPECT_EQ(reply->status, status) << how;
+    };
+    expectRefused("plain", connect().Post("/x", body, form), 413);
+    expectRefused("in chunks", connect().Post("/x", inChunks, form), 413);
+    expectRefused("packed", packing().Post("/x", body, form), 413);
+    expectRefused("packed, with a line break in the path", packing().Post("/x%0A", body, form), 413);
+    expectRefused("packed, by another method", packing().Put("/x", body, form), 405);
+
+    const httplib::Result small = packing().Post("/x", body.substr(0, 1 << 20), form);
+    ASSERT_TRUE(small);
+    EXPECT_THAT(small->body, testing::HasSubstr("signature"));
+}
+
+} // namespace
