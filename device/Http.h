@@ -75,9 +75,9 @@ public:
     ~HttpClient() override;
 
     ///     own(http->send({.url = address}, method<&Request::onReply>(this)));
-    Ref<HttpTransfer> send(HttpRequest request, Callback<void(HttpReply&)> onEnd);
+    virtual Ref<HttpTransfer> send(HttpRequest request, Callback<void(HttpReply&)> onEnd);
     /// Hands out what has ended.
-    void poll();
+    virtual void poll();
 
 protected:
     void onDispose() override;

@@ -49,6 +49,8 @@ struct Workers::Pool {
                 runJob(*job);
             lock.lock();
             ended.push_back(job);
+            if (--unfinished == 0)
+                allEnded.notify_all();
         }
     }
     static void runJob(WorkerJob& job)
@@ -65,6 +67,8 @@ struct Workers::Pool {
     std::condition_variable wake;
     std::deque<std::shared_ptr<WorkerJob>> waiting;
     std::vector<std::shared_ptr<WorkerJob>> ended;
+    std::condition_variable allEnded;
+    int unfinished = 0;
     bool isEnding = false;
     std::vector<std::thread> threads;
 };
@@ -91,6 +95,7 @@ Ref<WorkerTask> Workers::start(std::function<void()> work, std::function<void(st
     {
         const std::lock_guard lock(_pool->mutex);
         _pool->waiting.push_back(task->_job);
+        ++_pool->unfinished;
     }
     _pool->wake.notify_one();
     return task;
@@ -116,6 +121,14 @@ void Workers::poll()
             guard([&] { report(std::move(job->error)); });
         task->dispose();
     }
+}
+
+void Workers::waitForAll()
+{
+    if (!_pool)
+        return;
+    std::unique_lock lock(_pool->mutex);
+    _pool->allEnded.wait(lock, [this] { return _pool->unfinished == 0; });
 }
 
 void Workers::onDispose()

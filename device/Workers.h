@@ -48,6 +48,8 @@ public:
     }
     /// Hands out what has ended, in the order in which it ended.
     void poll();
+    /// Blocks until all work that was started has ended. poll() still has to hand it out.
+    void waitForAll();
 
 protected:
     void onDispose() override;

@@ -65,6 +65,8 @@ void TestDevice::run(double millis)
 {
     for (double left = millis; left > 0; left -= frameMillis) {
         manualClock->advance(std::min(left, frameMillis));
+        if (waitsForWorkers)
+            workers->waitForAll();
         round();
     }
 }

@@ -49,6 +49,9 @@ public:
     /// when it takes more than a minute.
     void runUntil(const std::function<bool()>& isDone);
 
+    /// Work of other threads ends before each frame, so that it takes no time on the manual clock.
+    bool waitsForWorkers = false;
+
     const Ref<ManualClock> manualClock;
     /// Where its files lie.
     const std::string folder;

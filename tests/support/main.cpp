@@ -1,5 +1,6 @@
 #include "base/Error.h"
 #include "device/KeptImages.h"
+#include "tests/support/GameLog.h"
 #include "tests/support/LogRecorder.h"
 
 namespace {
@@ -7,7 +8,7 @@ namespace {
 class UnexpectedErrors : public corvex::LogListener {
     void onLog(const corvex::LogLine& line) override
     {
-        if (line.level == corvex::Debugger::LEVEL_ERROR && !LogRecorder::isRecording())
+        if (line.level == corvex::Debugger::LEVEL_ERROR && !LogRecorder::isRecording() && !GameLog::exists())
             ADD_FAILURE() << line.toString();
     }
 };

@@ -240,6 +240,12 @@ Rectangle TextField::textBounds() const
     return _textBounds;
 }
 
+const TextLayout& TextField::textLayout() const
+{
+    layOut();
+    return _shown.layout();
+}
+
 Rectangle TextField::getBounds(const Space& space) const
 {
     if (growsInWidth() || growsInHeight())

@@ -71,6 +71,8 @@ public:
 
     /// Where the drawn text lies in the box.
     Rectangle textBounds() const;
+    /// The letters as they are drawn, at the size that auto-scaling chose.
+    const TextLayout& textLayout() const;
     /// A field with the same text, font, place and box.
     Ref<TextField> clone() const;
 

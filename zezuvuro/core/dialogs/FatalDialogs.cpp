@@ -213,6 +213,7 @@ void DialogUtil::fatalSaveErrorDialog(const SaveError& error)
 {
     if (_isFatalDialogShowing)
         return;
+    Debugger::logWarning(this, "The game shows the error ", message, ".");
     const Ref<DialogBase> dialog = build("lostConnectionDialog", "embededTwoButtonDialog",
         {.titleStringId = translate(error.title),
             .contentStringId = translate(error.message),
@@ -245,6 +246,7 @@ void DialogUtil::newVersionDialog()
 {
     if (_isFatalDialogShowing)
         return;
+    Debugger::logWarning(this, "The game shows the error VERSION_OUT_OF_DATE.");
     const device::Alert::Texts texts{
         translate("DIALOG_VERSION_OUT_OF_DATE_TITLE"), translate("VERSION_OUT_OF_DATE"), translate("Ok")};
     const Callback<> leave = method<&DialogUtil::leaveForNewVersion>(this);

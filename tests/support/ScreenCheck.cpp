@@ -1,0 +1,127 @@
+#include "tests/support/ScreenCheck.h"
+
+#include "base/Convert.h"
+#include "corvex/ui/isometric/IsometricGrid.h"
+#include "corvex/ui/widget/ButtonBase.h"
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/Localization.h"
+#include "stage/Stage.h"
+#include "tests/support/GameContent.h"
+
+using namespace corvex;
+
+namespace {
+
+constexpr std::string_view layoutIdPrefix = "widget_";
+
+bool isWordCharacter(char c)
+{
+    return std::isalnum(static_cast<unsigned char>(c)) || c == '_';
+}
+
+/// "UPGRADE_TITLE", "giggle_mint", or a word in capitals that is none of the game's texts.
+bool looksLikeTextId(const std::string& text)
+{
+    if (text.size() < 3 || !std::ranges::all_of(text, isWordCharacter))
+        return false;
+    if (text.find('_') != text.npos)
+        return true;
+    if (!std::ranges::all_of(text, [](char c) { return c >= 'A' && c <= 'Z'; }))
+        return false;
+    const Value texts = zezuvuro::GameContent::read().settings["localization"]["localization"]["dictionary"];
+    for (const auto& [id, translated] : texts.entries())
+        if (translated == Value(text))
+            return false;
+    return true;
+}
+
+bool hasUnfilledInsert(const std::string& text)
+{
+    const std::size_t open = text.find('{'), close = text.find('}', open);
+    return close != text.npos && close > open + 1
+        && std::all_of(text.data() + open + 1, text.data() + close, isWordCharacter);
+}
+
+/// Tiles grow and shrink with the map, and the cheats are not for players.
+bool mayBeSmall(const DisplayObject& button)
+{
+    for (Ref<Container> parent = button.parent(); parent; parent = parent->parent())
+        if (as<IsometricGrid>(parent) || className(*parent).find("Cheat") != std::string::npos)
+            return true;
+    return false;
+}
+
+bool takesTouches(const DisplayObject& object)
+{
+    return object.touchable() && (!object.parent() || takesTouches(*object.parent()));
+}
+
+} // namespace
+
+void forEachShown(const Ref<DisplayObject>& root, const std::function<void(const Ref<DisplayObject>&)>& visit)
+{
+    if (!root->visible() || root->alpha() <= 0)
+        return;
+    visit(root);
+    if (const auto container = as<Container>(root))
+        for (int i = 0; i < container->numChildren(); ++i)
+            forEachShown(container->getChildAt(i), visit);
+}
+
+std::string layoutPathOf(const DisplayObject& object)
+{
+    std::string path = object.parent() ? layoutPathOf(*object.parent()) : "";
+    if (const std::string& name = object.name(); name.starts_with(layoutIdPrefix))
+        path += (path.empty() ? "" : "/") + name.substr(layoutIdPrefix.size());
+    return path;
+}
+
+std::vector<std::string> ScreenCheck::findFaults(const Ref<DisplayObject>& root)
+{
+    const std::vector<SmallButton> smallBefore = std::exchange(_smallButtons, {});
+    forEachShown(root, [&](const Ref<DisplayObject>& object) {
+        if (const auto field = as<TextField>(object))
+            checkText(*field);
+        else if (const auto button = as<ButtonBase>(object))
+            checkButton(button, smallBefore);
+    });
+    return std::exchange(_found, {});
+}
+
+void ScreenCheck::checkText(const TextField& field)
+{
+    const std::string& text = field.text();
+    if (text.empty())
+        return;
+    const TextLayout& layout = field.textLayout();
+    const std::string quoted = concat({"\"", text, "\" "});
+    if (looksLikeTextId(text))
+        report(field, quoted + "is an id without a text");
+    if (hasUnfilledInsert(text))
+        report(field, quoted + "has an unfilled insert");
+    if (std::ranges::count(layout.letters, U'?', &TextLayout::Letter::character) > std::ranges::count(text, '?'))
+        report(field, quoted + "has a letter that the font lacks");
+    if (layout.size < minTextSize && layout.size < field.fontSize())
+        report(field, concat({quoted, "had to shrink to ", layout.size, " points"}));
+}
+
+void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<SmallButton>& smallBefore)
+{
+    if (button->isMouseDown() || !takesTouches(*button))
+        return;
+    const Ref<DisplayObject> touched = button->hitbox() ? button->hitbox() : Ref<DisplayObject>(button);
+    const Rectangle area = touched->getBounds(button->stage());
+    const double side = std::min(area.width, area.height);
+    if (side <= 0 || side > minTouchSide - 0.5 || mayBeSmall(*button))
+        return;
+    _smallButtons.push_back({button, area});
+    for (const SmallButton& before : smallBefore)
+        if (before.button.lock() == button && before.area.width == area.width && before.area.height == area.height)
+            report(*button, concat({"takes touches on ", toInt32(area.width), " x ", toInt32(area.height), " only"}));
+}
+
+void ScreenCheck::report(const DisplayObject& object, const std::string& fault)
+{
+    if (std::string line = concat({layoutPathOf(object), ": ", fault}); _reported.insert(line).second)
+        _found.push_back(std::move(line));
+}
