@@ -1,43 +1,16 @@
-"""The pictures for small screens: all that textures/mobile has, at half its size. tools/pack asks for them.
+"""The pictures for small screens: all that textures/mobile has, at half its size. textures.py asks for them.
 
 Descriptions keep fractions of pixels, so that every sprite and letter measures the same in points in both sets.
 """
-import fcntl, os, subprocess, sys
 import xml.etree.ElementTree as xml
-from pathlib import Path
 
-PICTURES = (".png", ".jpg")
+from PIL import Image
+
 LENGTHS = {"SubTexture": "width height frameX frameY frameWidth frameHeight pivotX pivotY", "info": "size outline",
            "common": "lineHeight base", "char": "width height xoffset yoffset xadvance", "kerning": "amount"}
 
 
-def update(source, target):
-    """Makes what is missing in `target` or was made of other files, and removes what is left over."""
-    target.mkdir(parents=True, exist_ok=True)
-    with open(target.with_suffix(".lock"), "w") as lock:
-        fcntl.flock(lock, fcntl.LOCK_EX)  # Tests pack side by side.
-        wanted, late = set(), []
-        for picture in sorted(path for path in source.rglob("*") if path.suffix in PICTURES):
-            files = [path for path in (picture, picture.with_suffix(".xml")) if path.is_file()]
-            copies = [target / path.relative_to(source) for path in files]
-            wanted.update(copies)
-            # A copy bears the time of the last change of what it was made of, and with.
-            time = max(path.stat().st_ctime_ns for path in (*files, Path(__file__)))
-            if not all(copy.is_file() and copy.stat().st_mtime_ns == time for copy in copies):
-                late.append((picture, copies, time))
-        for path in list(target.rglob("*")):
-            if path.is_file() and path not in wanted:
-                path.unlink()
-        if late:
-            # Debian's own Python has PIL; another one on the path may not.
-            subprocess.run(["/usr/bin/python3", "-B", __file__, *(path for picture, copies, _ in late for path in (picture, copies[0]))], check=True)
-        for _, copies, time in late:
-            for copy in copies:
-                os.utime(copy, ns=(time, time))
-
-
 def halved(picture):
-    from PIL import Image
     width, height = picture.size
     even = Image.new(picture.mode, (width + width % 2, height + height % 2))
     for place in (1, 1), (0, 1), (1, 0), (0, 0):  # An odd last row or column counts twice.
@@ -47,7 +20,6 @@ def halved(picture):
 
 def repacked(page, root):
     """Each piece by itself, so that neighbours do not run into each other. Changes the description to match."""
-    from PIL import Image
     pieces = {}
     for element in (*root.iter("SubTexture"), *root.iter("char")):
         pieces.setdefault(tuple(int(element.get(key)) for key in ("x", "y", "width", "height")), []).append(element)
@@ -77,8 +49,6 @@ def repacked(page, root):
 
 
 def make(source, target):
-    from PIL import Image
-    target.parent.mkdir(parents=True, exist_ok=True)
     picture = Image.open(source).convert("RGB" if source.suffix == ".jpg" else "RGBA")
     if source.with_suffix(".xml").is_file():
         description = xml.parse(source.with_suffix(".xml"))
@@ -86,10 +56,3 @@ def make(source, target):
         description.write(target.with_suffix(".xml"), "utf-8")
     else:
         halved(picture).save(target, quality=88)
-
-
-if __name__ == "__main__":
-    from concurrent.futures import ThreadPoolExecutor
-    paths = [Path(argument) for argument in sys.argv[1:]]
-    with ThreadPoolExecutor() as pool:
-        list(pool.map(make, paths[::2], paths[1::2]))

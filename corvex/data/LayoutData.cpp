@@ -166,6 +166,9 @@ LayoutData::LayoutData(std::string key, const Value& data)
     addAsset(_rawData["asset"]);
     for (const Value& asset : data["assetArray"].items())
         addAsset(asset);
+    for (const Value& atlas : data["atlases"].items())
+        for (const char* extension : {".xml", ".png"})
+            addOnce(_preloadAssets, concat({"assets/textures/<platform>/", toText(atlas), extension}));
     addLayout(_rawData["layout"]);
 }
 
@@ -300,10 +303,9 @@ double LayoutData::height() const
 
 Ref<LayoutData> LayoutData::newLayoutWithOverride(const Value& overrideData) const
 {
-    auto changed = make<LayoutData>(key(), Value::record({{"layout", addObjectsTogether(_rawData, overrideData)}}));
-    for (const Value& asset : data()["assetArray"].items())
-        changed->addAsset(asset);
-    return changed;
+    return make<LayoutData>(key(),
+        Value::record({{"layout", addObjectsTogether(_rawData, overrideData)}, {"assetArray", data()["assetArray"]},
+            {"atlases", data()["atlases"]}}));
 }
 
 void LayoutData::getAssetReferences()

@@ -49,6 +49,24 @@ std::vector<int> indexPath(const DisplayObject& object)
     return path;
 }
 
+/// Keeps a sprite's pivot in the middle of one of its items, whatever else sticks out around that item.
+class PivotAtItemConstraint : public ILayoutConstraint {
+public:
+    explicit PivotAtItemConstraint(std::string id) : _id(std::move(id)) {}
+
+    void apply(SpriteBase& sprite) override
+    {
+        const Ref<SpriteBase> child = sprite.requireLayoutItem<SpriteBase>(_id);
+        child->setFixedBoundsDirty(true); // Its size may have been set since.
+        const Rectangle item = child->getFixedBounds(&sprite);
+        sprite.setPivotX(roundHalfUp(item.x + item.width / 2));
+        sprite.setPivotY(roundHalfUp(item.y + item.height / 2));
+    }
+
+private:
+    std::string _id;
+};
+
 } // namespace
 
 struct SpriteBase::Updatables {
@@ -225,6 +243,8 @@ void SpriteBase::buildConstraints(const Value& itemDescriptor)
             usesFixedBounds ? PivotPercentOffsetConstraint::Size::fixed : PivotPercentOffsetConstraint::Size::whole));
     };
 
+    if (Value item = value("pivotAt"); truthy(item))
+        constraints.push_back(make<PivotAtItemConstraint>(toText(item)));
     if (Value percent = value("percentX"); truthy(percent))
         placeAt(SpriteProperty::x, toNumber(percent) / 100);
     if (Value percent = value("percentY"); truthy(percent))

@@ -11,6 +11,7 @@
 #include "corvex/utils/Localization.h"
 #include "device/Image.h"
 #include "stage/Texture.h"
+#include "tests/support/ProjectFiles.h"
 #include "zezuvuro/start/CustomObjectConstructorCore.h"
 
 #include <filesystem>
@@ -99,7 +100,7 @@ void TestUi::resize(int width, int height)
 
 std::vector<std::string> TestUi::openContent(const std::string& folder)
 {
-    device.resources = make<device::Folder>(folder);
+    device.resources = make<device::Folder>(packedContent()); // Only there are the sprites in atlases.
     runtime.provide<ObjectConstructor>(make<zezuvuro::CustomObjectConstructorCore>());
     Corvex::properties().addContentScale(1, 800, "mobile", "hd");
     Corvex::properties().updateContentScale();

@@ -1,20 +1,10 @@
 """All pictures of some atlases on one sheet, with their names, to see whether they look like one hand's work.
-contact.py SHEET.png SIZE ATLAS.xml…: each in a square of that size"""
-import os, re, sys
+contact.py SHEET.png SIZE ATLAS…: each in a square of that size"""
+import sys
 from PIL import Image, ImageDraw, ImageFont
+from sprites import CONTENT
 
 COLUMNS, GAP, LINE = 12, 10, 14
-
-
-def pictures(atlas):
-    """Name and picture, each in its full frame."""
-    page = Image.open(atlas[:-4] + '.png').convert('RGBA')
-    for attributes in re.findall(r'<SubTexture ([^>]*)/>', open(atlas).read()):
-        name, x, y, width, height, left, top, *frame = re.findall(r'"([^"]*)"', attributes)[:9]
-        x, y, width, height, left, top = map(int, (x, y, width, height, left, top))
-        whole = Image.new('RGBA', tuple(map(int, frame)))
-        whole.paste(page.crop((x, y, x + width, y + height)), (-left, -top))
-        yield name, whole
 
 
 def sheet(entries, size):
@@ -31,4 +21,5 @@ def sheet(entries, size):
 
 if __name__ == '__main__':
     out, size, *atlases = sys.argv[1:]
-    sheet([entry for atlas in atlases for entry in pictures(atlas)], int(size)).convert('RGB').save(out)
+    files = [file for atlas in atlases for file in sorted(CONTENT.glob(f'sprites/{atlas}/*.png'))]
+    sheet([(file.stem, Image.open(file).convert('RGBA')) for file in files], int(size)).convert('RGB').save(out)

@@ -1,17 +1,15 @@
 """What dialogs are made of. The app carries it, since a failure has to be told before anything is downloaded, too.
-dialogs.py RENDERS TARGET: draws the frame's parts and packs them, with the renders of hosts.py, as TARGET/dialogs.png"""
-import io, math, subprocess, sys
-from pathlib import Path
+Draws the frame's parts and packs them as content/embedded/dialogs.png. Hosts that hosts.py has not rendered anew stay as they are."""
+import io, math, subprocess
 from PIL import Image
-
-sys.path.insert(0, str(Path(__file__).parent))
-from atlas import atlas, trimmed
+from atlas import atlas, trimmed, unpacked
+from sprites import CONTENT, PROJECT
 
 INK, HOST_SIZE = '#4A2C3F', 260
 OUTLINE = f'stroke="{INK}" stroke-width="4" stroke-linejoin="round" stroke-linecap="round"'
 COLORS = dict(green=('9BE05B', '4FAE45', '2F7F3C'), red=('FF8C7A', 'E5533D', 'A6342E'),
               blue=('7CC8F5', '3F8FDB', '2A61A3'), grey=('DAD6DF', 'AFA9BA', '7D7690'))
-sprites = {}
+sprites = unpacked(CONTENT / 'embedded/dialogs.xml')
 
 
 def draw(name, width, height, body, gradient=('FFFFFF', 'FFFFFF')):
@@ -65,8 +63,7 @@ half = (''.join(stroke(f'M166 44Q182 44 192 {44 + n * 15}', color, 3) for n, col
         + f'<path d="M24 22H44Q64 24 64 44T44 66H24Z" fill="#77748C" {OUTLINE}/>')
 draw('cable', 440, 88, f'{half}<g transform="rotate(180 220 44)">{half}</g><path d="M226 8L204 48H219L213 80L237 38H222Z" fill="#FFCB45" {OUTLINE}/>')
 
-renders, target = sys.argv[1:]
-for host in Path(renders).glob('*.png'):
+for host in PROJECT.glob('build/render/hosts/*.png'):
     sprites['dialog_' + host.stem] = trimmed(host, HOST_SIZE)
 del sprites['dialog_grey_down']   # Grey ones cannot be pressed.
-print(atlas(sprites, 'dialogs', 1024, target))
+atlas(sprites, 'dialogs', 1024, CONTENT / 'embedded')

@@ -1,9 +1,6 @@
-"""finish(): half size, soft violet shadow, trimmed. atlas(): shelf packing to PNG and TextureAtlas XML.
-finish.py NAME OUTDIR RENDERDIR SPRITE...: one atlas of the named renders"""
-import sys, os, glob
+"""Turns a render into a sprite: half its size, with a soft violet shadow."""
 import numpy as np
 from PIL import Image
-from atlas import atlas
 def finish(path, ss=2, size=None):
     a=np.asarray(Image.open(path).convert('RGBA')).astype(np.float32)/255
     rgb,al=a[...,:3],a[...,3]
@@ -15,6 +12,9 @@ def finish(path, ss=2, size=None):
     o=p.copy(); o[...,:3]=np.where(p[...,3:]>0,p[...,:3]/np.maximum(p[...,3:],1e-4),0)
     im=Image.fromarray((np.clip(o,0,1)*255+.5).astype('uint8')); bb=im.getchannel('A').point(lambda v:255 if v>3 else 0).getbbox()
     return im.crop(bb), bb, (W,H)
-if __name__=='__main__':
-    name,out,src,*l=sys.argv[1:]; it={n:finish(f'{src}/{n}.png') for n in l}
-    print(name,atlas(it,name,2048,out,outlined=name in('map','scenery')),len(it),'sprites',os.path.getsize(f'{out}/{name}.png'),'bytes')
+def framed(path):
+    """The finished picture at its full size."""
+    image, box, size = finish(path)
+    whole = Image.new('RGBA', size)
+    whole.paste(image, box)
+    return whole

@@ -1,10 +1,11 @@
 """Paints the ground of the farm: meadow, roads, water, bridges, fields, and the woods around the land.
-ground.py CONTENT OUT [SCALE]: CONTENT is the game's folder of that name, which has the sprites, the land, and where roads and
-water run (assets/map/farm.json, in cells); SCALE is the number of pixels for each point"""
-import glob, json, re, sys
+Roads and water run as content/assets/map/farm.json says, in cells."""
+import glob, json
 import numpy as np
 from PIL import Image
-content,out=sys.argv[1:3]; scale=float(sys.argv[3]) if len(sys.argv)>3 else 1; textures=f'{content}/assets/textures/mobile'
+from atlas import trimmed
+from sprites import CONTENT as content
+out=content/'assets/textures/mobile/landscape'
 plan=json.load(open(f'{content}/assets/map/farm.json'))
 P=plan['picture']; W,H=P['width'],P['height']; rng=np.random.default_rng(7)
 rgb=lambda h: np.array([int(h[i:i+2],16) for i in (0,2,4)],np.float32)
@@ -75,11 +76,9 @@ ripple=np.sin(Y*.21+noise(140,10)*5)*.5+.5; put(img,inside*smooth(.93,1,ripple)*
 
 # ---- what grows: sprites of the game, from behind to the front
 def sprites(name):
-    im=Image.open(f'{textures}/{name}.png').convert('RGBA'); found={}
-    anchors=json.load(open(f'{textures}/{name}.anchors.json'))
-    for t in re.findall(r'<SubTexture ([^>]*)/>',open(f'{textures}/{name}.xml').read()):
-        d=dict(re.findall(r'(\w+)="([^"]*)"',t)); n=d.pop('name'); d={k:float(v) for k,v in d.items()}
-        if n in anchors: found[n]=(im.crop((d['x'],d['y'],d['x']+d['width'],d['y']+d['height'])),-d.get('frameX',0)-anchors[n]['x'],-d.get('frameY',0)-anchors[n]['y'])
+    found={}
+    for n,anchor in json.load(open(f'{content}/sprites/{name}/anchors.json')).items():
+        im,box,_=trimmed(f'{content}/sprites/{name}/{n}.png'); found[n]=(im,box[0]-anchor['x'],box[1]-anchor['y'])
     return found
 S={**sprites('map'),**sprites('scenery')}
 areas=[a for f in glob.glob(f'{content}/definitions/LandSegment/*.json') for s in json.load(open(f)).values() for a in s['coords']]
@@ -119,7 +118,6 @@ for _,kind,r,c in sorted(things,key=lambda t:t[0]):
     pic,ax,ay=S[kind]; x,y=int((r+c)*50-P['x']+ax),int((c-r)*25-P['y']+ay)
     if -pic.width<x<W and -pic.height<y<H: canvas.paste(pic,(x,y),pic)
 final=canvas.convert('RGB')
-if scale!=1: final=final.resize((int(W*scale),int(H*scale)),Image.LANCZOS)
 w,h=final.width//4,final.height//4                                           # in pieces: decoding one takes several times its memory
 for i in range(16): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
 def soft(name,w,h,blobs):

@@ -1,6 +1,5 @@
 """Who looks over the top of a dialog: the farmer in his moods, and the raccoon that has been at the cable. Like the
-customers they stand on the lower edge of their pictures. dialogs.py packs them.
-blender -b -noaudio --python hosts.py -- [NAME…]"""
+customers they stand on the lower edge of their pictures. dialogs.py packs them."""
 import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import buildings
@@ -86,9 +85,8 @@ def raccoon():
 
 ALL = farmer, oops, builder, parcel, sweeper, sleepy, raccoon
 if __name__ == '__main__':
-    wanted = sys.argv[sys.argv.index('--') + 1:]
     for model in ALL:
-        if not wanted or model.__name__ in wanted:
+        if sprites.wanted(model.__name__):
             reset()
             model()
-            picture(model.__name__, FRONT, SIZE, frame=FRAME)
+            picture('hosts/' + model.__name__, FRONT, SIZE, frame=FRAME)   # For dialogs.py

@@ -1,12 +1,12 @@
-"""What the HUD and the level-up show, written as SVG. hud.py FOLDER"""
-import math, os, subprocess, sys
+"""What the HUD and the level-up show, written as SVG."""
+import math
+from svg import Atlas, moved
+
 INK = '#4A2C3F'
-os.makedirs(sys.argv[1], exist_ok=True); os.chdir(sys.argv[1])
 
 def out(name, size, body):
     """The origin is the middle of the picture."""
-    svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="{-size/2} {-size/2} {size} {size}">{body}</svg>'
-    subprocess.run(['rsvg-convert', '-o', name + '.png'], input=svg.encode(), check=True)
+    Atlas('hud')(name, size, size, moved(f'translate({size / 2} {size / 2})', body))
 
 def star(outer, inner, y=0):
     return ' '.join(f'{r*math.sin(i*math.pi/5):.1f},{y-r*math.cos(i*math.pi/5):.1f}' for i in range(10) for r in [(outer, inner)[i % 2]])

@@ -1,14 +1,10 @@
 """Icons that are modelled: plants, goods, buildings and what else fits in a square. Each fills its picture; nothing lies
-on the ground. Rendered at double size.
-blender -b -noaudio --python icons.py -- [NAME…]"""
+on the ground."""
 import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import buildings, props, scenery
 from iso import *
 from props import fl, pot
-
-SIZE, MARGIN = 128, 5
-FRONT, ABOVE, MAP = (8, 0), (24, 22), (30, 45)   # Degrees from above, and around
 
 
 # ---- faces: everyone looks like a relative of the workers
@@ -503,62 +499,40 @@ PLANTS = giggle_mint, wheatever, clumsy_clover, bossy_basil, bragflower, night_l
 OBSTACLES = dict(bush2='bush2', bush3='bush3', oak1='stump', oak2='oak2', oak3='oak3', pine1='pine', pine2='pine2', pine3='pine3', rock1='rock', rock2='rock2', rock3='rock3')
 
 # One folder for each atlas. Those in "plain" get what they make on each level from badges.py.
-ICONS = {'goods/' + f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
-ICONS |= {'goods/' + f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
-ICONS |= {'goods/' + f.__name__: (f, MAP) for f in (plank, brick)}
-ICONS |= {'goods/RewardCoins': (props.coin, (12, 0)), 'goods/RewardPremiumBucks': (props.gem, (20, 18)), 'goods/WorkerRaccoon': (raccoonHead, FRONT)}
-ICONS |= {'plain/' + f.__name__: (f, MAP) for f in (buildings.bakery, buildings.mill, buildings.dairy, buildings.pasture)}
-ICONS |= {f'upgrades/{name}Icon': entry for name, entry in dict(
+ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
+ICONS |= {f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
+ICONS |= dict(plank=(plank, MAP), brick=(brick, MAP), WorkerRaccoon=(raccoonHead, FRONT))
+UPGRADES = dict(
     Decoration=(props.gnome, (12, 0)), Generator=(props.generator, ABOVE), Pot=(pot, (20, 0)), GoldenPot=(lambda: pot('yellow', 'orange'), (20, 0)),
     GrowLight1=(lambda: light(1), (-12, 0)), GrowLight2=(lambda: light(2), (-12, 0)), WaterPump1=(lambda: pump(1), (12, 0)), WaterPump2=(lambda: pump(2), (12, 0)),
     Van=(props.van, MAP), Scooter=(scooter, MAP), IceCreamTruck=(iceCreamTruck, MAP), Lambo=(lambo, MAP), BusStop=(buildings.busstop, MAP),
     **{f'DispensaryLvl{level}': (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f'StorageLvl{level}': (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},
-    bush1=(weeds, FRONT), **{name: ((scenery.T.get(model) or props.I[model])[0], MAP) for name, model in OBSTACLES.items()}).items()}
+    bush1=(weeds, FRONT), **{name: ((scenery.T.get(model) or props.I[model])[0], MAP) for name, model in OBSTACLES.items()})
+# What a building makes on each of its levels
+PRODUCTS = dict(bakery='bread croissant pizza cake', mill='flour cow_muesli flower_oil drama_sauce',
+                dairy='butter cheese ice_cream', pasture='milk egg honey')
 
 
-def vertices(objects):
-    """All points of their surfaces."""
-    graph = bpy.context.evaluated_depsgraph_get()
-    for o in objects:
-        seen = o.evaluated_get(graph)
-        shape = seen.to_mesh()
-        for v in shape.vertices: yield o.matrix_world @ v.co
-        seen.to_mesh_clear()
-
-
-def picture(name, view, size=SIZE, margin=MARGIN, frame=None):
-    """All that there is, in the middle of a square; or what `frame` shows: the middle across, the lower edge, the height."""
-    above, around = view
-    scene, turn = bpy.context.scene, math.radians(around)
-    near = .5 if view == MAP else 1.7   # What is seen from the front is lit more from there.
-    light = Vector((-.92 * math.cos(turn) + near * math.sin(turn), -.92 * math.sin(turn) - near * math.cos(turn), 2.3))
-    for o in scene.objects:
-        if o.type == 'LIGHT': o.rotation_euler = light.to_track_quat('Z', 'Y').to_euler()
-    camera = bpy.data.cameras.new('c'); camera.type = 'ORTHO'; camera.clip_end = 200
-    o = bpy.data.objects.new('c', camera); scene.collection.objects.link(o); scene.camera = o
-    o.rotation_euler = math.radians(90 - above), 0, turn
-    bpy.context.view_layer.update()
-    seen = o.rotation_euler.to_matrix()
-    across, up = seen @ Vector((1, 0, 0)), seen @ Vector((0, 1, 0))
-    if frame:
-        middle, low, high = frame[0], frame[1], frame[1] + frame[2]
-        camera.ortho_scale = frame[2]
-    else:
-        points = [(p @ across, p @ up) for p in vertices([o for o in scene.objects if o.type in ('MESH', 'FONT')])]
-        (left, low), (right, high) = (map(edge, zip(*points)) for edge in (min, max))
-        middle = (left + right) / 2
-        camera.ortho_scale = max(right - left, high - low) * size / (size - 2 * margin)
-    o.location = across * middle + up * (low + high) / 2 + seen @ Vector((0, 0, 50))
-    scene.render.resolution_x = scene.render.resolution_y = size * SS
-    scene.render.filepath = os.path.join(OUT, name + '.png')
-    bpy.ops.render.render(write_still=True)
+def level_icons(building):
+    """The building, with its newest product in the lower right corner."""
+    names = {f'{building}Lvl{level}Icon': product for level, product in enumerate(PRODUCTS[building].split(), 1)}
+    if not any(map(sprites.wanted, names)):
+        return
+    reset()
+    getattr(buildings, building)()
+    picture(building, MAP)
+    for name, product in names.items():
+        whole = Image.new('RGBA', (128, 128))
+        whole.alpha_composite(sprites.fitted(Image.open(f'{OUT}/{building}.png'), 112))
+        whole.alpha_composite(sprites.fitted(sprites.load(product), 64), (64, 64))
+        sprites.save('upgrades', name, whole)
 
 
 if __name__ == '__main__':
-    wanted = sys.argv[sys.argv.index('--') + 1:]
     for name, (model, view) in ICONS.items():
-        if not wanted or os.path.basename(name) in wanted:
-            reset()
-            model()
-            picture(name, view)
+        icon_sprite('icons', name, model, view)
+    for name, (model, view) in UPGRADES.items():
+        icon_sprite('upgrades', name + 'Icon', model, view)
+    for building in PRODUCTS:
+        level_icons(building)

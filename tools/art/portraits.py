@@ -1,5 +1,4 @@
-"""The customers, down to the waist: they stand on the lower edge of their pictures. All have the same size.
-blender -b -noaudio --python portraits.py -- [NAME…]"""
+"""The customers, down to the waist: they stand on the lower edge of their pictures. All have the same size."""
 import os, random, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import buildings
@@ -190,9 +189,4 @@ def voriz():
 
 ALL = granny_olga, baker_bruno, farmer_finn, chef_carlotta, mayor_mumble, doctor_doze, dj_turnip, inspector_itch, captain_crumb, zodav, voriz
 if __name__ == '__main__':
-    wanted = sys.argv[sys.argv.index('--') + 1:]
-    for model in ALL:
-        if not wanted or model.__name__ in wanted:
-            reset()
-            model()
-            picture('character_' + model.__name__, FRONT, SIZE, frame=FRAME)
+    for model in ALL: icon_sprite('characters', 'character_' + model.__name__, model, FRONT, SIZE, frame=FRAME)

@@ -187,8 +187,6 @@ for who,look in PEOPLE.items():
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
 # seen from the front
 F=dict(sails=(lambda:sails((0,0,1.18)),2.6,2.6),butterfly1=(lambda:butterfly('orange'),.6,.6),butterfly2=(lambda:butterfly('blue'),.6,.6))
-if __name__=='__main__':
-    for n in sys.argv[sys.argv.index('--')+1:] or [*T,*F]:
-        reset()
-        if n in T: f,c,r,h=T[n]; f(); render(n,c,r,h)
-        elif n in F: f,w,h=F[n]; f(); view(n,w,h,elev=0,shadow=False)
+if __name__ == '__main__':
+    for name, entry in T.items(): map_sprite('scenery', name, *entry)
+    for name, entry in F.items(): upright_sprite('scenery', name, *entry, elev=0, shadow=False)

@@ -1,10 +1,9 @@
-"""What the logo and the loading screen show: the game's name, and the farm on an island. tools/art/embedded.py packs them.
-blender -b -noaudio --python title.py -- [NAME…]"""
+"""What the logo and the loading screen show: the game's name, and the farm on an island. tools/art/embedded.py packs them."""
 import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from scenes import *
 
-FONT = os.environ['TFONT']
+FONT = sprites.bold_font()
 INK = '4A2C3F'
 
 

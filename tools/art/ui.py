@@ -1,12 +1,9 @@
 """Buttons, panels and the like, written as SVG and rasterised with rsvg-convert"""
-import subprocess
+import math
+from svg import Atlas
 P=dict(green=('9BE05B','4FAE45','2F7F3C'),orange=('FFC25A','F28A2E','B9591E'),red=('FF8C7A','E5533D','A6342E'),blue=('7CC8F5','3F8FDB','2A61A3'),grey=('DAD6DF','AFA9BA','7D7690'),purple=('C6A3F0','8F6AC8','5F4197'))
 INK='#4A2C3F'
-import math,os,sys
-os.makedirs(sys.argv[1],exist_ok=True); os.chdir(sys.argv[1])
-def out(n,w,h,body,defs=''):
-    s=f'<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}" viewBox="0 0 {w} {h}"><defs>{defs}</defs>{body}</svg>'
-    open(n+'.svg','w').write(s); subprocess.run(['rsvg-convert',n+'.svg','-o',n+'.png'],check=True)
+def out(n,w,h,body,defs=''): Atlas('ui')(n,w,h,f'<defs>{defs}</defs>{body}')
 def lg(i,a,b): return f'<linearGradient id="{i}" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#{a}"/><stop offset="1" stop-color="#{b}"/></linearGradient>'
 def button(n,w,h,c,r=20,down=False):
     a,b,d=P[c]; t=6 if down else 0; lip=3 if down else 9

@@ -80,6 +80,8 @@ void Environment::apply(std::string_view clientVersion) const
     properties.debugMode = debugMode;
     properties.extendedErrorsEnabled = extendedErrorsEnabled;
     properties.bgColor = 0x8CC95A;
+    properties.modalDefaultColor = 0x2A1458;
+    properties.modalDefaultAlpha = 0.72;
     properties.pauseWhenSentToBackground = true;
     properties.screenLayers = gameScreenLayers();
     properties.excludedScreenLayersForVisibilityChecks = {

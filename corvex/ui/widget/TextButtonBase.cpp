@@ -30,8 +30,9 @@ void TextButtonBase::setupFromLayout(const Value& itemDescriptor)
 
     const double size = number("fontSize", 14);
     Ref<Font> font = FontRegistry::instance()->getFont(text("fontFamily", "Arial"), toInt32(size));
-    _textField = make<Label>(number("textWidth", 100), number("textHeight", 100),
-        Localization::translate(text("locId", "")), font, size, *_upColor);
+    const double widthBetweenMargins = number("width", 0) - 2 * number("textXOffset", 0);
+    _textField = make<Label>(number("textWidth", widthBetweenMargins > 0 ? widthBetweenMargins : 100),
+        number("textHeight", 100), Localization::translate(text("locId", "")), font, size, *_upColor);
     TextFormat format = _textField->format();
     format.autoScale = flag("autoScale");
     format.horizontalAlign = horizontalAlignNamed(text("textHAlign", "center")).value_or(HorizontalAlign::center);

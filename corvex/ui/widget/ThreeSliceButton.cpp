@@ -1,10 +1,17 @@
 #include "corvex/ui/widget/ThreeSliceButton.h"
 
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ThreeSliceSprite.h"
 
 #include <cmath>
 
 namespace corvex {
+
+void ThreeSliceButton::setupFromLayout(const Value& itemDescriptor)
+{
+    _sliceWidth = LayoutUtil::getNumberValue(itemDescriptor, "width", notANumber);
+    TextButtonBase::setupFromLayout(itemDescriptor);
+}
 
 void ThreeSliceButton::init()
 {
@@ -24,6 +31,8 @@ Ref<ThreeSliceSprite> ThreeSliceButton::takeSlice(std::string_view id, double wi
     if (!slice)
         return nullptr;
     slice->setVisible(false);
+    if (std::isnan(width))
+        width = _sliceWidth;
     if (!std::isnan(width))
         slice->setWidth(width);
     if (!std::isnan(height))

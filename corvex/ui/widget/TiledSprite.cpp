@@ -17,6 +17,7 @@ void TiledSprite::setupFromLayout(const Value& itemDescriptor)
 
     _tiledImage = make<Image>(takeTexture(LayoutUtil::getStringValue(itemDescriptor, "asset")));
     _tiledImage->setTileGrid(Rectangle());
+    _tiledImage->setColor(LayoutUtil::getColorValue(itemDescriptor, "color", white));
     _tiledImage->setTextureSmoothing(readSmoothing(itemDescriptor));
     _bgQuad = make<Quad>(10, 10, ground & white);
     _bgQuad->setAlpha((ground >> 24) / 255.0);

@@ -6,7 +6,7 @@ namespace corvex {
 
 /// Covers a rectangle with one texture, over and over, on a ground of "bgColor" ("#AARRGGBB"). The size is "fillWidth"
 /// by "fillHeight" in points, or "percentWidth" and "percentHeight" of the parent or the screen, or "repeatX" by
-/// "repeatY" textures.
+/// "repeatY" textures. "color" tints the texture.
 class TiledSprite : public SpriteBase {
 public:
     TiledSprite() { _readsAsset = false; }

@@ -11,7 +11,6 @@
 #include "zezuvuro/data/static/UpgradeData.h"
 
 #include <filesystem>
-#include <regex>
 
 using namespace zezuvuro;
 
@@ -103,11 +102,14 @@ TEST_F(Sounds, withoutTheirFilesTheGameIsOnlySilent)
     EXPECT_TRUE(game.log.has("sfx_game_music"));
 }
 
-TEST(ZeZuvuroSounds, eachOfTheTableHasAFileThatPlays)
+TEST(ZeZuvuroSounds, eachThatTheCodeNamesHasAFileThatPlays)
 {
-    const std::string table = device::readFile(projectFile("zezuvuro/core/ZeZuvuroSounds.h"));
-    const std::regex path("embedded/sounds/[^\"]+");
-    const std::vector<std::string> files(std::sregex_token_iterator(table.begin(), table.end(), path), {});
+    std::vector<std::string> files;
+    for (const auto& source : std::filesystem::recursive_directory_iterator(projectFile("zezuvuro"))) {
+        const std::string code = source.is_regular_file() ? device::readFile(source.path()) : "";
+        for (std::size_t at = 0; (at = code.find("embedded/sounds/", at)) != code.npos; ++at)
+            files.push_back(code.substr(at, code.find('"', at) - at));
+    }
     EXPECT_GT(files.size(), 20);
     for (const std::string& file : files)
         EXPECT_NO_THROW(device::decodeSound(device::readFile(projectFile("content/" + file)), file)) << file;

@@ -1,0 +1,100 @@
+"""The textures that tools/pack serves: an atlas for each folder of content/sprites, and every picture also at half its size.
+
+What is made is kept in the user's cache under a checksum of its sources, so all working trees share it, and a pack
+without new pictures takes no time.
+"""
+import hashlib, json, os, shutil, subprocess, sys, tempfile, time
+from pathlib import Path
+
+tools = Path(__file__).resolve().parent
+cache = Path(os.environ.get("XDG_CACHE_HOME") or Path.home() / ".cache") / "zezuvuro/textures"
+RECIPE = Path(__file__).resolve(), tools / "halfsize.py", tools / "art/atlas.py"
+MAX_ATLAS_SIDE = 2048
+DAYS_KEPT = 14
+
+
+def allFiles(content):
+    """{"mobile/icons.png": where that file is, "mobileSD/icons.png": …}"""
+    loose = content / "assets/textures/mobile"
+    files = {Path("mobile", path.relative_to(loose)): path for path in loose.rglob("*") if path.is_file()}
+    atlases = sorted(folder for folder in (content / "sprites").iterdir() if any(folder.glob("*.png")))
+    requireUniqueNames(atlases)
+
+    jobs = []  # What to make, the cache entry that holds it, and its folder below the picture sets.
+    for folder in atlases:
+        jobs.append((folder, entryOf(folder.name, [*folder.glob("*.png"), *folder.glob("atlas.json")]), Path()))
+    for picture in (path for path in files.values() if path.suffix in (".png", ".jpg")):
+        sources = [path for path in (picture, picture.with_suffix(".xml")) if path.is_file()]
+        jobs.append((picture, entryOf(picture.name, sources), picture.parent.relative_to(loose)))
+
+    if missing := [path for source, entry, _ in jobs if not entry.is_dir() for path in (source, entry)]:
+        cache.mkdir(parents=True, exist_ok=True)
+        # Debian's own Python has PIL; another one on the path may not.
+        if subprocess.run(["/usr/bin/python3", "-B", __file__, *missing]).returncode:
+            sys.exit("The textures cannot be made.")
+    for _, entry, folder in jobs:
+        os.utime(entry)
+        files |= {Path(path.parent.name, folder, path.name): path for path in entry.glob("*/*")}
+    if missing:
+        removeUnusedEntries()
+    return files
+
+
+def requireUniqueNames(atlases):
+    """The game finds a sprite by its name alone."""
+    seen = {}
+    for sprite in (path for folder in atlases for path in folder.glob("*.png")):
+        if seen.setdefault(sprite.name, sprite) != sprite:
+            sys.exit(f"{sprite}: the atlas {seen[sprite.name].parent.name} has a sprite of that name as well.")
+
+
+def entryOf(name, sources):
+    checksum = hashlib.sha1()
+    for path in (*RECIPE, *sorted(sources)):
+        checksum.update(path.name.encode() + hashlib.sha1(path.read_bytes()).digest())
+    return cache / f"{name}-{checksum.hexdigest()[:16]}"
+
+
+def removeUnusedEntries():
+    for entry in cache.iterdir():
+        try:
+            if entry.stat().st_mtime < time.time() - DAYS_KEPT * 24 * 3600:
+                shutil.rmtree(entry)
+        except FileNotFoundError:
+            pass  # Another pack has just renamed or removed it.
+
+
+def makeAtlas(folder, target):
+    from art.atlas import atlas, trimmed
+    options = json.loads((folder / "atlas.json").read_text()) if (folder / "atlas.json").is_file() else {}
+    sprites = {path.stem: trimmed(path) for path in folder.glob("*.png")}
+    area = sum(image.width * image.height for image, *_ in sprites.values())
+    widest = max(image.width + 3 for image, *_ in sprites.values())
+    width = next((side for side in (256, 512, 1024) if side >= widest and area < 1.55 * side * side), MAX_ATLAS_SIDE)
+    _, height = atlas(sprites, folder.name, width, target, outlined=options.get("outlined", False))
+    if max(widest, height) > MAX_ATLAS_SIDE:
+        sys.exit(f"{folder}: these sprites do not fit into {MAX_ATLAS_SIDE} x {MAX_ATLAS_SIDE} pixels. Split the folder.")
+    return target / f"{folder.name}.png"
+
+
+def make(source, entry):
+    """An entry appears whole or not at all: several packs may run side by side."""
+    import halfsize
+    with tempfile.TemporaryDirectory(dir=cache) as folder:
+        work = Path(folder, "entry")
+        for pictureSet in "mobile", "mobileSD":
+            (work / pictureSet).mkdir(parents=True)
+        picture = makeAtlas(source, work / "mobile") if source.is_dir() else source
+        halfsize.make(picture, work / "mobileSD" / picture.name)
+        try:
+            work.rename(entry)
+        except OSError:
+            if not entry.is_dir():
+                raise
+
+
+if __name__ == "__main__":
+    from concurrent.futures import ThreadPoolExecutor
+    paths = [Path(argument) for argument in sys.argv[1:]]
+    with ThreadPoolExecutor(4) as pool:
+        list(pool.map(make, paths[::2], paths[1::2]))
