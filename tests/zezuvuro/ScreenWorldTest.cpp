@@ -28,8 +28,9 @@ std::string failuresOf(const std::function<void()>& action)
 void show(ScreenWorld& world, std::string_view widgetClass, std::string_view keys)
 {
     StaticDataManager::instance()->addStaticData(
-        parseJson(concat({R"({"sample": {"layout": {"id": "sample", "classType": "com.zezuzudedodoruvazu.corvex.ui.widget.)",
-            widgetClass, "\", ", keys, "}}}"})),
+        parseJson(
+            concat({R"({"sample": {"layout": {"id": "sample", "classType": "com.zezuzudedodoruvazu.corvex.ui.widget.)",
+                widgetClass, "\", ", keys, "}}}"})),
         {{"", staticDataClass<LayoutData>}});
     const Ref<DisplayObject> item = LayoutManager::instance()->createLayout("sample");
     world.stage()->addChild(item);

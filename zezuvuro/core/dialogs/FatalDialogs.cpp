@@ -213,7 +213,7 @@ void DialogUtil::fatalSaveErrorDialog(const SaveError& error)
 {
     if (_isFatalDialogShowing)
         return;
-    Debugger::logWarning(this, "The game shows the error ", message, ".");
+    Debugger::logWarning(this, "The game shows the error ", error.message, ".");
     const Ref<DialogBase> dialog = build("lostConnectionDialog", "embededTwoButtonDialog",
         {.titleStringId = translate(error.title),
             .contentStringId = translate(error.message),
