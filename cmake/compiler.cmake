@@ -10,12 +10,17 @@ else()
 endif()
 add_compile_options(-g1 -fno-omit-frame-pointer -pthread)
 
+option(FOR_TESTS "Compile quickly, with checked containers and warnings as errors" OFF)
 option(SANITIZE "Find wrong use of memory and undefined behaviour" OFF)
 if(SANITIZE)
     # Without the checks that address sanitizing makes up for.
     set(checks address,bool,bounds,enum,float-cast-overflow,integer-divide-by-zero,shift,signed-integer-overflow)
-    add_compile_options(-O0 -Werror -fsanitize=${checks} -fno-sanitize-recover=all -fsanitize-address-use-after-return=never)
+    add_compile_options(-fsanitize=${checks} -fno-sanitize-recover=all -fsanitize-address-use-after-return=never)
     add_link_options(-fsanitize=${checks})
+endif()
+if(FOR_TESTS)
+    add_compile_options(-O0 -Werror -D_GLIBCXX_ASSERTIONS)
+    string(APPEND CMAKE_EXE_LINKER_FLAGS " -no-pie") # Nothing to relocate at each of the many starts.
 else()
     add_compile_options(-O2) # What GCC suspects only when it optimises is too often wrong to stop a build.
 endif()
@@ -23,7 +28,7 @@ endif()
 # optimise_for_tests(base device): with all checks, but optimised. Compiling takes twice as long then: it is for what
 # runs far more often than it changes.
 function(optimise_for_tests)
-    if(SANITIZE)
+    if(FOR_TESTS)
         foreach(target ${ARGN})
             target_compile_options(${target} PRIVATE -O1 -fno-optimize-sibling-calls)
         endforeach()

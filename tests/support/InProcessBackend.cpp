@@ -22,8 +22,10 @@ backend::Content& sharedContent()
 } // namespace
 
 struct InProcessBackend::Server {
+    explicit Server(const double& nowMillis) : services(players, sharedContent(), [&] { return nowMillis; }) {}
+
     backend::PlayerStore players{":memory:"};
-    backend::Services services{players, sharedContent()};
+    backend::Services services;
 };
 
 struct InProcessBackend::Transfer : device::HttpTransfer {
@@ -38,7 +40,8 @@ struct InProcessBackend::Transfer : device::HttpTransfer {
     Callback<void(device::HttpReply&)> onEnd;
 };
 
-InProcessBackend::InProcessBackend() : nowMillis(device::ManualClock::start.millis), _server(std::make_unique<Server>())
+InProcessBackend::InProcessBackend()
+    : nowMillis(device::ManualClock::start.millis), _server(std::make_unique<Server>(nowMillis))
 {
 }
 

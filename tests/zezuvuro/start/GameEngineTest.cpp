@@ -19,7 +19,16 @@
 #include <set>
 #include <sstream>
 
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+#include <malloc.h>
+
+extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
+
+/// The address sanitizer has a heap of its own.
+static std::size_t allocatedBytes()
+{
+    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                   : mallinfo2().uordblks + mallinfo2().hblkhd;
+}
 
 using namespace zezuvuro;
 using testing::HasSubstr;
@@ -237,7 +246,7 @@ TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
     restart(false);
     const ObjectWatch watch;
     restart(true);
-    const std::size_t bytes = __sanitizer_get_current_allocated_bytes();
+    const std::size_t bytes = allocatedBytes();
     const std::ptrdiff_t files = openFiles();
     for (int i = 0; i < 19; ++i)
         restart(true);
@@ -249,5 +258,5 @@ TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
         EXPECT_THAT(older, testing::IsEmpty()) << "Something of an earlier start still lives.";
     }
     game.waitUntil([&] { return openFiles() <= files; }); // A request may still be on its way.
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), bytes + 200'000);
+    EXPECT_LT(allocatedBytes(), bytes + 200'000);
 }
