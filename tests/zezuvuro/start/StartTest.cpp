@@ -18,6 +18,11 @@
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
 #include <gmock/gmock.h>
+
+// The library was built with these, and its classes differ by them.
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
 #include <httplib.h>
 
 #include <csignal>
