@@ -26,6 +26,8 @@ bool looksLikeTextId(const std::string& text)
         return false;
     if (text.find('_') != text.npos)
         return true;
+    if (text.size() == 3) // The code of a currency.
+        return false;
     if (!std::ranges::all_of(text, [](char c) { return c >= 'A' && c <= 'Z'; }))
         return false;
     const Value texts = zezuvuro::GameContent::read().settings["localization"]["localization"]["dictionary"];

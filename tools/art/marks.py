@@ -41,5 +41,7 @@ if __name__ == '__main__':
     for name, source in MARKS.items():
         piece.sticker('mark_' + name, source)
     piece('mark_cards', 112, 112, stand('CardRare', 38, 98, 84, -16) + stand('CardLegendary', 70, 102, 90, 12))
+    for name, mark in dict(CoinPriceIcon='coin', PremiumPriceIcon='gem', GuanoPriceIcon='guano').items():
+        piece.sticker(name, MARKS[mark])
     Atlas('icons').sticker('RewardCoins', COIN, 128)
     Atlas('icons').sticker('RewardPremiumBucks', GEM, 128)

@@ -1,0 +1,37 @@
+#include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
+
+#include "corvex/data/LayoutData.h"
+#include "tests/zezuvuro/ui/widget/WidgetTable.h"
+
+using namespace zezuvuro;
+
+TEST(OrdersTabs, aLockedTabNamesItsLevelUntilTheNextTouch)
+{
+    WidgetTable table("level 4");
+    const auto tabs = table.lay<OrdersScreenSelectorPanel>(R"("layout": "screenSelectorBar")");
+    const auto bubble = table.lay<SpeechBubble>(R"("layout": "speechBubbleTileUpsideDown", "visible": false)");
+    table.tap("bonusesButton");
+    EXPECT_FALSE(table.showsText("level 5")) << "No bubble was lent.";
+
+    tabs->setBonusesSpeechBubbleRef(bubble);
+    table.tap("bonusesButton");
+    EXPECT_TRUE(table.showsText("level 5"));
+    table.picture("orders_tabs_locked");
+    table.tap("bonusesButton");
+    EXPECT_FALSE(bubble->isShowing());
+    EXPECT_FALSE(table.find("jobBoardButton")->touchable());
+}
+
+TEST(OrdersTabs, theNewScreenTakesThePlaceOfTheOld)
+{
+    WidgetTable table("level 5");
+    if (!StaticDataManager::instance()->hasStaticData<LayoutData>("vehicleRentalScreen"))
+        TestUi::addLayouts(
+            R"({"vehicleRentalScreen": {"layout": {"id": "vehicleRentalScreen", "layout": "kitScreenGreen"}}})");
+    table.lay<OrdersScreenSelectorPanel>(R"("layout": "screenSelectorBar")");
+
+    table.tap("bonusesButton");
+    table.pass(0.5);
+    EXPECT_TRUE(table.paper->isDisposed());
+    EXPECT_TRUE(table.isShown("vehicleRentalScreen"));
+}

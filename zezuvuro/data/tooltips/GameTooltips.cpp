@@ -1,0 +1,283 @@
+#include "zezuvuro/data/tooltips/GameTooltips.h"
+
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerData.h"
+
+#include <span>
+
+namespace zezuvuro {
+
+namespace {
+
+/// The text ids of a kind whose tooltip is always the same.
+struct Texts {
+    std::string_view kind;
+    std::string_view titleId;
+    std::string_view bodyId;
+};
+
+Texts lookUp(std::span<const Texts> table, std::string_view kind)
+{
+    const auto found = std::ranges::find(table, kind, &Texts::kind);
+    return found == table.end() ? Texts{} : *found;
+}
+
+/// An empty id gives an empty text.
+std::string translate(std::string_view id)
+{
+    return Localization::translate(id);
+}
+
+constexpr Texts currencyUses[] = {
+    {"coins", "COINS", "TOOLTIP_USE_COINS"},
+    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_USE_ZIZAZUVI"},
+    {"guano", "", "TOOLTIP_USE_GUANO"},
+};
+
+constexpr Texts currencySources[] = {
+    {"coins", "COINS", "TOOLTIP_FROM_JOB_BOARD"},
+    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_FROM_IN_APP_PURCHASE"},
+    {"guano", "", "TOOLTIP_FROM_IN_APP_PURCHASE"},
+};
+
+constexpr Texts awardUses[] = {
+    {"guano", "GUANO", "TOOLTIP_USE_GUANO"},
+    {"experience", "xp", "TOOLTIP_USE_EXPERIENCE"},
+    {"storage", "", "TOOLTIP_USE_MATERIAL"},
+    {"decoration", "DECORATION", "TOOLTIP_USE_DECORATION"},
+    {"vehicle", "", "TOOLTIP_USE_VEHICLE"},
+    {"mysterySeed", "mystery_seed", "TOOLTIP_USE_MYSTERYSEED"},
+    {"gizmo", "", "TOOLTIP_USE_GIZMO"},
+    {"mysteryBox", "", "TOOLTIP_USE_MYSTERY_CRATE"},
+    {"gachaChest", "GACHA_CHEST", "TOOLTIP_USE_GACHA_CHEST"},
+    {"raccoonContraption", "", "TOOLTIP_USE_RACCOON"},
+};
+
+constexpr Texts inputSources[] = {
+    {"guano", "GUANO", "TOOLTIP_FROM_IN_APP_PURCHASE"},
+    {"storage", "", "TOOLTIP_FROM_MATERIAL_CRATE"},
+    {"mysterySeed", "mystery_seed", "TOOLTIP_INFO_MYSTERY_SEED"},
+};
+
+constexpr Texts teaserItems[] = {
+    {"coins", "COINS", "TOOLTIP_USE_COINS"},
+    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_USE_ZIZAZUVI"},
+    {"guano", "GUANO", "TOOLTIP_USE_GUANO"},
+    {"experience", "xp", "TOOLTIP_USE_EXPERIENCE"},
+    {"storage", "MATERIALS", "TOOLTIP_USE_MATERIAL"},
+    {"worker", "WORKER", "TOOLTIP_USE_SLACKER_GENERIC"},
+    {"slacker", "WORKER", "TOOLTIP_USE_SLACKER_GENERIC"},
+    {"decoration", "DECORATION", "TOOLTIP_USE_DECORATION"},
+    {"vehicle", "VEHICLE", "TOOLTIP_USE_VEHICLE"},
+    {"mysterySeed", "mystery_seed", "TOOLTIP_USE_MYSTERYSEED"},
+    {"card", "GIZMO_CARD_PLURAL", "TOOLTIP_USE_CARD"},
+};
+
+std::string itemName(std::string_view itemId, int quantity)
+{
+    const std::string pluralId = concat({itemId, "_PLURAL"});
+    return translate(quantity != 1 && Localization::doesKeyExist(pluralId) ? std::string_view(pluralId) : itemId);
+}
+
+std::string rarityName(const TextPart& rarity)
+{
+    return translate(concat({"RARITY_", rarity}));
+}
+
+bool isMysteryPlant(std::string_view itemId)
+{
+    const Ref<PlantData> plant = PlantData::getPlantDataById(itemId);
+    return plant && plant->isMysterySeed;
+}
+
+std::string workerTitle(std::string_view workerId)
+{
+    const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
+    if (!worker)
+        return std::string(workerId);
+    return concat(
+        {rarityName(worker->rarity), " ", translate("SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType))});
+}
+
+std::string workerUse(std::string_view workerId)
+{
+    const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
+    if (!worker || worker->contraption.empty())
+        return translate("TOOLTIP_USE_SLACKER_GENERIC");
+    return Localization::parse("TOOLTIP_USE_SLACKER", {{"contraptionName", worker->contraption}});
+}
+
+std::string stashItemUse(std::string_view itemId)
+{
+    const Ref<ItemData> item = ItemData::getItemData(itemId);
+    if (!item || item->subtype != 0)
+        return translate("TOOLTIP_USE_PRODUCT");
+    return translate(isMysteryPlant(itemId) ? "TOOLTIP_USE_PRODUCT_BUD_MYSTERY" : "TOOLTIP_USE_PRODUCT_BUD");
+}
+
+/// "Rare Card"
+std::string withGizmoRarity(std::string_view gizmoId, std::string_view textId)
+{
+    const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
+    return gizmo ? concat({rarityName(gizmo->rarity), " ", translate(textId)}) : translate(textId);
+}
+
+/// "Rare" for "card_2". Empty for all but the five rarities.
+std::string cardRarityOf(std::string_view itemType)
+{
+    const bool isOfRarity = itemType.size() == 6 && itemType >= "card_0" && itemType <= "card_4";
+    return isOfRarity ? rarityName(itemType.substr(5)) : "";
+}
+
+/// "BUS_STOP" for "busStop"
+std::string asTextId(std::string_view name)
+{
+    std::string words;
+    for (const char letter : name)
+        words += letter >= 'A' && letter <= 'Z' ? std::string{'_', letter} : std::string{letter};
+    return toUpperCase(words);
+}
+
+std::string translateIfDefined(const std::string& id)
+{
+    return Localization::doesKeyExist(id) ? translate(id) : "";
+}
+
+} // namespace
+
+TooltipDataSourceUpgrade::TooltipDataSourceUpgrade(const IUpgradeIdentifier& upgrade)
+    : _type(upgrade.type()), _subType(upgrade.subType())
+{
+}
+
+std::string TooltipDataSourceUpgrade::translatedTitle() const
+{
+    return translateIfDefined(concat({"TOOLTIP_UPGRADE_", asTextId(_type), "_TITLE"}));
+}
+
+std::string TooltipDataSourceUpgrade::translatedBody() const
+{
+    return translateIfDefined(concat({"TOOLTIP_UPGRADE_", asTextId(_type), "_", asTextId(_subType)}));
+}
+
+std::string TooltipDataSourceAwardDisplay::translatedTitle() const
+{
+    if (_type == "currency")
+        return translate(lookUp(currencyUses, _item).titleId);
+    if (_type == "potUpgrade")
+        return translate(_item);
+    if (_type == "storage" || _type == "stash")
+        return itemName(_item, _quantity);
+    if (_type == "initialWorker" || _type == "worker" || _type == "slacker")
+        return workerTitle(_item);
+    if (_type == "trophy")
+        return Localization::parse("REWARD_TROPHY", {{"rank", _item}});
+    if (_type == "gizmo")
+        return withGizmoRarity(_item, "GIZMO");
+    if (_type == "card")
+        return withGizmoRarity(_item, _quantity == 1 ? "CARD" : "CARD_PLURAL");
+    if (_type == "vehicle") {
+        const Ref<VehicleData> vehicle = VehicleData::getVehicleById(toInt(_item));
+        return vehicle ? vehicle->translatedName() : _item;
+    }
+    if (_type == "mysteryBox") {
+        const Ref<MysteryBoxPoolData> pool = MysteryBoxPoolData::getPoolDataById(_item);
+        return pool ? pool->title() : _item;
+    }
+    if (_type == "gachaChest")
+        if (const Ref<GachaChestData> chest = GachaChestData::getGachaChestData(_item))
+            return chest->translatedName();
+    return translate(lookUp(awardUses, _type).titleId);
+}
+
+std::string TooltipDataSourceAwardDisplay::translatedBody() const
+{
+    if (_type == "currency")
+        return translate(lookUp(currencyUses, _item).bodyId);
+    if (_type == "stash")
+        return stashItemUse(_item);
+    if (_type == "worker" || _type == "slacker")
+        return workerUse(_item);
+    if (_type == "card")
+        if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(_item))
+            return Localization::parse("TOOLTIP_USE_CARD_GIZMO", {{"gizmoName", gizmo->translatedName()}});
+    return translate(lookUp(awardUses, _type).bodyId);
+}
+
+std::string TooltipDataSourceInputResource::translatedTitle() const
+{
+    if (_type == "storage" || _type == "stash")
+        return itemName(_item, _quantity);
+    return translate((_type == "currency" ? lookUp(currencySources, _item) : lookUp(inputSources, _type)).titleId);
+}
+
+std::string TooltipDataSourceInputResource::translatedBody() const
+{
+    if (_type == "stash")
+        return stashItemSource();
+    return translate((_type == "currency" ? lookUp(currencySources, _item) : lookUp(inputSources, _type)).bodyId);
+}
+
+std::string TooltipDataSourceInputResource::stashItemSource() const
+{
+    const Ref<ItemData> item = ItemData::getItemData(_item);
+    if (item && item->unlockLevel > CoreEngine::playerInfo()->level())
+        return Localization::parse("TOOLTIP_LEVEL_LOCKED", {{"unlockLevel", item->unlockLevel}});
+    if (item && item->subtype == 0)
+        return translate(isMysteryPlant(_item) ? "TOOLTIP_FROM_MYSTERY_SEEDS" : "TOOLTIP_FROM_GROW_OP");
+    if (!item || item->subtype != 1)
+        return translate("TOOLTIP_INFO_STASH");
+
+    std::string sources;
+    for (const std::string& source : getProductSourceList(*item))
+        sources += sources.empty() ? source : " " + source;
+    return Localization::parse("TOOLTIP_FROM_CONTRAPTION", {{"sourceList", sources}});
+}
+
+std::string TooltipDataSourceRewardCondition::translatedTitle() const
+{
+    return itemName(_itemId, _quantity);
+}
+
+TooltipDataSourceContraption::TooltipDataSourceContraption(std::string_view contraptionId)
+    : TooltipDataSourceLocalizationIds(concat({"TOOLTIP_CONTRAPTION_", contraptionId}), contraptionId)
+{
+}
+
+std::string TooltipDataSourceGachaTeaserItem::translatedTitle() const
+{
+    if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
+        return Localization::parse("GIZMO_CARD_RARITY_PLURAL", {{"rarity", rarity}});
+    return translate(lookUp(teaserItems, _itemType).titleId);
+}
+
+std::string TooltipDataSourceGachaTeaserItem::translatedBody() const
+{
+    if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
+        return Localization::parse("TOOLTIP_USE_CARD_RARITY", {{"rarity", rarity}});
+    return translate(lookUp(teaserItems, _itemType).bodyId);
+}
+
+std::string TooltipDataSourceKarmaAction::translatedTitle() const
+{
+    return translate("TOOLTIP_KARMA_CONDITION_TITLE");
+}
+
+std::string TooltipDataSourceKarmaAction::translatedBody() const
+{
+    const auto [count, completeCount, karmaReward] = _readProgress();
+    return Localization::parse(
+        count > 1 ? "TOOLTIP_KARMA_CONDITION_BODY_MULTIPLE" : "TOOLTIP_KARMA_CONDITION_BODY_SINGLE",
+        {{"count", count}, {"remaining", count - completeCount}, {"reward", karmaReward}});
+}
+
+} // namespace zezuvuro

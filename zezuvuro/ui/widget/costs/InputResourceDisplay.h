@@ -1,0 +1,49 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+#include <map>
+
+namespace corvex {
+class TextField;
+}
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+struct InputResourceData;
+class TooltipOrigin;
+
+/// One cost or production input: its icon, and how much of it the player has and needs. A tap tells where it comes
+/// from. Layouts "inputResourceCell" for items and "inputResourceAmount" for currencies.
+///
+/// Children: "icon", whose layout size is the square for all icons, and "quantity". Optional: "checkmark",
+/// "tooltipOrigin", and "whenEnough" and "whenMissing", of which one is visible.
+/// Layout keys: "numberFormat" ("{owned}/{needed}"; also {capped} and {missing}), and the text's colours "coinsColor",
+/// "zizazuviColor", "guanoColor", "hasMaterialColor" and "missingMaterialColor".
+class InputResourceDisplay : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+
+    /// An override that is no loaded picture is ignored.
+    void setupWithInputResource(const InputResourceData& inputResource, const std::string& iconOverride = "");
+    void setupWithItem(
+        std::string_view itemType, std::string_view itemId, int quantity = 0, const std::string& iconOverride = "");
+
+private:
+    void showIcon(const std::string& imageName);
+    void showAmounts(double owned, int needed);
+
+    Ref<SpriteBase> _icon;
+    Rectangle _iconBox;
+    Ref<TextField> _quantity;
+    Ref<TooltipOrigin> _tooltipOrigin;
+    std::string _numberFormat;
+    std::map<std::string, Color, std::less<>> _currencyColors;
+    Color _hasMaterialColor = white;
+    Color _missingMaterialColor = white;
+};
+
+} // namespace zezuvuro
