@@ -3,39 +3,48 @@ from svg import *
 
 piece = Atlas('marks')
 
-FACETS = (('M70 30H150L128 92H14Z', '8FF5E0'), ('M150 30H230L286 92H172Z', '3FD0BD'), ('M150 30L200 92H100Z', 'D2FFF3'),
-      ('M14 92H100L150 236Z', '45D6BE'), ('M100 92H200L150 236Z', '6FEBD2'), ('M200 92H286L150 236Z', '1E9C98'))
-GEM = rasterise(300, 260, path('M70 30H230L286 92L150 236L14 92Z', '2BB3A6', 20, '2BB3A6')
-      + ''.join(path(d, color, 3, color) for d, color in FACETS) + path(star(78, 72, 40, 8, 4), 'FFF'))
-COIN = rasterise(240, 240, disc(120, 120, 118, 'D9822B') + disc(120, 114, 112, down('FFEE9A', 'FFB92E')) + disc(120, 114, 86, 'D9822B')
-      + oval(120, 118, 83, 81, down('EE9524', 'FFB92E'))
-    + ''.join(moved(f'translate(120 {168 + sunk}) rotate({turn}) scale(.5 1)', leaf(0, 0, 0, 120 - abs(turn) * .68, color))
-          for sunk, color in ((7, 'C9701E'), (0, 'FFF3B0')) for turn in (-76, 76, -38, 38, 0))
-          + line('M34 72Q50 36 88 22', 'FFF', 10, o=.85))
-STORE = rasterise(300, 280, rect(34, 90, 232, 176, 14, down('FFE9BF', 'F7CF98')) + rect(180, 160, 62, 106, 12, '36A79A')
-      + rect(56, 160, 104, 70, 12, down('7CC8F5', 'D9F3FF')) + rect(22, 254, 256, 22, 10, 'B97A47')
-    + ''.join(path(f'M{45 + n * 42} 30h42L{66 + n * 56} 112a28 28 0 0 1 -56 0Z', down(*(COLORS['red'][:2], ('FFFFFF', 'FFF1D6'))[n % 2]))
-          for n in range(5)) + rect(36, 12, 228, 28, 12, 'A6342E'))
-VIDEO = rasterise(300, 240, rect(10, 10, 280, 220, 56, 'FFF') + rect(34, 34, 232, 172, 36, down(*COLORS['blue'][:2]))
-      + path('M122 78L196 120L122 162Z', 'FFF', 22, 'FFF'))
+FACETS = (
+    ('M70 30H150L128 92H14Z', '8FF5E0'), ('M150 30H230L286 92H172Z', '3FD0BD'), ('M150 30L200 92H100Z', 'D2FFF3'),
+    ('M14 92H100L150 236Z', '45D6BE'), ('M100 92H200L150 236Z', '6FEBD2'), ('M200 92H286L150 236Z', '1E9C98'))
+GEM = rasterise(300, 260,
+    path('M70 30H230L286 92L150 236L14 92Z', '2BB3A6', 20, '2BB3A6') + ''.join(path(d, color, 3, color) for d, color in FACETS)
+    + path(star(78, 72, 40, 8, 4), 'FFF'))
+COIN = rasterise(240, 240,
+    disc(120, 120, 118, 'D9822B') + disc(120, 114, 112, down('FFEE9A', 'FFB92E')) + disc(120, 114, 86, 'D9822B')
+    + oval(120, 118, 83, 81, down('EE9524', 'FFB92E'))
+    + ''.join(
+        moved(f'translate(120 {168 + sunk}) rotate({turn}) scale(.5 1)', leaf(0, 0, 0, 120 - abs(turn) * .68, color))
+        for sunk, color in ((7, 'C9701E'), (0, 'FFF3B0')) for turn in (-76, 76, -38, 38, 0))
+    + line('M34 72Q50 36 88 22', 'FFF', 10, o=.85))
+STORE = rasterise(300, 280,
+    rect(34, 90, 232, 176, 14, down('FFE9BF', 'F7CF98')) + rect(180, 160, 62, 106, 12, '36A79A')
+    + rect(56, 160, 104, 70, 12, down('7CC8F5', 'D9F3FF')) + rect(22, 254, 256, 22, 10, 'B97A47')
+    + ''.join(
+        path(f'M{45 + n * 42} 30h42L{66 + n * 56} 112a28 28 0 0 1 -56 0Z',
+            down(*(COLORS['red'][:2], ('FFFFFF', 'FFF1D6'))[n % 2]))
+        for n in range(5))
+    + rect(36, 12, 228, 28, 12, 'A6342E'))
+VIDEO = rasterise(300, 240,
+    rect(10, 10, 280, 220, 56, 'FFF') + rect(34, 34, 232, 172, 36, down(*COLORS['blue'][:2]))
+    + path('M122 78L196 120L122 162Z', 'FFF', 22, 'FFF'))
 NOTE = down('F9A8C6', 'E2558D')
-MUSIC = rasterise(280, 300, path('M92 56L262 14V220H232V88L122 116V250H92Z', NOTE, 14, NOTE) + oval(72, 248, 57, 44, 'E2558D')
-      + oval(212, 218, 57, 44, 'E2558D') + oval(58, 234, 18, 10, 'FFF', o=.5) + oval(198, 204, 18, 10, 'FFF', o=.5))
+MUSIC = rasterise(280, 300,
+    path('M92 56L262 14V220H232V88L122 116V250H92Z', NOTE, 14, NOTE) + oval(72, 248, 57, 44, 'E2558D')
+    + oval(212, 218, 57, 44, 'E2558D') + oval(58, 234, 18, 10, 'FFF', o=.5) + oval(198, 204, 18, 10, 'FFF', o=.5))
 FRIENDS = Image.new('RGBA', (310, 230))
 for name, x in ('character_farmer_finn', 128), ('character_granny_olga', 0):
     figure = cropped(load(name))
     FRIENDS.alpha_composite(figure, (x, 230 - figure.height))
 
-MARKS = dict(coin=COIN, gem=GEM, xp='xpLeaf', time=':stopwatch', lock='lock', karma='heart', trophy='trophy', stash='basket', gift='gift',
-      store=STORE,
-             phone='phone', home=':house-with-garden', video=VIDEO, water='water', guano='poop', harvest='scissors', mite='bug',
-             wrench='wrench', hammer='hammer', crown='crown',
-             sad=':slightly-frowning-face', content=':neutral-face', happy=':smiling-face-with-smiling-eyes', news=':newspaper',
-             star='star', settings='gear', screen=':framed-picture', orders=':clipboard', van='VanIcon',
-             friends=FRIENDS, mail=':love-letter', music=MUSIC, sound='speaker', language=':globe-with-meridians', help=':ring-buoy',
-             broom='broom', like=':thumbs-up',
-             photo=':camera', chat=':speech-balloon', place=':round-pushpin', dispensary='DispensaryLvl1Icon', plank='plank',
-             gnome='DecorationIcon', pot='GoldenPotIcon')
+MARKS = dict(
+    coin=COIN, gem=GEM, xp='xpLeaf', time=':stopwatch', lock='lock', karma='heart', trophy='trophy', stash='basket', gift='gift',
+    store=STORE, phone='phone', home=':house-with-garden', video=VIDEO, water='water', guano='poop', harvest='scissors',
+    mite='bug', wrench='wrench', hammer='hammer', crown='crown', sad=':slightly-frowning-face', content=':neutral-face',
+    happy=':smiling-face-with-smiling-eyes', news=':newspaper', star='star', settings='gear', screen=':framed-picture',
+    orders=':clipboard', van='VanIcon', friends=FRIENDS, mail=':love-letter', music=MUSIC, sound='speaker',
+    language=':globe-with-meridians', help=':ring-buoy', broom='broom', like=':thumbs-up', photo=':camera',
+    chat=':speech-balloon', place=':round-pushpin', dispensary='DispensaryLvl1Icon', plank='plank', gnome='DecorationIcon',
+    pot='GoldenPotIcon')
 
 if __name__ == '__main__':
     for name, source in MARKS.items():

@@ -7,41 +7,56 @@ piece = Atlas('rewards')
 # Chests
 GOLD = down('FFE88F', 'F7A92E')
 
-def box(light, dark): return (oval(200, 352, 180, 20, '24143A', o=.4, blur=6)
-      + path('M36 196H364L350 332Q348 348 332 348H68Q52 348 50 332Z', down(light, dark), 6) + line('M44 248H356M49 296H351', INK, 4, o=.45)
-       + ''.join(path(d, GOLD, 5) for d in ('M72 196H116L120 348H82Z', 'M284 196H328L318 348H280Z')) + rect(24, 182, 352, 36, 14, GOLD, 6)
-       + line('M42 192H358', 'FFF', 5, o=.6)
-       + ''.join(disc(x, y, 5, 'B9691E') for x in (98, 302) for y in (246, 284, 322))
-       + path('M166 190H234V244Q234 276 200 286Q166 276 166 244Z', GOLD, 6) + disc(200, 230, 10, INK) + line('M200 234V254', INK, 9))
+def box(light, dark):
+    return (
+        oval(200, 352, 180, 20, '24143A', o=.4, blur=6)
+        + path('M36 196H364L350 332Q348 348 332 348H68Q52 348 50 332Z', down(light, dark), 6)
+        + line('M44 248H356M49 296H351', INK, 4, o=.45)
+        + ''.join(path(d, GOLD, 5) for d in ('M72 196H116L120 348H82Z', 'M284 196H328L318 348H280Z'))
+        + rect(24, 182, 352, 36, 14, GOLD, 6) + line('M42 192H358', 'FFF', 5, o=.6)
+        + ''.join(disc(x, y, 5, 'B9691E') for x in (98, 302) for y in (246, 284, 322))
+        + path('M166 190H234V244Q234 276 200 286Q166 276 166 244Z', GOLD, 6) + disc(200, 230, 10, INK)
+        + line('M200 234V254', INK, 9))
+
 for name, (light, dark) in dict(wood=('E5A05A', '9A5A30'), blue=('7CC8F5', '2A61A3'), red=('FF8C7A', 'A6342E')).items():
-    piece('chest_' + name, 200, 190, moved('scale(.5)', path('M34 190V150Q34 66 120 66H280Q366 66 366 150V190Z', down(light, dark), 6)
-          + line('M40 136H360M66 94H334', INK, 4, o=.45)
-          + ''.join(path(d, GOLD, 5) for d in ('M72 190V146Q72 84 108 66H140Q116 90 116 146V190Z',
-          'M328 190V146Q328 84 292 66H260Q284 90 284 146V190Z')) + box(light, dark)))
-piece('chest_open', 400, 380, path('M56 176L30 56Q26 14 70 14H330Q374 14 370 56L344 176Z', GOLD, 6)
-      + path('M78 170L56 60Q54 38 76 38H324Q346 38 344 60L322 170Z', down('7A2440', 'D8553F'), 5)
-      + path('M58 160H342L366 196H34Z', 'FFF3B0', 6) + oval(200, 150, 170, 110, radial('FFFFFF', 'FFE27A/.8@.45', 'FFE27A/0'))
-      + ''.join(stand(COIN, x, y, 62, x) for x, y in ((150, 184), (250, 184), (200, 176), (90, 208), (310, 206), (170, 212), (270, 214)))
-      + stand(GEM, 126, 200, 64, -14) + stand(GEM, 226, 194, 70, 12) + box('C9803F', '8E5030'))
+    piece('chest_' + name, 200, 190,
+        moved('scale(.5)',
+            path('M34 190V150Q34 66 120 66H280Q366 66 366 150V190Z', down(light, dark), 6)
+            + line('M40 136H360M66 94H334', INK, 4, o=.45)
+            + ''.join(
+                path(d, GOLD, 5)
+                for d in ('M72 190V146Q72 84 108 66H140Q116 90 116 146V190Z', 'M328 190V146Q328 84 292 66H260Q284 90 284 146V190Z'))
+            + box(light, dark)))
+piece('chest_open', 400, 380,
+    path('M56 176L30 56Q26 14 70 14H330Q374 14 370 56L344 176Z', GOLD, 6)
+    + path('M78 170L56 60Q54 38 76 38H324Q346 38 344 60L322 170Z', down('7A2440', 'D8553F'), 5)
+    + path('M58 160H342L366 196H34Z', 'FFF3B0', 6) + oval(200, 150, 170, 110, radial('FFFFFF', 'FFE27A/.8@.45', 'FFE27A/0'))
+    + ''.join(
+        stand(COIN, x, y, 62, x) for x, y in ((150, 184), (250, 184), (200, 176), (90, 208), (310, 206), (170, 212), (270, 214)))
+    + stand(GEM, 126, 200, 64, -14) + stand(GEM, 226, 194, 70, 12) + box('C9803F', '8E5030'))
 
 # What the store sells
 def heap(name, places, size): return ''.join(stand(name, x, y, size, (x * 7) % 40 - 20) for x, y in places)
 GROUND = oval(100, 164, 80, 10, '332152', o=.25, blur=3)
 piece('pack_gems1', 200, 180, GROUND + heap(GEM, ((102, 112), (60, 160), (138, 164)), 88))
-piece('pack_gems2', 200, 180, GROUND + heap(GEM, ((100, 56), (66, 82), (134, 82), (100, 92)), 62)
-      + path('M42 84H158L146 158Q100 172 54 158Z', across('E5A05A', 'A5612F')) + line('M80 86L84 164M120 86L116 164', '8E5030', 3)
-      + line('M42 86Q100 98 158 86M52 142Q100 156 148 142', 'FFCB45', 11) + heap(GEM, ((162, 174),), 56))
-piece('pack_gems3', 200, 180, GROUND + heap(GEM, ((100, 56), (66, 76), (134, 76), (38, 106), (162, 106), (80, 108), (122, 108)), 58)
-      + line('M48 150l-6 14M152 150l6 14', 'F7A92E', 12)
-      + path('M16 100H184Q182 156 140 156H60Q18 156 16 100Z', down('FFFFFF', 'B9C4DC')) + rect(6, 92, 188, 18, 9, down('FFFFFF', 'D5DCEC'))
-      + heap(GEM, ((104, 178),), 48))
+piece('pack_gems2', 200, 180,
+    GROUND + heap(GEM, ((100, 56), (66, 82), (134, 82), (100, 92)), 62)
+    + path('M42 84H158L146 158Q100 172 54 158Z', across('E5A05A', 'A5612F')) + line('M80 86L84 164M120 86L116 164', '8E5030', 3)
+    + line('M42 86Q100 98 158 86M52 142Q100 156 148 142', 'FFCB45', 11) + heap(GEM, ((162, 174),), 56))
+piece('pack_gems3', 200, 180,
+    GROUND + heap(GEM, ((100, 56), (66, 76), (134, 76), (38, 106), (162, 106), (80, 108), (122, 108)), 58)
+    + line('M48 150l-6 14M152 150l6 14', 'F7A92E', 12)
+    + path('M16 100H184Q182 156 140 156H60Q18 156 16 100Z', down('FFFFFF', 'B9C4DC'))
+    + rect(6, 92, 188, 18, 9, down('FFFFFF', 'D5DCEC')) + heap(GEM, ((104, 178),), 48))
 piece('pack_coins1', 200, 180, GROUND + heap(COIN, ((100, 112), (62, 162), (136, 166)), 82))
-piece('pack_coins2', 200, 180, GROUND + stand(':money-bag', 100, 164, 156) + stand(COIN, 100, 148, 86)
-      + heap(COIN, ((36, 170), (166, 168), (140, 178)), 52))
-CASE = (rect(16, 56, 168, 108, 20, down('FF8C7A', 'D9482F')) + rect(16, 92, 168, 5, 0, 'A6342E') + line('M30 68H170', 'FFF', 5, o=.35)
-      + ''.join(rect(x, 54, 20, 112, 4, '8A5A3C') + rect(x - 3, 84, 26, 22, 5, GOLD) for x in (42, 138))
-        + disc(100, 130, 22, 'FFF1D6') + leaf(100, 145, -36, 27, '5DB84A') + leaf(100, 145, 36, 27, '5DB84A')
-        + leaf(100, 145, 0, 32, '3E9B4F'))
+piece('pack_coins2', 200, 180,
+    GROUND + stand(':money-bag', 100, 164, 156) + stand(COIN, 100, 148, 86) + heap(COIN, ((36, 170), (166, 168), (140, 178)), 52))
+CASE = (
+    rect(16, 56, 168, 108, 20, down('FF8C7A', 'D9482F')) + rect(16, 92, 168, 5, 0, 'A6342E') + line('M30 68H170', 'FFF', 5, o=.35)
+    + ''.join(rect(x, 54, 20, 112, 4, '8A5A3C') + rect(x - 3, 84, 26, 22, 5, GOLD) for x in (42, 138))
+    + disc(100, 130, 22, 'FFF1D6') + leaf(100, 145, -36, 27, '5DB84A') + leaf(100, 145, 36, 27, '5DB84A')
+    + leaf(100, 145, 0, 32, '3E9B4F'))
 piece('pack_case', 200, 180, GROUND + line('M74 58V44Q74 32 86 32H114Q126 32 126 44V58', '8A5A3C', 11) + CASE)
-piece('pack_case_full', 200, 180, GROUND + heap(COIN, ((44, 78), (156, 76), (100, 56)), 52) + heap(GEM, ((72, 74), (130, 72)), 56) + CASE
-      + heap(COIN, ((24, 176),), 42) + heap(GEM, ((174, 176),), 46))
+piece('pack_case_full', 200, 180,
+    GROUND + heap(COIN, ((44, 78), (156, 76), (100, 56)), 52) + heap(GEM, ((72, 74), (130, 72)), 56) + CASE
+    + heap(COIN, ((24, 176),), 42) + heap(GEM, ((174, 176),), 46))

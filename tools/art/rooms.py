@@ -5,38 +5,51 @@ piece = Atlas('rooms')
 tile = Atlas(TILES)
 dice = random.Random(4)
 
-piece('room_beam', 400, 640, path('M152 10H248L380 620H20Z', down('FFFFFF/.75', 'FFFFFF/.3@.5', 'FFFFFF/0'), blur=6)
-      + path('M178 10H222L290 620H110Z', down('FFFFFF/.4', 'FFFFFF/0'), blur=12))
+piece('room_beam', 400, 640,
+    path('M152 10H248L380 620H20Z', down('FFFFFF/.75', 'FFFFFF/.3@.5', 'FFFFFF/0'), blur=6)
+    + path('M178 10H222L290 620H110Z', down('FFFFFF/.4', 'FFFFFF/0'), blur=12))
 piece('room_shade', 200, 320, rect(0, 0, 200, 320, 0, radial('24143A/0@.5', '24143A/.55', at='r=".78" cy=".48"')))
-piece('work_spot', 180, 64, oval(90, 36, 86, 26, '8A5A3C') + oval(90, 29, 86, 26, down('FFF1D6', 'EBCF97'))
-      + oval(90, 29, 68, 18, 'none', 3, 'D9A066', dash='9 9'))
+piece('work_spot', 180, 64,
+    oval(90, 36, 86, 26, '8A5A3C') + oval(90, 29, 86, 26, down('FFF1D6', 'EBCF97'))
+    + oval(90, 29, 68, 18, 'none', 3, 'D9A066', dash='9 9'))
+
 figure = Image.new('RGBA', load('worker').size, '#FFF')
 figure.putalpha(load('worker').getchannel('A').point(lambda v: max(0, v - 170) * 3))
 figure = figure.crop(figure.getchannel('A').getbbox())
 save('rooms', 'work_figure', figure)
+
 PANE = 'M24 232V96A76 76 0 0 1 176 96V232Z'
-WINDOW = (path(PANE, 'none', 40, '24143A', o=.3, blur=3)
-      + inside(path(PANE, 'FFF'), rect(0, 0, 200, 240, 0, down('6FC3F5', 'D9F3FF@.7', 'FFF1D6'))
-      + disc(138, 84, 40, radial('FFFFFF', 'FFF3B0@.45', 'FFF3B0/0'))
-          + rect(34, 84, 62, 20, 10, 'FFF') + disc(60, 84, 15, 'FFF') + oval(40, 220, 110, 56, 'A4D65E') + stand('mill', 146, 204, 84)
-          + oval(160, 246, 130, 50, '7CC04E') + stand('pine', 62, 216, 56))
-          + line('M100 20V232M24 134H176', 'F7DDB0', 8) + path(PANE, 'none', 16, 'F7DDB0')
-          + rect(2, 228, 196, 20, 7, down('FFF1D6', 'D9B27C')))
+WINDOW = (
+    path(PANE, 'none', 40, '24143A', o=.3, blur=3)
+    + inside(path(PANE, 'FFF'),
+        rect(0, 0, 200, 240, 0, down('6FC3F5', 'D9F3FF@.7', 'FFF1D6'))
+        + disc(138, 84, 40, radial('FFFFFF', 'FFF3B0@.45', 'FFF3B0/0')) + rect(34, 84, 62, 20, 10, 'FFF')
+        + disc(60, 84, 15, 'FFF') + oval(40, 220, 110, 56, 'A4D65E') + stand('mill', 146, 204, 84)
+        + oval(160, 246, 130, 50, '7CC04E') + stand('pine', 62, 216, 56))
+    + line('M100 20V232M24 134H176', 'F7DDB0', 8) + path(PANE, 'none', 16, 'F7DDB0')
+    + rect(2, 228, 196, 20, 7, down('FFF1D6', 'D9B27C')))
 piece('room_window', 200, 252, WINDOW)
-piece('room_oven', 190, 230, rect(70, 0, 50, 70, 0, across('B9B6C4', '77748C'))
-      + path('M8 230V130A87 84 0 0 1 182 130V230Z', across('FFF1D6', 'E0BB88'))
-      + path('M32 186V138A63 58 0 0 1 158 138V186Z', radial('FFE27A', 'F2702E@.55', '5E2430', at='cy=".95" r=".85"'), 9, 'B8553A')
-      + stand('bread', 74, 184, 52) + stand('croissant', 122, 184, 48) + rect(0, 182, 190, 16, 6, down('B9B6C4', '77748C'))
-      + ''.join(disc(x, 216, 12, 'EBCF97', 4, '8A5A3C') for x in (56, 82, 108, 134)))
+
+piece('room_oven', 190, 230,
+    rect(70, 0, 50, 70, 0, across('B9B6C4', '77748C')) + path('M8 230V130A87 84 0 0 1 182 130V230Z', across('FFF1D6', 'E0BB88'))
+    + path('M32 186V138A63 58 0 0 1 158 138V186Z', radial('FFE27A', 'F2702E@.55', '5E2430', at='cy=".95" r=".85"'), 9, 'B8553A')
+    + stand('bread', 74, 184, 52) + stand('croissant', 122, 184, 48) + rect(0, 182, 190, 16, 6, down('B9B6C4', '77748C'))
+    + ''.join(disc(x, 216, 12, 'EBCF97', 4, '8A5A3C') for x in (56, 82, 108, 134)))
 
 # The wall and the floor of the grow room
 def ledge(x, y, w):
-    return (rect(x + 4, y + 12, w, 20, 6, '24143A', o=.4, blur=6)
-          + ''.join(path(f'M{at} {y + 12}h14v34q-14 -6 -14 -34Z', '6E3F2A') for at in (x + 20, x + w - 36))
-          + rect(x, y, w, 17, 5, down('EDBE85', 'B97A47')))
+    return (
+        rect(x + 4, y + 12, w, 20, 6, '24143A', o=.4, blur=6)
+        + ''.join(path(f'M{at} {y + 12}h14v34q-14 -6 -14 -34Z', '6E3F2A') for at in (x + 20, x + w - 36))
+        + rect(x, y, w, 17, 5, down('EDBE85', 'B97A47')))
+
 def ivy(x, y, length):
-    return line(f'M{x} {y}q8 {length / 4} 0 {length / 2}t0 {length / 2}', '2F7F3C', 3) + ''.join(
-        leaf(x, y + n * 17, 180 + (-1) ** n * 52, 36 - n * 1.2, ('5DB84A', '3E9B4F', '7CC850')[n % 3]) for n in range(length // 17))
+    return (
+        line(f'M{x} {y}q8 {length / 4} 0 {length / 2}t0 {length / 2}', '2F7F3C', 3)
+        + ''.join(
+            leaf(x, y + n * 17, 180 + (-1) ** n * 52, 36 - n * 1.2, ('5DB84A', '3E9B4F', '7CC850')[n % 3])
+            for n in range(length // 17)))
+
 def bricks(width, top, bottom, tones):
     stones = ''
     for row, y in enumerate(range(top, bottom, 44)):
@@ -52,33 +65,47 @@ for x in 0, 360:
     for n in range(1, 8):
         t = n / 8
         at, y, color = x + 360 * t, 162 + 280 * t * (1 - t), ('FFE27A', 'FFB3C8', 'BFF5D8')[n % 3]
-        lamps += disc(at, y + 4, 30, radial(color + '/.6', color + '/0')) + rect(at - 4, y - 13, 8, 9, 2, '3A2438') + oval(at, y
-              + 4, 8, 10, radial('FFFFFF', color))
-tile('room_wall', 720, 1060, rect(0, 0, 720, 1060, 0, '7A4148') + bricks(720, 100, 720, ('A85C50', 'B26554', '9E5650', 'AC6258', 'B86E58'))
-      + rect(0, 100, 720, 620, 0, down('2E1A45/.62', '2E1A45/.14@.5', '2E1A45/.1'))
-      + ''.join(rect(x, 700, 60, 360, 0, ('2F7F7C', '2B7676')[x // 60 % 2]) + rect(x, 700, 4, 360, 0, '1F5560') for x in range(0, 720, 60))
-      + rect(0, 716, 720, 30, 0, down('24143A/.4', '24143A/0'))
-      + rect(0, 692, 720, 26, 0, down('F7DDB0', 'C9A070')) + rect(0, 900, 720, 160, 0, down('24143A/.75', '24143A/.45'))
-      + moved('translate(90 286) scale(.9)', WINDOW) + stand(':potted-plant', 122, 494, 62)
-      + ledge(452, 378, 176) + stand('honey', 486, 380, 58) + stand('flower_oil', 538, 380, 76) + stand(':radio', 592, 380, 64)
-      + ledge(452, 500, 176) + stand(':books', 490, 502, 62) + stand('seedling', 548, 502, 52) + stand('DecorationIcon', 600, 502, 74)
-      + ivy(462, 392, 86)
-      + rect(0, 0, 720, 124, 0, down('3E2434', '5E3A30')) + line('M0 36H720M0 74H720', '331E2E', 3)
-      + rect(0, 140, 720, 34, 0, down('24143A/.5', '24143A/0')) + rect(0, 108, 720, 40, 0, down('A5683C', '7B4B32'))
-      + rect(0, 108, 720, 4, 0, 'C58A52')
-      + lamps + ivy(84, 140, 136) + ivy(112, 140, 70) + ivy(640, 140, 120) + ivy(272, 140, 54))
+        lamps += (
+            disc(at, y + 4, 30, radial(color + '/.6', color + '/0')) + rect(at - 4, y - 13, 8, 9, 2, '3A2438')
+            + oval(at, y + 4, 8, 10, radial('FFFFFF', color)))
+masonry = (
+    rect(0, 0, 720, 1060, 0, '7A4148') + bricks(720, 100, 720, ('A85C50', 'B26554', '9E5650', 'AC6258', 'B86E58'))
+    + rect(0, 100, 720, 620, 0, down('2E1A45/.62', '2E1A45/.14@.5', '2E1A45/.1')))
+panelling = (
+    ''.join(
+        rect(x, 700, 60, 360, 0, ('2F7F7C', '2B7676')[x // 60 % 2]) + rect(x, 700, 4, 360, 0, '1F5560')
+        for x in range(0, 720, 60))
+    + rect(0, 716, 720, 30, 0, down('24143A/.4', '24143A/0')) + rect(0, 692, 720, 26, 0, down('F7DDB0', 'C9A070'))
+    + rect(0, 900, 720, 160, 0, down('24143A/.75', '24143A/.45')))
+window = moved('translate(90 286) scale(.9)', WINDOW) + stand(':potted-plant', 122, 494, 62)
+shelves = (
+    ledge(452, 378, 176) + stand('honey', 486, 380, 58) + stand('flower_oil', 538, 380, 76) + stand(':radio', 592, 380, 64)
+    + ledge(452, 500, 176) + stand(':books', 490, 502, 62) + stand('seedling', 548, 502, 52)
+    + stand('DecorationIcon', 600, 502, 74) + ivy(462, 392, 86))
+ceiling = (
+    rect(0, 0, 720, 124, 0, down('3E2434', '5E3A30')) + line('M0 36H720M0 74H720', '331E2E', 3)
+    + rect(0, 140, 720, 34, 0, down('24143A/.5', '24143A/0')) + rect(0, 108, 720, 40, 0, down('A5683C', '7B4B32'))
+    + rect(0, 108, 720, 4, 0, 'C58A52'))
+vines = ivy(84, 140, 136) + ivy(112, 140, 70) + ivy(640, 140, 120) + ivy(272, 140, 54)
+tile('room_wall', 720, 1060, masonry + panelling + window + shelves + ceiling + lamps + vines)
+
 boards, y = '', 220
 for row, height in enumerate((26, 32, 40, 50, 62, 76)):
-    boards += rect(0, y, 720, height, 0, down(*(('B97A47', 'A96C40'), ('C2854F', 'B07343'))[row % 2])) + rect(0, y, 720, 3, 0,
-          '7B4B32') + ''.join(rect((x + row * 137) % 720, y, 3, height, 0, '7B4B32') for x in (20, 380))
+    boards += (
+        rect(0, y, 720, height, 0, down(*(('B97A47', 'A96C40'), ('C2854F', 'B07343'))[row % 2])) + rect(0, y, 720, 3, 0, '7B4B32')
+        + ''.join(rect((x + row * 137) % 720, y, 3, height, 0, '7B4B32') for x in (20, 380)))
     y += height
+
 def prop(name, x, y, size): return oval(x + 8, y - 4, size * .5, size * .1, '24143A', o=.45, blur=3) + stand(name, x, y, size)
-tile('room_floor', 720, 440, boards + rect(0, 220, 720, 110, 0, down('24143A/.62', '24143A/0'))
-      + prop('flour', 126, 256, 88) + prop('bucket', 228, 258, 76) + prop('basket', 492, 256, 80) + prop('raccoon_sack', 602, 260, 92)
-      + rect(0, 150, 720, 130, 0, down('24143A/.55', '24143A/.25@.8', '24143A/0'))
-      + ''.join(oval(x + 10, 294, 40, 9, '24143A', o=.45, blur=3) + rect(x - 20, 140, 40, 156, 7, across('B97A47', '7B4B32'))
-      + rect(x - 20, 140, 40, 44, 0, down('24143A/.6', '24143A/0')) for x in (180, 540))
-      + rect(0, 0, 720, 96, 0, down('B98150', 'E8B97E')) + line('M0 24H720M0 56H720', 'A5683C', 2.5, o=.7)
-      + rect(0, 92, 720, 62, 0, down('C58A52', '96592F')) + rect(0, 90, 720, 6, 0, 'F7D9A8')
-      + ''.join(disc(x + n, 124, 4.5, '6E3F2A') for x in (180, 540) for n in (-10, 10)))
+tile('room_floor', 720, 440,
+    boards + rect(0, 220, 720, 110, 0, down('24143A/.62', '24143A/0')) + prop('flour', 126, 256, 88)
+    + prop('bucket', 228, 258, 76) + prop('basket', 492, 256, 80) + prop('raccoon_sack', 602, 260, 92)
+    + rect(0, 150, 720, 130, 0, down('24143A/.55', '24143A/.25@.8', '24143A/0'))
+    + ''.join(
+        oval(x + 10, 294, 40, 9, '24143A', o=.45, blur=3) + rect(x - 20, 140, 40, 156, 7, across('B97A47', '7B4B32'))
+        + rect(x - 20, 140, 40, 44, 0, down('24143A/.6', '24143A/0'))
+        for x in (180, 540))
+    + rect(0, 0, 720, 96, 0, down('B98150', 'E8B97E')) + line('M0 24H720M0 56H720', 'A5683C', 2.5, o=.7)
+    + rect(0, 92, 720, 62, 0, down('C58A52', '96592F')) + rect(0, 90, 720, 6, 0, 'F7D9A8')
+    + ''.join(disc(x + n, 124, 4.5, '6E3F2A') for x in (180, 540) for n in (-10, 10)))
 tile('tile_bricks', 360, 176, rect(0, 0, 360, 176, 0, '9A5548') + bricks(360, 0, 176, ('C9714F', 'D27C56', 'C06A4E', 'CC7858')))
