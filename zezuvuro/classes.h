@@ -8,11 +8,12 @@ namespace zezuvuro {
 
 // What layouts and saved data may name, folder by folder. Each function stands in the classes.cpp of its folder, where
 // a new class is one line; CustomObjectConstructorCore calls them all.
-void registerEventClasses(base::ClassRegistry& classes);          // event
-void registerConditionClasses(base::ClassRegistry& classes);      // data/condition
-void registerMapRecordClasses(base::ClassRegistry& classes);      // data/serialization/isometric
-void registerActionClasses(base::ClassRegistry& classes);         // ui/action
-void registerWidgetClasses(base::ClassRegistry& classes);         // ui/widget
+void registerEventClasses(base::ClassRegistry& classes);     // event
+void registerConditionClasses(base::ClassRegistry& classes); // data/condition
+void registerMapRecordClasses(base::ClassRegistry& classes); // data/serialization/isometric
+void registerActionClasses(base::ClassRegistry& classes);    // ui/action
+void registerWidgetClasses(base::ClassRegistry& classes);    // ui/widget
+void registerFigureClasses(base::ClassRegistry& classes);
 void registerTooltipClasses(base::ClassRegistry& classes);        // ui/widget/tooltips
 void registerHudClasses(base::ClassRegistry& classes);            // ui/hud
 void registerDialogClasses(base::ClassRegistry& classes);         // ui/dialog

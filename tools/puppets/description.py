@@ -35,6 +35,7 @@ class Part:
     target: str = ""          # A limb reaches from its joint to that of this part.
     turned: float = 0         # Degrees, and how many times as large, for rows of the same model.
     sized: float = 1
+    leaned: float = 0
     loose: float = 0          # How much it lags behind and swings.
     extra: bool = False       # Only seen in animations that name it.
     number: int = 0           # Of a row of parts.
@@ -64,6 +65,16 @@ class Figure:
     view: tuple = VIEWS["person"]
     output: str = ""  # Below the folder of the animations, without ".pup".
     prefix: str = ""
+    sharp: float = 1  # Pixels of its pictures for each point.
+
+    @property
+    def camera(self):
+        """The view in which its pictures are rendered."""
+        return (*self.view[:2], self.view[2] * self.sharp) if self.sharp != 1 else self.view
+
+    def name_of(self, animation):
+        """What the game calls an animation. The one named "-" has the figure's prefix for its name."""
+        return self.prefix.rstrip("_") if animation.name == "-" else self.prefix + animation.name
 
 
 def number(text, line, names):
@@ -88,13 +99,13 @@ def read_lines(path, shown):
 
 def read(folder, name, asked_by=None, chain=()):
     """The figure of one description, with all that it takes over from others."""
-    path = folder / f"{name}.puppet"
-    if not path.is_file():
+    path = next(folder.rglob(f"{name}.puppet"), None)
+    if not path:
         raise Problem(asked_by, f'There is no description "{name}".')
     if name in chain:
         raise Problem(asked_by, f'"{name}" cannot be like itself.')
     figure = Figure(name)
-    lines = read_lines(path, f"{folder.name}/{path.name}")
+    lines = read_lines(path, str(path.relative_to(folder.parent)))
     while lines:
         line = lines.pop(0)
         if line.indent:
@@ -110,7 +121,9 @@ def read(folder, name, asked_by=None, chain=()):
         elif words[0] == "file":
             if len(words) not in (2, 4) or (len(words) == 4 and words[2] != "as"):
                 raise Problem(line, "file PATH, or file PATH as PREFIX")
-            figure.output, figure.prefix = words[1], words[3] + "_" if len(words) == 4 else ""
+            figure.output, figure.prefix = words[1], "" if len(words) == 2 else words[3][:-1] if words[3].endswith("*") else words[3] + "_"
+        elif words[0] == "sharp" and len(words) == 2:
+            figure.sharp = number(words[1], line, {})
         elif words[0] == "view":
             if len(words) not in (2, 3) or words[1] not in VIEWS:
                 raise Problem(line, f"view {' or '.join(VIEWS)}, and perhaps how many times as large")
@@ -183,7 +196,7 @@ def add_parts(figure, line, words, block):
                 part.at = tuple(number(text, line, names) for text in take(3))
             elif word == "to":
                 part.target, = take(1)
-            elif word in ("loose", "turned", "sized"):
+            elif word in ("loose", "turned", "sized", "leaned"):
                 setattr(part, word, number(take(1)[0], line, names))
             elif word == "under":
                 under, = take(1)
@@ -209,4 +222,4 @@ def add_parts(figure, line, words, block):
 
 
 def read_all(folder):
-    return [read(folder, path.stem) for path in sorted(Path(folder).glob("*.puppet"))]
+    return [read(folder, path.stem) for path in sorted(Path(folder).rglob("*.puppet"), key=lambda path: path.name)]

@@ -208,6 +208,8 @@ class Stage:
         order = list(self.figure.parts)
         for name, (world, alpha, glow, layer) in self.placed.items():
             if name in self.motion.shown and self.figure.parts[name].kind != "bone":
+                if self.figure.sharp != 1 and self.figure.parts[name].kind != "node":
+                    world = then(matrix(1 / self.figure.sharp, 0, 0, 1 / self.figure.sharp), world)
                 seen[name] = (world, alpha, glow, max(10 * order.index(name) + round(10 * layer), 0))
         return seen
 
@@ -220,7 +222,7 @@ class Stage:
         base = self.rest[part.parent] if part.parent else (0, 0)
         x, y = (a - b for a, b in zip(self.rest[name], base))
         joint = (x + say("x"), y + say("y"))
-        own = then(matrix(part.sized, 0, 0, part.sized), turned(part.turned))
+        own = then(matrix(part.sized, 0, -math.tan(math.radians(part.leaned)) * part.sized, part.sized), turned(part.turned))
         if part.target:
             own = self.reach(part, joint, around)
         if say("roll"):

@@ -36,7 +36,7 @@ def mark_of(figure, part):
         used = {name: value for name, value in sorted(figure.values.items()) if name in words}
         indents = [line.indent - part.model[0].indent for line in part.model]
         look = [lines, indents, used, part.joint, part.number if "i" in words else 0]
-    return hashlib.sha1(json.dumps([part.kind, figure.view, look]).encode()).hexdigest()[:10]
+    return hashlib.sha1(json.dumps([part.kind, figure.camera, look]).encode()).hexdigest()[:10]
 
 
 def casters(figure, shadow):
@@ -92,7 +92,7 @@ class Atlas:
                 if mark not in self.unused:
                     x, y, width, height = picture.place
                     items[picture.name] = self.item(page.crop((x, y, x + width, y + height)), picture.pivot, mark)
-        for mark, (x, y) in render(missing, work, threads, 20 if self.draft else 96).items():
+        for mark, (x, y) in render(missing, work, threads, 10 if self.draft else 32).items():
             image, box, _ = finish(str(work / f"{mark}.png"))
             image = ImageOps.expand(image, 1, (0, 0, 0, 0))  # Edges stay smooth when the part turns.
             figure, part = next(rest for each, *rest in missing if each == mark)
@@ -131,12 +131,14 @@ def render(missing, work, threads, samples):
     jobs = {}
     for mark, figure, part in missing:
         job = jobs.setdefault((figure.name, part.kind == "shadow" and part.name), {
-            "view": figure.view, "values": figure.values, "wanted": [],
+            "view": figure.camera, "values": figure.values, "wanted": [],
             "parts": [written(figure, each) for each in casters(figure, part)]})
         job["wanted"].append(written(figure, part, mark))
     (work / "parts.json").write_text(json.dumps(list(jobs.values())))
     command = ["blender", "-b", "-noaudio", "-t", str(threads), "--python-exit-code", "1", "--python", str(ART / "parts.py")]
-    environment = os.environ | {"OUT": str(work), "SPP": str(samples)}
+    # Blender takes its modules from the first Python on the path, and this one is known to have PIL.
+    path = os.pathsep.join((os.path.dirname(sys.executable), os.environ["PATH"]))
+    environment = os.environ | {"OUT": str(work), "SPP": str(samples), "PATH": path, "PYTHONDONTWRITEBYTECODE": "1"}
     log, done = [], 0
     process = subprocess.Popen(command, env=environment, text=True, stdout=subprocess.PIPE, stderr=subprocess.STDOUT)
     for line in process.stdout:

@@ -31,7 +31,7 @@ def keyframes(frames, name):
 
 
 def animation_record(figure, motion, frames):
-    data = text(figure.prefix + motion.animation.name)
+    data = text(figure.name_of(motion.animation))
     start, end = motion.loop or (0, len(frames) - 1)
     data += struct.pack(">HHHB", len(frames), start, end, len(motion.markers))
     for frame, word in sorted(motion.markers):

@@ -12,6 +12,7 @@ void CustomObjectConstructorCore::registerClasses()
     registerMapRecordClasses(*this);
     registerActionClasses(*this);
     registerWidgetClasses(*this);
+    registerFigureClasses(*this);
     registerTooltipClasses(*this);
     registerHudClasses(*this);
     registerDialogClasses(*this);

@@ -1,0 +1,205 @@
+#include "zezuvuro/ui/widget/ProductReward.h"
+
+#include "corvex/core/GameLoop.h"
+#include "corvex/ui/widget/TextField.h"
+#include "stage/DelayedCall.h"
+#include "stage/Tween.h"
+#include "zezuvuro/data/serialization/IProductRewardCollector.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double secondsBeforeFlight = 0.75;
+constexpr double secondsBetweenPieces = 0.1;
+constexpr double glowScale = 2.5;
+constexpr double bobHeight = 8;
+/// Where the shared effects have their middle.
+constexpr Point sparkleCenter{80, 200};
+
+} // namespace
+
+void ProductReward::init()
+{
+    _icon = requireLayoutItem<AwardIcon>("icon");
+    _quantityText = requireLayoutItem<TextField>("quantityText");
+    _glow = requireLayoutItem<SpriteBase>("glow");
+    ButtonBase::init();
+    listen(triggered, method<&ProductReward::collect>(this));
+}
+
+void ProductReward::onDispose()
+{
+    // Tiles pay experience on the event, so it must not get lost.
+    flyRest();
+    while (!_unreportedCollectors.empty())
+        onCollectComplete();
+    ButtonBase::onDispose();
+}
+
+void ProductReward::setupCollect(const Ref<Object>& collector, EventListener onCollectComplete)
+{
+    if (!dynamic_cast<IProductRewardCollector*>(collector.get()))
+        throw Error("A ProductReward needs an IProductRewardCollector.");
+    _collector = collector;
+    unlistenAll(COLLECT_COMPLETE);
+    listen(COLLECT_COMPLETE, std::move(onCollectComplete));
+}
+
+void ProductReward::setup(const Ref<AwardData>& award)
+{
+    flyRest();
+    _award = award;
+    if (award->quantity() > 0) {
+        setVisible(true);
+        setTouchable(true);
+    }
+    _icon->show(*award);
+    showQuantity(award->quantity());
+    startMotion();
+}
+
+// The look
+
+void ProductReward::showQuantity(int quantity)
+{
+    _quantityText->setVisible(quantity > 0);
+    _quantityText->setText(concat({"*", quantity}));
+}
+
+void ProductReward::startMotion()
+{
+    stopMotion();
+    _glow->setScale(glowScale);
+    const auto pulse = make<Tween>(_glow, 1);
+    pulse->scaleTo(0.75 * glowScale);
+    const auto bob = make<Tween>(this, 0.6, "easeInOut");
+    bob->animate<&DisplayObject::pivotY, &DisplayObject::setPivotY>(bobHeight);
+    for (const Ref<Tween>& tween : {pulse, bob}) {
+        tween->setRepeat(Tween::Repeat::backAndForth);
+        addAnimatable(tween);
+        _motion.push_back(own(tween));
+    }
+}
+
+void ProductReward::stopMotion()
+{
+    for (const Ref<Animatable>& tween : std::exchange(_motion, {}))
+        tween->dispose();
+    setPivotY(0);
+}
+
+void ProductReward::showSparkle()
+{
+    const auto sparkle = make<PuppetView>("sharedEffects", "SmallSparkle", PuppetView::Parts::asNeeded);
+    const Point center = _icon->getBounds(this).center();
+    sparkle->setPosition({center.x - sparkleCenter.x, center.y - sparkleCenter.y});
+    addChild(sparkle);
+    sparkle->playOnce("SmallSparkle", {sparkle, [view = sparkle.get()] { view->removeFromParent(Then::dispose); }});
+}
+
+// Collecting
+
+void ProductReward::collect()
+{
+    if (!_award || !_collector || _award->quantity() <= 0 || isCollecting())
+        return;
+    const bool areGoods = _award->isAnyOfType({"stash", "storage"});
+    if (!areGoods && !_award->isAnyOfType({"currency", "guano", "experience", "mysterySeed"}))
+        return;
+    if (!hasRoomFor(*_award))
+        return offerMoreRoom(_award->type());
+
+    // The collector may have the tile set this bubble up anew, or dispose it: so the collection is booked first.
+    const Ref<ProductReward> self = this;
+    const Ref<AwardData> award = _award;
+    const Ref<Object> collector = _collector;
+    _start = _icon->localToGlobal({_icon->size() / 2, _icon->size() / 2});
+    Ref<WaitingReward> waiting;
+    if (!areGoods) { // Shown before it is granted, so that its counter waits for the landing.
+        RewardFlight flight = flightOf(*award, _start);
+        flight.onLanded = method<&ProductReward::onCollectComplete>(this);
+        waiting = showReward(std::move(flight));
+    }
+    _unreportedCollectors.push_back(collector);
+    const Ref<AwardData> collected =
+        dynamic_cast<IProductRewardCollector&>(*collector).collect(static_cast<std::uint32_t>(award->quantity()));
+    award->setQuantity(award->quantity() - collected->quantity());
+
+    _collected = collected;
+    _waitingReward = waiting;
+    _piecesLeft = areGoods ? collected->quantity() : 0;
+    if (isDisposed() || _award != award)
+        return flyRest();
+    setTouchable(false);
+    showSparkle();
+    scheduleStep(secondsBeforeFlight);
+}
+
+void ProductReward::scheduleStep(double seconds)
+{
+    // On the game loop, so that the collection also ends while the map is not shown.
+    _nextStep = make<DelayedCall>(method<&ProductReward::step>(this), seconds);
+    GameLoop::instance()->addAnimatable(_nextStep);
+}
+
+void ProductReward::step()
+{
+    _nextStep = nullptr;
+    if (_piecesLeft > 1) {
+        flyPiece();
+        showQuantity(_award->quantity() + _piecesLeft);
+        return scheduleStep(secondsBetweenPieces);
+    }
+    showQuantity(_award->quantity());
+    if (_award->quantity() > 0) {
+        setTouchable(true);
+    } else {
+        stopMotion();
+        setVisible(false);
+    }
+    flyRest();
+}
+
+void ProductReward::flyPiece()
+{
+    RewardFlight flight = flightOf(*_collected, _start);
+    flight.amount = 1;
+    --_piecesLeft;
+    flyReward(std::move(flight));
+}
+
+void ProductReward::flyRest()
+{
+    if (_nextStep)
+        std::exchange(_nextStep, nullptr)->dispose();
+    const Ref<AwardData> collected = std::exchange(_collected, nullptr);
+    if (!collected)
+        return;
+    if (_waitingReward)
+        return std::exchange(_waitingReward, nullptr)->fly();
+    RewardFlight flight = flightOf(*collected, _start);
+    flight.amount = std::exchange(_piecesLeft, 0);
+    flight.onLanded = method<&ProductReward::onCollectComplete>(this);
+    if (flight.amount > 0)
+        flyReward(std::move(flight));
+    else
+        onCollectComplete();
+}
+
+void ProductReward::onCollectComplete()
+{
+    if (_unreportedCollectors.empty()) // Reported when the bubble was disposed.
+        return;
+    const Ref<Object> collector = _unreportedCollectors.front();
+    _unreportedCollectors.pop_front();
+    dispatch(COLLECT_COMPLETE, Value::record({{"collector", collector}}));
+}
+
+} // namespace zezuvuro
