@@ -142,7 +142,7 @@ TEST(Figures, anAvatarShowsTheFramesOfItsMapAndPooledPartsAreUsedAgain)
     EXPECT_EQ(head->animation(), "1");
     first->play("active");
     EXPECT_EQ(head->animation(), "2");
-    first->removeFromParent(Container::Then::dispose);
+    first->removeFromParent(Then::dispose);
 
     const auto second = sheet.put(make<WorkerSprite>());
     setUpAndWait(sheet, second, "22", {.animation = "head", .pooled = true});

@@ -67,7 +67,7 @@ TEST_F(ProductRewardTest, completesOnceWhenItIsDisposedBeforeTheLanding)
             offer(item, 4);
             bubble->collect();
             sheet.pass(seconds);
-            bubble->removeFromParent(Container::Then::dispose);
+            bubble->removeFromParent(Then::dispose);
             EXPECT_EQ(completions, ++expected) << item << " after " << seconds;
             bubble = sheet.build<ProductReward>("productReward");
         }
@@ -78,6 +78,7 @@ TEST_F(ProductRewardTest, completesOnceWhenItIsDisposedBeforeTheLanding)
 
 TEST_F(ProductRewardTest, keepsGoodsThatDoNotFitAndSaysSo)
 {
+    sheet.log.allow("STASH_FULL"); // Its text comes with the stash screen.
     offer("bread", 9999);
     sheet.tap("productReward/bubble");
     sheet.waitUntil([&] { return sheet.showsText("The stash is full"); });

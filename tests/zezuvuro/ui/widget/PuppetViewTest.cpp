@@ -39,7 +39,7 @@ TEST(PuppetView, showsOnlyTheFileThatIsStillWanted)
     gone->whenReady(unowned([&] { ++calls; }));
     const auto waiting = sheet.put(make<PuppetView>("Van4"));
     const auto changed = sheet.put(make<PuppetView>("Van4"));
-    gone->removeFromParent(Container::Then::dispose);
+    gone->removeFromParent(Then::dispose);
     changed->load("Van5");
 
     sheet.waitUntil([&] { return waiting->isReady() && changed->isReady(); });
