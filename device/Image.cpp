@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "device/KeptImages.h"
+#include "device/pictureSize.h"
 
 #include <SDL_image.h>
 
@@ -28,22 +29,6 @@ std::uint32_t bigEndian(std::string_view bytes, std::size_t at, int count)
 bool isJpeg(std::string_view bytes)
 {
     return bytes.starts_with("\xFF\xD8");
-}
-
-/// From the picture's first bytes, before anything of that size is allocated. 0 when they do not tell.
-std::uint32_t longerSide(std::string_view bytes)
-{
-    if (bytes.starts_with("\x89PNG") && bytes.size() >= 24)
-        return std::max(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
-    if (!isJpeg(bytes))
-        return 0;
-    // A JPEG is a row of segments: FF, kind, length, content. The kinds C0 to CF, but for three, hold the size.
-    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + bigEndian(bytes, at + 2, 2)) {
-        const std::uint32_t kind = bigEndian(bytes, at + 1, 1);
-        if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
-            return std::max(bigEndian(bytes, at + 5, 2), bigEndian(bytes, at + 7, 2));
-    }
-    return 0;
 }
 
 std::uint8_t multiplied(int colour, int alpha)
@@ -111,6 +96,21 @@ Image decodeWhole(std::string_view bytes, std::string_view name)
 }
 
 } // namespace
+
+std::uint32_t longerSide(std::string_view bytes)
+{
+    if (bytes.starts_with("\x89PNG") && bytes.size() >= 24)
+        return std::max(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
+    if (!isJpeg(bytes))
+        return 0;
+    // A JPEG is a row of segments: FF, kind, length, content. The kinds C0 to CF, but for three, hold the size.
+    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + bigEndian(bytes, at + 2, 2)) {
+        const std::uint32_t kind = bigEndian(bytes, at + 1, 1);
+        if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
+            return std::max(bigEndian(bytes, at + 5, 2), bigEndian(bytes, at + 7, 2));
+    }
+    return 0;
+}
 
 Image decodeImage(std::string_view bytes, std::string_view name)
 {

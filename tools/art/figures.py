@@ -5,6 +5,8 @@ control, mark, portrait = Atlas('controls'), Atlas('marks'), Atlas('portraits')
 
 # White, to be tinted.
 control('card_bar', 48, 24, rect(0, 0, 48, 24, 12, down('FFFFFF', 'CFCFCF')) + rect(8, 3, 32, 6, 3, 'FFF', o=.8))
+# Over the film, which is translucent.
+control('card_edge', 176, 240, rect(7, 7, 162, 226, 16, 'none', 6, 'FFF') + rect(2.5, 2.5, 171, 235, 20, 'none', 5))
 control('card_back', 128, 128, path(star(64, 64, 60, 49, 12), down(*COLORS['gold'][:2]), 4) + disc(64, 64, 40, down('8F6AC8', '5F4197'), 4)
         + line('M50 54Q50 39 65 39Q79 39 79 52Q79 60 70 64Q64 67 64 74', 'FFE27A', 10) + disc(64, 89, 6, 'FFE27A'))
 
@@ -23,6 +25,8 @@ def picture_of(name, light, dark, figure):
     portrait(name, 176, 176, inside(rect(0, 0, 176, 176, 34, 'FFF'), rect(0, 0, 176, 176, 0, down(light, dark)) + rays(88, 96, 160, 10, 'FFF', o=.16) + figure))
 
 
+portrait('portrait_blocked', 88, 88, rect(0, 0, 88, 88, 16, '3A1F35', o=.6) + sign('M20 44A24 24 0 1 1 20 44.1ZM27 27L61 61', 7, 'FF8C7A'))
+portrait('portrait_crown', 56, 44, path('M9 40L4 12L18 22L28 4L38 22L52 12L47 40Z', down(*COLORS['teal'][:2]), 4) + disc(28, 29, 5, 'FFE27A', 2))
 picture_of('profilePic', 'C9ECFB', '7CC8F5', oval(88, 186, 62, 56, 'FFF') + disc(88, 90, 38, 'FFF') + oval(88, 62, 62, 13, 'F0C75E')
            + path('M56 60Q56 22 88 22Q120 22 120 60Z', 'F0C75E') + path('M57 47H119L120 58H56Z', 'E5533D'))
 picture_of('ZodavProfilePic', 'FFE9A8', 'FFB92E', stand('character_zodav', 88, 226, 220))

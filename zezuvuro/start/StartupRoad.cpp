@@ -36,6 +36,7 @@
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 #include "zezuvuro/ui/screen/start/LoginScreen.h"
 #include "zezuvuro/ui/screen/start/LogoScreen.h"
+#include "zezuvuro/ui/widget/figures/WorkerSprite.h"
 
 namespace zezuvuro {
 
@@ -372,6 +373,7 @@ void StartupRoad::buildHud()
 {
     show(finishing);
     ZeScreenManager::instance()->holdCommonAssets();
+    WorkerSprite::prePoolWorkerParts(Corvex::properties().workerPrePoolCount);
     globalEvents()->listen(Events::HUD_READY, {this, [this] { attempt(layoutError, [this] { openFarm(); }); }});
     const Ref<Hud> hud = push<Hud>("hud", ScreenManager::SCREEN_LAYER_HUD);
     hud->setVisible(false);

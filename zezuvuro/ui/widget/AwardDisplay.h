@@ -42,6 +42,8 @@ public:
     const Ref<AwardIcon>& icon() const { return _icon; }
     double size() const { return _size; }
     void setSize(double size);
+    /// The square. A long quantity may reach beyond its left edge.
+    Rectangle getBounds(const Space& space) const override;
 
 protected:
     Ref<TooltipOrigin> _tooltipOrigin; ///< Null if the layout has none.

@@ -42,6 +42,12 @@ void GizmoIcon::setGizmo(const GizmoData& gizmo)
     setupPuppet(gizmo.getPuppetName() + gizmo.puppetSuffix, gizmo.getAnimationName());
 }
 
+void GizmoIcon::fitPuppet()
+{
+    puppet()->removeComponent(_view->animation() + "_ground"); // The shadow would push the gizmo off centre.
+    AbstractPuppetIcon::fitPuppet();
+}
+
 Ref<GachaChestIcon> getIcon(const GachaChestData& chest, std::string_view state)
 {
     const auto icon = as<GachaChestIcon>(LayoutManager::instance()->createLayout("gachaChestIcon"));

@@ -34,6 +34,9 @@ protected:
 class GizmoIcon : public AbstractPuppetIcon {
 public:
     void setGizmo(const GizmoData& gizmo);
+
+protected:
+    void fitPuppet() override;
 };
 
 // New icons for definitions. They stand here because definitions know no widgets.

@@ -1,12 +1,13 @@
 #include "zezuvuro/classes.h"
 
 #include "base/ClassRegistry.h"
-#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/AwardDisplay.h"
 #include "zezuvuro/ui/widget/cards/GizmoCard.h"
 #include "zezuvuro/ui/widget/cards/GizmoCardLevelDisplay.h"
 #include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 #include "zezuvuro/ui/widget/figures/WorkerIcon.h"
 #include "zezuvuro/ui/widget/LevelDisplay.h"
+#include "zezuvuro/ui/widget/Portrait.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 
 void zezuvuro::registerFigureClasses(base::ClassRegistry& classes)
@@ -22,6 +23,8 @@ void zezuvuro::registerFigureClasses(base::ClassRegistry& classes)
     widget.add<GizmoCard, QuadSprite>("GizmoCard");
     widget.add<GizmoCardLevelDisplay, QuadSprite>("GizmoCardLevelDisplay");
     widget.add<AwardIcon, SpriteBase>("AwardIcon");
+    widget.add<AwardDisplay, SpriteBase>("AwardDisplay");
+    widget.add<Portrait, AnimatedButton>("Portrait");
     widget.add<LevelDisplay, SpriteBase>("LevelDisplay");
     widget.add<ProductReward, ButtonBase>("ProductReward");
 }

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace device {
+
+/// The longer side of a PNG or JPEG in pixels, read from its first bytes without decoding it. 0 if they do not tell.
+std::uint32_t longerSide(std::string_view bytes);
+
+} // namespace device
