@@ -63,8 +63,10 @@ Value publicIdentity(int uid, const Value& record)
     std::string name = toText(record["profileName"]);
     if (name.empty())
         name = toText(record["farmName"]);
+    constexpr int avatarCount = 12; // The game has the pictures "avatar1" and so on.
+    const std::string picture = "avatar" + std::to_string(uid % avatarCount + 1);
     return Value::record({{"uid", uid}, {"platform", publicPlatform}, {"platformId", std::to_string(uid)},
-        {"platforms", Value::record()}, {"firstName", name}, {"lastName", ""}, {"picture", ""}});
+        {"platforms", Value::record()}, {"firstName", name}, {"lastName", ""}, {"picture", picture}});
 }
 
 Value recordForVisitor(const Value& record, int visitorUid)
