@@ -14,7 +14,6 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -30,6 +29,7 @@
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
 namespace zezuvuro {
@@ -51,8 +51,7 @@ bool isHomeMapBare()
             SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
         if (screens->getCurrentScreen(layer))
             return false;
-    return ZeScreenManager::isHomeScreenOpen() && !isScreenBlocked()
-        && !HudLink::instance()->isScreenTransitionInProgress();
+    return ZeScreenManager::isHomeScreenOpen() && !isScreenBlocked() && !Hud::isScreenTransitionInProgress();
 }
 
 } // namespace

@@ -375,9 +375,7 @@ void StartupRoad::buildHud()
     ZeScreenManager::instance()->holdCommonAssets();
     WorkerSprite::prePoolWorkerParts(Corvex::properties().workerPrePoolCount);
     globalEvents()->listen(Events::HUD_READY, {this, [this] { attempt(layoutError, [this] { openFarm(); }); }});
-    const Ref<Hud> hud = push<Hud>("hud", ScreenManager::SCREEN_LAYER_HUD);
-    hud->setVisible(false);
-    hud->provideLink();
+    push<Hud>("hud", ScreenManager::SCREEN_LAYER_HUD)->setVisible(false);
 }
 
 void StartupRoad::openFarm()

@@ -14,6 +14,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
@@ -325,6 +326,9 @@ TEST_P(DamagedFile, costsOneDialogAtMost)
         game.player->tap("btnYes");
         game.waitForFarm();
     }
+    // Screens can change, also if the cover has lost its animation.
+    Hud::startScreenTransition([] { Hud::finishScreenTransition(); });
+    game.waitUntil([] { return !Hud::isScreenTransitionInProgress(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Files, DamagedFile,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Callback.h"
 #include "corvex/core/Runtime.h"
 
 #include <string_view>
@@ -16,16 +15,8 @@ public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<HudLink> instance() { return Runtime::current().service<HudLink>(); }
 
-    /// It is hidden until the first farm is there.
-    virtual void show() {}
-
-    // The cover under which the game's screens change. Without a HUD they change at once.
-    virtual bool isScreenTransitionInProgress() const { return false; }
-    virtual void startScreenTransition(Callback<> onCovered) { onCovered(); }
-    /// The new screen is complete. Does nothing when no transition runs.
-    virtual void finishScreenTransition() {}
-
-    /// A reward flies to the counter of "coins" or "zizazuvi", which shows the old balance until it arrives.
+    /// A reward flies to the counter of "coins" or "zizazuvi", which shows the old balance until it arrives, or
+    /// for three seconds if none is shown.
     virtual void expectReward(std::string_view /*currency*/) {}
     /// The counters show the balances, unless a reward is still on its way.
     virtual void validateCounters() {}

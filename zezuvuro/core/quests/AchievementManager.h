@@ -12,6 +12,9 @@ class AchievementManager : public KeptState {
 public:
     static constexpr Life life = Life::process;
     static Ref<AchievementManager> instance() { return Runtime::current().service<AchievementManager>(); }
+
+    /// True if a finished tier has not been claimed. Nothing is achieved yet.
+    bool hasPendingRewards() const { return false; }
 };
 
 } // namespace zezuvuro

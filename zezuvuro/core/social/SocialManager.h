@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 #include "corvex/core/Runtime.h"
+#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/social/FriendObject.h"
 
 #include <vector>
@@ -28,6 +29,13 @@ public:
     bool checkAuth() const { return false; }
     void logout() {}
     void updateFriends(Callback<void(bool isUpdated)> onDone);
+
+    // Followers are not loaded yet.
+    virtual bool isFollower(int /*uid*/) const { return false; }
+    bool isFriendOrFollower(int uid) const { return isFollower(uid); }
+    /// Both update the player's `following` before they call back.
+    virtual void followUser(int /*uid*/, Callback<void(bool isAnswered)> /*callback*/) { notBuilt(); }
+    virtual void unfollowUser(int /*uid*/, Callback<void(bool isRemoved)> /*callback*/) { notBuilt(); }
 
 private:
     Ref<FriendObject> _zodav;

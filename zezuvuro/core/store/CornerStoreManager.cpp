@@ -1,5 +1,9 @@
 #include "zezuvuro/core/store/CornerStoreManager.h"
 
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
 namespace zezuvuro {
 
 bool CornerStoreManager::isItemInStore(std::string_view productKey) const
@@ -12,6 +16,20 @@ bool CornerStoreManager::isItemInStore(std::string_view productKey) const
                 if (product == Value(productKey))
                     return true;
     return false;
+}
+
+bool CornerStoreManager::hasUnviewedContents() const
+{
+    return contentData.isRecord()
+        && toInt(contentData["contentsId"]) != CoreEngine::playerInfo()->lastViewedStoreContentsId;
+}
+
+void CornerStoreManager::markContentsViewed()
+{
+    if (!hasUnviewedContents())
+        return;
+    CoreEngine::playerInfo()->lastViewedStoreContentsId = toInt(contentData["contentsId"]);
+    flagForSave();
 }
 
 } // namespace zezuvuro

@@ -18,6 +18,10 @@ public:
     /// The settings' "cornerStore": {"contentsId", "tabs": [{"id", "elements": [{"id", "products": [keys]}]}]}
     Value contentData;
     virtual bool isItemInStore(std::string_view productKey) const;
+
+    /// True if the contents have changed since the player last opened the store.
+    bool hasUnviewedContents() const;
+    void markContentsViewed();
 };
 
 } // namespace zezuvuro

@@ -8,11 +8,11 @@
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
 
@@ -85,8 +85,8 @@ void ZeScreenManager::openUnderCover(Opening opening)
 
 void ZeScreenManager::closeCover()
 {
-    if (const Ref<HudLink> hud = HudLink::instance(); _waiting && !hud->isScreenTransitionInProgress())
-        hud->startScreenTransition(method<&ZeScreenManager::onCovered>(this));
+    if (_waiting && !Hud::isScreenTransitionInProgress())
+        Hud::startScreenTransition(method<&ZeScreenManager::onCovered>(this));
 }
 
 void ZeScreenManager::onCovered()
@@ -154,7 +154,7 @@ void ZeScreenManager::show(const Ref<GameScreen>& screen)
 void ZeScreenManager::fail(std::string_view reason)
 {
     Debugger::logWarning(this, "A screen cannot be opened: ", reason);
-    HudLink::instance()->finishScreenTransition();
+    Hud::finishScreenTransition();
     DialogUtil::instance()->errorDialog("LAYOUT_PRELOAD_ERROR");
 }
 

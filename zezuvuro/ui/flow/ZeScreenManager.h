@@ -10,7 +10,7 @@ namespace zezuvuro {
 using namespace corvex;
 
 /// A screen of the game layer that is built once and then shown again and again. When it is complete, after init() and
-/// after rebuild(), it has the cover lifted: HudLink::finishScreenTransition().
+/// after rebuild(), it has the cover lifted: Hud::finishScreenTransition().
 class GameScreen : public ScreenBase {
 public:
     /// Before it is shown again: another farm may be on screen by now.

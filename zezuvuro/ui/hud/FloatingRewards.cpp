@@ -3,6 +3,8 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
 
@@ -45,6 +47,9 @@ Point stageCenter()
 
 Ref<WaitingReward> showReward(RewardFlight flight)
 {
+    if (const Ref<Hud> hud = Hud::current())
+        if (const Ref<WaitingReward> shown = hud->floatingRewardManager()->create(flight))
+            return shown;
     return make<UnseenReward>(std::move(flight.onLanded));
 }
 

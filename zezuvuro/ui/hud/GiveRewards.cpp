@@ -1,6 +1,6 @@
 #include "zezuvuro/ui/hud/GiveRewards.h"
 
-#include "corvex/utils/Debugger.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -20,12 +20,10 @@ void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOri
     flight.sendToGiftBox = route.toGiftBox;
     flight.onLanded = onLanded;
     const Ref<WaitingReward> shown = route.flies ? showReward(std::move(flight)) : nullptr;
-    try {
+    logFailure("Rewards", [&] {
         CoreEngine::playerInfo()->award(
             award, {.source = origin.source, .subSource = origin.subSource}, {.sendToGiftBox = route.toGiftBox});
-    } catch (const Error& error) {
-        Debugger::logWarning("Rewards", "The ", award->type(), " ", award->item, " was not granted: ", error.message());
-    }
+    });
     if (shown)
         shown->fly();
     else

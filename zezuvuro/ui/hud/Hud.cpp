@@ -1,25 +1,63 @@
 #include "zezuvuro/ui/hud/Hud.h"
 
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ButtonGroup.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/hud/ButtonSlides.h"
+#include "zezuvuro/ui/hud/element/CollectionButton.h"
+#include "zezuvuro/ui/hud/element/CornerStoreButton.h"
+#include "zezuvuro/ui/hud/element/CrossPromoButton.h"
+#include "zezuvuro/ui/hud/element/CurrencyBar.h"
+#include "zezuvuro/ui/hud/element/EmeraldPotButton.h"
+#include "zezuvuro/ui/hud/element/GiftBoxButton.h"
+#include "zezuvuro/ui/hud/element/KarmaWidget.h"
+#include "zezuvuro/ui/hud/element/LevelPotLeaf.h"
+#include "zezuvuro/ui/hud/element/SliderButton.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
+#include "zezuvuro/ui/hud/element/StashButton.h"
+#include "zezuvuro/ui/hud/element/VisitingPanel.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/hud/HudLooks.h"
+#include "zezuvuro/ui/hud/HudNotices.h"
+#include "zezuvuro/ui/hud/HudTaps.h"
 #include "zezuvuro/ui/hud/ScreenTransitionEffect.h"
 
 namespace zezuvuro {
 
 namespace {
 
+/// Null for a currency without a counter.
+Ref<CurrencyBar> counterOf(const Hud& hud, std::string_view currency)
+{
+    return currency == "coins" ? hud.coinsDisplay() : currency == "zizazuvi" ? hud.zizazuviDisplay() : nullptr;
+}
+
+/// The HUD owns its link, so the model reaches a plain HudLink again once the HUD has ended.
 class LinkToHud : public HudLink {
 public:
-    explicit LinkToHud(const Ref<Hud>& linked) : hud(linked) {}
+    explicit LinkToHud(Hud& linked) : hud(linked) {}
 
-    void show() override { Hud::show(); }
-    bool isScreenTransitionInProgress() const override { return Hud::isScreenTransitionInProgress(); }
-    void startScreenTransition(Callback<> onCovered) override { Hud::startScreenTransition(std::move(onCovered)); }
-    void finishScreenTransition() override { Hud::finishScreenTransition(); }
+    void expectReward(std::string_view currency) override
+    {
+        if (const Ref<CurrencyBar> counter = counterOf(hud, currency))
+            counter->expectReward();
+    }
+    void validateCounters() override
+    {
+        hud.coinsDisplay()->validateCount();
+        hud.zizazuviDisplay()->validateCount();
+    }
+    void playGiftBoxGleam() override { hud.giftBoxButton()->playGleam(true); }
+    void showGiftBoxButton(bool isVisible) override { hud.giftBoxButton()->setVisible(isVisible); }
+    void updateStoreButton() override { hud.cornerStoreButton()->updateState(); }
 
-    const WeakRef<Hud> hud;
+    Hud& hud;
 };
 
 /// A service and not a member of the HUD, so that the map's buildings can join it whether there is a HUD or not.
@@ -44,25 +82,151 @@ Ref<Hold> holdOnNothing()
     return make<Hold>(WeakCallback<>());
 }
 
+Ref<DisplayObject> findByName(const Container& parent, const std::string& name)
+{
+    for (int i = 0; i < parent.numChildren(); ++i) {
+        const Ref<DisplayObject> child = parent.getChildAt(i);
+        if (child->name() == name)
+            return child;
+        if (const Ref<Container> inner = as<Container>(child))
+            if (const Ref<DisplayObject> found = findByName(*inner, name))
+                return found;
+    }
+    return nullptr;
+}
+
+/// For groups in which nothing has to go on while they are hidden.
+void setActive(SpriteBase& group, bool isActive)
+{
+    group.setVisible(isActive);
+    group.setDoUpdate(isActive);
+}
+
 } // namespace
 
 Ref<Hud> Hud::current()
 {
     const Ref<LinkToHud> link = as<LinkToHud>(Runtime::current().serviceIfMade<HudLink>());
-    const Ref<Hud> hud = link ? link->hud.lock() : nullptr;
-    return hud && !hud->isEnding() ? hud : nullptr;
+    return link && !link->hud.isEnding() ? &link->hud : nullptr;
+}
+
+// Building
+
+void Hud::setupFromLayout(const Value& itemDescriptor)
+{
+    _counterShift = toNumber(LayoutUtil::getDictionaryValue(itemDescriptor, "minimalHud")["xOffset"]);
+    bindElements();
+    _slides = make<ButtonSlides>(*this, LayoutUtil::getDictionaryValue(itemDescriptor, "hiddenOffsets"));
+    ScreenBase::setupFromLayout(itemDescriptor);
+}
+
+void Hud::bindElements()
+{
+    _topHud = requireLayoutItem<SpriteBase>("topHud");
+    _levelPotLeaf = _topHud->requireLayoutItem<LevelPotLeaf>("levelPotLeaf");
+    _levelSpeechBubble = _topHud->requireLayoutItem<LevelSpeechBubble>("levelSpeechBubble");
+    _sliderButton = _topHud->requireLayoutItem<SliderButton>("sliderButton");
+    _giftBoxButton = _topHud->requireLayoutItem<GiftBoxButton>("giftBoxButton");
+    _crossPromoButton = _topHud->requireLayoutItem<CrossPromoButton>("crossPromoButton");
+    _emeraldPotButton = _topHud->requireLayoutItem<EmeraldPotButton>("emeraldPotButton");
+    _stashButton = _topHud->requireLayoutItem<StashButton>("rightEdge.stashButton");
+    _collectionButton = _topHud->requireLayoutItem<CollectionButton>("rightEdge.collectionButton");
+
+    _minimalHud = requireLayoutItem<SpriteBase>("minimalHud");
+    _coinBar = _minimalHud->requireLayoutItem<CoinBar>("coins");
+    _zizazuviBar = _minimalHud->requireLayoutItem<ZizazuviBar>("zizazuvi");
+
+    _bottomHud = requireLayoutItem<SpriteBase>("bottomHud");
+    _cornerStoreButton = _bottomHud->requireLayoutItem<CornerStoreButton>("cornerStoreButton");
+    _homeButton = _bottomHud->requireLayoutItem<ButtonBase>("homeButton");
+    _returnButton = _bottomHud->requireLayoutItem<ButtonBase>("returnButton");
+    _smartPhoneButton = _bottomHud->requireLayoutItem<SmartPhoneButton>("smartPhoneButton");
+
+    _karmaWidget = requireLayoutItem<KarmaWidget>("karmaWidget");
+    _visitingPanel = requireLayoutItem<VisitingPanel>("visitingPanel");
+
+    _moveHud = requireLayoutItem<SpriteBase>("moveHud");
+    const auto moveButton = [&](std::string_view id) { return _moveHud->requireLayoutItem<ButtonBase>(id); };
+    _moveBar = {.sell = moveButton("sellButton"),
+        .cancel = moveButton("cancelButton"),
+        .confirm = moveButton("confirmButton"),
+        .purchase = moveButton("purchaseButton"),
+        .flip = moveButton("flipButton"),
+        .storage = moveButton("storageButton")};
 }
 
 void Hud::init()
 {
     ScreenBase::init();
+    own(make<HudTaps>(*this));
+    own(make<HudNotices>(_sliderButton));
+    _floatingRewardManager = make<FloatingRewardManager>(*this);
     _screenTransitionEffect =
         own(make<ScreenTransitionEffect>(unowned([] { globalEvents()->dispatch(Events::HUD_READY); })));
+
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&Hud::onPlayerInfoUpdated>(this));
+    globalEvents()->listen(Events::CURRENT_FARM_CHANGED, method<&Hud::onCurrentFarmChanged>(this));
+    globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&Hud::onTutorialComplete>(this));
+    for (const HudButton button : {HudButton::home, HudButton::returnToMap})
+        _slides->setVisible(button, false, {.animate = false});
+    applyState();
 }
 
-void Hud::provideLink()
+void Hud::onPushed()
 {
-    Runtime::current().provide<HudLink>(make<LinkToHud>(this));
+    ScreenBase::onPushed();
+    _link = make<LinkToHud>(*this);
+    Runtime::current().provide(_link);
+    own(addToTutorialScope("hud", this));
+}
+
+void Hud::onDispose()
+{
+    // Before the children go: the callbacks of rewards in the air may still reach for them.
+    if (_link)
+        _link->dispose();
+    if (_floatingRewardManager)
+        _floatingRewardManager->dispose();
+    ScreenBase::onDispose();
+}
+
+void Hud::onUpdateAfterChildren(double millis)
+{
+    _floatingRewardManager->update(millis);
+    ScreenBase::onUpdateAfterChildren(millis);
+}
+
+void Hud::simulateTap(std::string_view targetId)
+{
+    if (const auto button = as<ButtonBase>(findByName(*this, concat({"widget_", targetId}))))
+        button->simulateTap();
+}
+
+// Events
+
+void Hud::onPlayerInfoUpdated(Event& event)
+{
+    const auto update = event.data().as<PlayerInfoUpdateEventData>();
+    if (update->levelChanged || update->experienceChanged) {
+        _levelPotLeaf->refresh();
+        _levelSpeechBubble->refresh();
+    }
+    if (update->levelChanged)
+        _cornerStoreButton->updateState();
+}
+
+void Hud::onCurrentFarmChanged()
+{
+    if (CoreEngine::isVisiting())
+        _visitingPanel->setup(*CoreEngine::visitingFriendInfo());
+    _farmState = CoreEngine::isVisiting() ? HudState::visiting : HudState::homeScreen;
+    updateState();
+}
+
+/// Brings back the buttons that the tutorial had hidden, once the manager has let go of it.
+void Hud::onTutorialComplete()
+{
+    delayCall(0, method<&Hud::applyState>(this));
 }
 
 // States
@@ -97,13 +261,71 @@ Ref<Hold> Hud::holdState(HudState state)
 
 void Hud::updateState()
 {
-    _state = _heldStates.empty() ? _farmState : _heldStates.back().state;
+    const HudState state = _heldStates.empty() ? _farmState : _heldStates.back().state;
+    if (std::exchange(_state, state) != state && !isEnding() && !CoreEngine::isRestarting())
+        applyState();
+}
+
+void Hud::applyState()
+{
+    if (const std::optional<HudLook> look = lookOf(_state)) {
+        setVisible(true);
+        applyLook(*look);
+    } else if (_state == HudState::hidden) {
+        setVisible(false);
+        _sliderButton->pause();
+        _sliderButton->setDefaultButton(SliderButton::NO_BUTTON);
+    }
+    if (TutorialManager::instance()->hasActiveTutorials())
+        hideWhatTutorialsForbid();
+}
+
+void Hud::applyLook(const HudLook& look)
+{
+    _topHud->setVisible(look.shows(HudLook::top));
+    _bottomHud->setVisible(look.shows(HudLook::bottom));
+    _minimalHud->setVisible(look.shows(HudLook::counters));
+    // By the pivot, since a resized stage puts the group at its place anew.
+    _minimalHud->setPivotX(look.shows(HudLook::countersAside) ? -_counterShift : 0);
+    _cornerStoreButton->setVisible(look.shows(HudLook::store));
+    _collectionButton->setVisible(true);
+    _levelSpeechBubble->setVisible(false);
+    setActive(*_visitingPanel, look.shows(HudLook::visitingPanel));
+
+    setActive(*_moveHud, look.shows(HudLook::moveBar));
+    _moveBar.purchase->setVisible(look.shows(HudLook::purchase));
+    _moveBar.sell->setVisible(!look.shows(HudLook::purchase));
+    _moveBar.confirm->setVisible(!look.shows(HudLook::purchase));
+
+    _sliderButton->setVisible(look.shows(HudLook::notices));
+    _sliderButton->setDefaultButton(look.shows(HudLook::quests) ? SliderButton::QUEST_BUTTON : SliderButton::NO_BUTTON);
+    if (look.shows(HudLook::notices))
+        _sliderButton->resume();
+    else
+        _sliderButton->pause();
+
+    _coinBar->setPersistantState(look.keeps(HudLook::currencies));
+    _zizazuviBar->setPersistantState(look.keeps(HudLook::currencies));
+    _levelPotLeaf->setPersistantState(look.keeps(HudLook::level));
+    _stashButton->setPersistantState(look.keeps(HudLook::stash));
+    _karmaWidget->setPersistantState(look.keeps(HudLook::karma));
+    _giftBoxButton->setPersistantState(look.keeps(HudLook::shortcuts));
+    _collectionButton->setPersistantState(look.keeps(HudLook::shortcuts));
+    _crossPromoButton->setPersistantState(look.keeps(HudLook::shortcuts));
+    _emeraldPotButton->setButtonLocation(_state);
+}
+
+void Hud::hideWhatTutorialsForbid()
+{
+    for (const Ref<SpriteBase>& button : std::initializer_list<Ref<SpriteBase>>{
+             _giftBoxButton, _crossPromoButton, _sliderButton, _cornerStoreButton, _collectionButton})
+        button->setVisible(false);
 }
 
 void Hud::show()
 {
     if (const Ref<Hud> hud = current())
-        hud->setVisible(true);
+        hud->setVisible(hud->_state != HudState::hidden);
 }
 
 // Buttons and counters
@@ -118,15 +340,24 @@ Ref<Hold> Hud::lockButtons()
     return Runtime::current().service<MainButtonGroup>()->lock();
 }
 
-Ref<Hold> Hud::holdCounter(std::string_view /*currency*/)
+Ref<Hold> Hud::holdCounter(std::string_view currency)
 {
-    notBuiltYet("CurrencyBar");
-    return holdOnNothing();
+    const Ref<Hud> hud = current();
+    const Ref<CurrencyBar> counter = hud ? counterOf(*hud, currency) : nullptr;
+    return counter ? counter->hold() : holdOnNothing();
 }
 
-void Hud::setButtonVisibility(bool /*isVisible*/, const std::vector<HudButton>& /*buttons*/, const Slide& /*slide*/)
+void Hud::setButtonVisibility(bool isVisible, const std::vector<HudButton>& buttons, const Slide& slide)
 {
-    notBuiltYet("HudButton");
+    if (const Ref<Hud> hud = current())
+        for (const HudButton button : buttons)
+            hud->_slides->setVisible(button, isVisible, slide);
+}
+
+void Hud::setClayPotInView(bool isInView)
+{
+    if (const Ref<Hud> hud = current())
+        hud->_emeraldPotButton->setClayPotInView(isInView);
 }
 
 // The cover

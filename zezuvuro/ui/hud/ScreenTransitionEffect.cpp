@@ -1,13 +1,15 @@
 #include "zezuvuro/ui/hud/ScreenTransitionEffect.h"
 
-#include "corvex/events/Events.h"
-#include "corvex/ui/puppeteer/Puppet.h"
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/core/GameLoop.h"
+#include "stage/DelayedCall.h"
 #include "stage/Quad.h"
 #include "stage/Tween.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <numbers>
 
@@ -17,6 +19,8 @@ namespace {
 
 constexpr double secondsOfHold = 1;
 constexpr double secondsPerTurn = 1;
+constexpr double secondsOfFade = 0.3;
+constexpr int maxSecondsOfLoad = 15;
 constexpr Point sizeOfAnimations{800, 1280};
 
 } // namespace
@@ -30,10 +34,7 @@ void ScreenTransitionEffect::onConstruct()
     _spinner = make<SpriteBase>("waitingCirlce");
     _spinner->setColor(0x727272);
     _spinner->alignPivot();
-    _puppet = make<Puppet>(
-        PuppetData::getPuppetData("sharedEffects"), method<&ScreenTransitionEffect::onScreenEffectReady>(this));
-    _puppet->listen(corvex::Events::PUPPET_LOAD_FAILED,
-        {this, [] { DialogUtil::instance()->errorDialog("LAYOUT_PRELOAD_ERROR"); }});
+    _puppet = make<PuppetView>("sharedEffects");
     addChild(_blocker);
     addChild(_loopBackground);
     addChild(_spinner);
@@ -41,6 +42,8 @@ void ScreenTransitionEffect::onConstruct()
     showWaiting(false);
     fitToStage();
     globalEvents()->listen("resize", method<&ScreenTransitionEffect::fitToStage>(this));
+    _puppet->whenReady(method<&ScreenTransitionEffect::onScreenEffectReady>(this));
+    watchLoad();
 }
 
 void ScreenTransitionEffect::onDispose()
@@ -51,8 +54,24 @@ void ScreenTransitionEffect::onDispose()
     SpriteBase::onDispose();
 }
 
+/// Looks once a second whether the animation is still worth waiting for.
+void ScreenTransitionEffect::watchLoad()
+{
+    if (_isReady)
+        return;
+    if (!_puppet->hasFailed() && _secondsOfLoad++ < maxSecondsOfLoad) {
+        GameLoop::instance()->addAnimatable(
+            own(make<DelayedCall>(method<&ScreenTransitionEffect::watchLoad>(this), 1)));
+        return;
+    }
+    sendAnalytic(make<QuentaErrorEvent>(Error("The effects puppet did not load."), "ScreenTransitionEffect", "load"));
+    std::exchange(_puppet, nullptr)->removeFromParent(Then::dispose);
+    onScreenEffectReady();
+}
+
 void ScreenTransitionEffect::onScreenEffectReady()
 {
+    _isReady = true;
     _readyCallback.callOnce();
 }
 
@@ -62,15 +81,21 @@ void ScreenTransitionEffect::fitToStage()
     _blocker->setUnscaledSize(stage.width, stage.height);
     _loopBackground->setUnscaledSize(stage.width, stage.height);
     _spinner->setPosition({stage.width / 2, stage.height / 2});
-    _puppet->setScaleX(stage.width / sizeOfAnimations.x);
-    _puppet->setScaleY(stage.height / sizeOfAnimations.y);
+    if (_puppet) {
+        _puppet->setScaleX(stage.width / sizeOfAnimations.x);
+        _puppet->setScaleY(stage.height / sizeOfAnimations.y);
+    }
 }
 
-void ScreenTransitionEffect::play(std::string_view animation, WeakCallback<> onComplete)
+/// Without the puppet, the white cover fades to `endAlpha` instead.
+void ScreenTransitionEffect::play(std::string_view animation, double endAlpha, WeakCallback<> onComplete)
 {
     showWaiting(false);
-    _puppet->play(animation, {.onComplete = std::move(onComplete)}, Puppet::Play::once);
-    _puppet->syncComponentsWithAnimation();
+    if (_puppet)
+        return _puppet->playOnce(animation, std::move(onComplete));
+    _loopBackground->setVisible(true);
+    setAlpha(1 - endAlpha);
+    _fade.play(this, {{secondsOfFade, "linear", {.alpha = endAlpha}}}, std::move(onComplete));
 }
 
 /// White, with the spinner, in place of the puppet.
@@ -78,7 +103,8 @@ void ScreenTransitionEffect::showWaiting(bool isShown)
 {
     _loopBackground->setVisible(isShown);
     _spinner->setVisible(isShown);
-    _puppet->setVisible(!isShown);
+    if (_puppet)
+        _puppet->setVisible(!isShown);
     if (_spinTween)
         removeAnimatable(std::exchange(_spinTween, nullptr));
     if (!isShown)
@@ -92,7 +118,7 @@ void ScreenTransitionEffect::showWaiting(bool isShown)
 
 void ScreenTransitionEffect::start(Callback<> introCompleteCallback)
 {
-    if (!_puppet->puppetReady())
+    if (!_isReady)
         throw Error("Attempting to start screen effect transition before effects puppet is ready!");
     if (inProgress())
         return;
@@ -100,23 +126,21 @@ void ScreenTransitionEffect::start(Callback<> introCompleteCallback)
     _progressState = State::intro;
     _introCompleteCallback = std::move(introCompleteCallback);
     AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::transition);
-    play("ScreenOut", method<&ScreenTransitionEffect::introComplete>(this));
+    play("ScreenOut", 1, method<&ScreenTransitionEffect::introComplete>(this));
 }
 
 void ScreenTransitionEffect::introComplete()
 {
-    if (_progressState != State::intro)
-        return; // A puppet that rests on its last frame tells so with every tick.
     showWaiting(true);
-    guard([&] { _introCompleteCallback.callOnce(); });
+    const bool hasFailed = !guard([&] { _introCompleteCallback.callOnce(); });
     _progressState = State::loop;
-    if (std::exchange(_finishOnIntroComplete, false))
+    if (std::exchange(_finishOnIntroComplete, false) || hasFailed)
         finish();
 }
 
 void ScreenTransitionEffect::finish()
 {
-    if (!_puppet->puppetReady())
+    if (!_isReady)
         throw Error("Attempting to finish screen effect transition before effects puppet is ready!");
     if (_progressState == State::ready || _progressState == State::intro)
         _finishOnIntroComplete = true;
@@ -127,7 +151,7 @@ void ScreenTransitionEffect::finish()
 void ScreenTransitionEffect::outroStart()
 {
     _progressState = State::outro;
-    play("ScreenIn", method<&ScreenTransitionEffect::outroComplete>(this));
+    play("ScreenIn", 0, method<&ScreenTransitionEffect::outroComplete>(this));
 }
 
 void ScreenTransitionEffect::outroComplete()

@@ -1,21 +1,17 @@
 #pragma once
 
-#include "corvex/ui/SpriteBase.h"
-
-namespace corvex {
-class Puppet;
-}
+#include "zezuvuro/ui/hud/Motion.h"
 
 namespace zezuvuro {
 
-using namespace corvex;
+class PuppetView;
 
 /// The cover under which the game's screen changes. It closes over the old screen, stays for as long as the new one
 /// needs, and opens again; "STE_OUT_COMPLETE" tells that it is gone. Meanwhile it takes every touch.
 class ScreenTransitionEffect : public SpriteBase {
 public:
-    /// Nothing can be started before the callback has come. When its pictures cannot be loaded it never does: then
-    /// the game shows an error.
+    /// Nothing can be started before the callback has come. If the animation cannot be loaded, or takes 15 seconds,
+    /// it comes all the same, and the cover is a plain fade.
     explicit ScreenTransitionEffect(Callback<> readyCallback) : _readyCallback(std::move(readyCallback)) {}
 
     bool inProgress() const { return _progressState != State::ready; }
@@ -31,15 +27,17 @@ protected:
 private:
     enum class State { ready, intro, loop, outro };
 
+    void watchLoad();
     void onScreenEffectReady();
     void fitToStage();
-    void play(std::string_view animation, WeakCallback<> onComplete);
+    void play(std::string_view animation, double endAlpha, WeakCallback<> onComplete);
     void showWaiting(bool isShown);
     void introComplete();
     void outroStart();
     void outroComplete();
 
     State _progressState = State::ready;
+    bool _isReady = false;
     bool _finishOnIntroComplete = false;
     Callback<> _readyCallback;
     Callback<> _introCompleteCallback;
@@ -47,8 +45,10 @@ private:
     Ref<Quad> _loopBackground;
     Ref<SpriteBase> _spinner;
     Ref<Animatable> _spinTween;
-    Ref<Animatable> _hold; // Between finish() and the opening.
-    Ref<Puppet> _puppet;
+    Ref<Animatable> _hold;   // Between finish() and the opening.
+    Ref<PuppetView> _puppet; // Null once it has been given up.
+    int _secondsOfLoad = 0;
+    Motion _fade;
 };
 
 } // namespace zezuvuro

@@ -24,8 +24,15 @@ void FullScreen::requestClose()
         onCloseClick();
 }
 
+void FullScreen::onPushed()
+{
+    _entryLock = Hud::lockButtons();
+    KitScreen::onPushed();
+}
+
 void FullScreen::onInComplete()
 {
+    _entryLock = nullptr;
     if (_hudState && !_hudHold)
         _hudHold = Hud::holdState(*_hudState);
     KitScreen::onInComplete();
@@ -40,7 +47,7 @@ void FullScreen::onOutComplete(Then then)
 
 void FullScreen::onDispose()
 {
-    _hudHold = nullptr;
+    _hudHold = _entryLock = nullptr;
     KitScreen::onDispose();
 }
 

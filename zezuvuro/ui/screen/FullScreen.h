@@ -18,6 +18,7 @@ public:
     explicit FullScreen(std::optional<HudState> hudState = HudState::hidden) : _hudState(hudState) {}
 
     void init() override;
+    void onPushed() override;
     void onInComplete() override;
     void onOutComplete(Then then) override;
 
@@ -36,6 +37,7 @@ protected:
 private:
     std::optional<HudState> _hudState;
     Ref<Hold> _hudHold;
+    Ref<Hold> _entryLock; // The HUD lies above the entering screen: a second tap there would open another.
 };
 
 } // namespace zezuvuro

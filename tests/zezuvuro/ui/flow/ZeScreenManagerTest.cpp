@@ -6,7 +6,6 @@
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -15,6 +14,7 @@
 #include "zezuvuro/ui/flow/IDispensaryScreen.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 #include <cstdlib>
 
@@ -26,12 +26,12 @@ struct BareGrowRoom : GameScreen {
     void init() override
     {
         GameScreen::init();
-        HudLink::instance()->finishScreenTransition();
+        Hud::finishScreenTransition();
     }
     void rebuild() override
     {
         ++rebuilds;
-        HudLink::instance()->finishScreenTransition();
+        Hud::finishScreenTransition();
     }
     int rebuilds = 0;
 };
@@ -66,10 +66,10 @@ struct GameScreens : testing::Test {
     /// Until the cover is gone.
     Ref<ScreenBase> arrive()
     {
-        EXPECT_TRUE(HudLink::instance()->isScreenTransitionInProgress());
-        for (int frame = 0; frame < 300 && HudLink::instance()->isScreenTransitionInProgress(); ++frame)
+        EXPECT_TRUE(Hud::isScreenTransitionInProgress());
+        for (int frame = 0; frame < 300 && Hud::isScreenTransitionInProgress(); ++frame)
             game.device.run(1000.0 / 60);
-        EXPECT_FALSE(HudLink::instance()->isScreenTransitionInProgress());
+        EXPECT_FALSE(Hud::isScreenTransitionInProgress());
         return shown();
     }
     static Ref<PlayerInfo> copyOfOwnFarm()
@@ -142,7 +142,7 @@ TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCover)
     const Ref<ScreenBase> map = GameScreens::shown();
     const auto isMapTouchable = [&] { return map->contains(*game.player->stage->hitTest({790, 1270})); };
     ZeScreenManager::instance()->openHomeScreen();
-    for (int step = 10; HudLink::instance()->isScreenTransitionInProgress(); ++step) {
+    for (int step = 10; Hud::isScreenTransitionInProgress(); ++step) {
         EXPECT_FALSE(isMapTouchable());
         if (pictures)
             game.player->savePicture(concat({pictures, "/cover", step, ".png"}));
@@ -222,5 +222,5 @@ TEST_F(GameScreens, aRestartOnTheWayToAFriendComesUpAtHome)
     game.waitUntil([&] { return visited->isDisposed(); });
     game.waitForFarm();
     EXPECT_FALSE(CoreEngine::isVisiting());
-    EXPECT_FALSE(HudLink::instance()->isScreenTransitionInProgress());
+    EXPECT_FALSE(Hud::isScreenTransitionInProgress());
 }

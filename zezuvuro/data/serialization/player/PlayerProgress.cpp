@@ -5,6 +5,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -95,13 +96,10 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
     const std::string subSource = concat({"level_", level()});
     bool didStorageOverflow = false, didStashOverflow = false;
     for (const Ref<AwardData>& reward : data->rewards()) {
-        const std::string type = reward->type();
-        const bool isStorageFull = type == "storage" && !player().hasRoomInStorage(reward->quantity());
-        const bool isStashFull = type == "stash" && !player().hasRoomInStash(reward->quantity());
-        didStorageOverflow |= isStorageFull;
-        didStashOverflow |= isStashFull;
-        player().award(reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource},
-            {.sendToGiftBox = isStorageFull || isStashFull || type == "mysteryBox"});
+        const RewardRoute route = routeReward(*reward, RewardRoad::levelUp);
+        didStorageOverflow |= route.overflows && reward->type() == "storage";
+        didStashOverflow |= route.overflows && reward->type() == "stash";
+        player().award(reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource}, {.sendToGiftBox = route.toGiftBox});
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
     if (didStorageOverflow)

@@ -13,6 +13,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
+#include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 
 #include <algorithm>
@@ -138,15 +139,11 @@ void GachaChestInfo::onChestOpened(const Response& response)
 
 void GachaChestInfo::grant(const Ref<AwardData>& award, std::string_view chestId)
 {
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const std::string type = award->type();
-    const bool isFull = (type == "storage" && !player->hasRoomInStorage(award->quantity()))
-        || (type == "stash" && !player->hasRoomInStash(award->quantity()));
-    if (isFull && _fullInventory != "storage")
-        _fullInventory = type;
-    const bool isForGiftBox = isFull || award->isAnyOfType({"mysteryBox", "worker", "slacker", "decoration"});
-    player->award(
-        award, {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chestId}, {.sendToGiftBox = isForGiftBox});
+    const RewardRoute route = routeReward(*award, RewardRoad::chest);
+    if (route.overflows && _fullInventory != "storage")
+        _fullInventory = award->type();
+    CoreEngine::playerInfo()->award(
+        award, {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chestId}, {.sendToGiftBox = route.toGiftBox});
 }
 
 void GachaChestInfo::onChestFailed()

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 
@@ -51,13 +52,6 @@ bool contains(const Types& types, std::string_view type)
     return std::ranges::find(types, type) != types.end();
 }
 
-bool lacksRoom(const AwardData& award)
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return (award.type() == "storage" && !player->hasRoomInStorage(award.quantity()))
-        || (award.type() == "stash" && !player->hasRoomInStash(award.quantity()));
-}
-
 /// Presents from us are collected from the gift box, and so are chests, unless there is one alone to open at once.
 bool listSendsToGiftBox(const AwardData& award, std::string_view source, int listSize)
 {
@@ -86,7 +80,7 @@ RewardRoute routeReward(const AwardData& award, RewardRoad road, std::string_vie
     RewardRoute route{.flies = contains(rules.flying, award.type())};
     route.toGiftBox = award.sendToGiftBox || contains(rules.alwaysToGiftBox, award.type())
         || (isList && listSendsToGiftBox(award, source, listSize));
-    route.overflows = !route.toGiftBox && rules.whenFull != WhenFull::grantedAnyway && lacksRoom(award);
+    route.overflows = !route.toGiftBox && rules.whenFull != WhenFull::grantedAnyway && !hasRoomFor(award);
     route.toGiftBox |= route.overflows && rules.whenFull == WhenFull::toGiftBox;
     if (isList)
         route.flies = fliesInList(award, route, listSize);

@@ -3,9 +3,9 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
 
@@ -25,7 +25,7 @@ void HomeScreen::init()
     ZeZuvuroSounds::playAmbience();
     CoreEngine::instance()->rebuildFarm = false;
     _grid->build();
-    HudLink::instance()->show();
+    Hud::show();
 }
 
 void HomeScreen::rebuild()
@@ -39,7 +39,7 @@ void HomeScreen::rebuild()
 void HomeScreen::announceReady()
 {
     globalEvents()->dispatch(Events::HOME_SCREEN_READY, this);
-    HudLink::instance()->finishScreenTransition();
+    Hud::finishScreenTransition();
 }
 
 void HomeScreen::onMapComplete()

@@ -1,0 +1,193 @@
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+
+#include "corvex/core/ScreenManager.h"
+#include "tests/zezuvuro/ui/hud/HudWorld.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/hud/element/LevelPotLeaf.h"
+#include "zezuvuro/ui/hud/FloatingReward.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+struct FloatingRewardsTest : testing::Test {
+    Callback<> countLanding()
+    {
+        return unowned([this] { ++landings; });
+    }
+    void give(const char* type, const char* item, int quantity)
+    {
+        giveReward(make<AwardData>(type, item, quantity), RewardRoad::singleAward, {.source = "test"}, countLanding());
+    }
+    void addCoins(int amount) { world.player()->addCurrency("coins", amount, {.source = "test"}); }
+    /// How far the counter is behind the record.
+    double coinsNotShown() const
+    {
+        return world.player()->coins() - toNumber(Value(world.text("coins/currencyCount")));
+    }
+
+    int landings = 0;
+    HudWorld world{"level 10"};
+};
+
+} // namespace
+
+TEST_F(FloatingRewardsTest, EachKindLandsOnItsElementWhichComesInForItAndLeavesAgain)
+{
+    const struct {
+        const char* type;
+        const char* icon;
+        const char* element;
+    } kinds[] = {
+        {"coins", "", "coins/currencyIcon"},
+        {"zizazuvi", "", "zizazuvi/currencyIcon"},
+        {"experience", "", "levelPotLeaf/back"},
+        {"storage", "plank", "storageIcon"},
+        {"guano", "", "guanoIcon"},
+        {"vehicle", "ScooterIcon", "vehicleIcon"},
+        {"card", "brochizmo", "collectionButton/tile"},
+        {"decoration", "gnome", "giftBoxButton/tile"},
+    };
+    const Ref<Hold> hold = Hud::holdState(HudState::rewards);
+    for (const auto& [type, icon, element] : kinds) {
+        SCOPED_TRACE(type);
+        landings = 0;
+        flyReward({.from = stageCenter(),
+            .type = type,
+            .amount = 3,
+            .icon = icon,
+            .onLanded = countLanding(),
+            .sendToGiftBox = std::string_view(element).starts_with("gift")});
+        world.pass(0.7);
+        world.picture(concat({"hud_flying_", type}));
+        EXPECT_EQ(landings, 0);
+        world.pass(0.27);
+        ASSERT_TRUE(world.sees(element));
+        EXPECT_NEAR(world.shown<FloatingReward>()->x(), world.pointOf(element).x, 2);
+        world.pass(1.7);
+        EXPECT_EQ(landings, 1);
+        EXPECT_FALSE(world.sees(element));
+        EXPECT_FALSE(world.shown<FloatingReward>());
+    }
+}
+
+TEST_F(FloatingRewardsTest, CountersWaitForTheLandingAndThenCountUp)
+{
+    give("currency", "coins", 40);
+    give("experience", "xp", 20);
+    world.pass(0.8);
+    HudLink::instance()->validateCounters();
+    EXPECT_EQ(coinsNotShown(), 40);
+    EXPECT_EQ(world.hud()->levelPotLeaf()->fillRatio(), 0);
+    world.pass(0.4);
+    EXPECT_GT(coinsNotShown(), 0);
+    EXPECT_LT(coinsNotShown(), 40);
+    world.pass(0.5);
+    EXPECT_EQ(coinsNotShown(), 0);
+    EXPECT_GT(world.hud()->levelPotLeaf()->fillRatio(), 0);
+}
+
+TEST_F(FloatingRewardsTest, ACounterCatchesUpWhenTheRewardThatItWaitsForNeverFlies)
+{
+    Ref<Hold> hold = Hud::holdCounter("coins");
+    addCoins(7);
+    world.pass(1);
+    EXPECT_EQ(coinsNotShown(), 7);
+    hold = nullptr;
+    world.pass(1);
+    EXPECT_EQ(coinsNotShown(), 0);
+
+    HudLink::instance()->expectReward("coins");
+    addCoins(9);
+    world.pass(2.5);
+    EXPECT_EQ(coinsNotShown(), 9);
+    world.pass(1.5);
+    EXPECT_EQ(coinsNotShown(), 0);
+}
+
+TEST_F(FloatingRewardsTest, TheStashPillCountsLandingByLanding)
+{
+    const std::string capacity = concat({"/", world.player()->getStashCapacity()});
+    for (const double delay : {0.0, 0.4})
+        flyReward({stageCenter(), "stash", 2, "giggle_mint", countLanding(), delay});
+    world.player()->addBudToStash("giggle_mint", 4);
+    world.pass(0.8);
+    EXPECT_EQ(world.text("countPill"), "0" + capacity);
+    world.pass(0.3);
+    EXPECT_EQ(world.text("countPill"), "2" + capacity);
+    world.picture("hud_stash_pill");
+    world.pass(0.4);
+    EXPECT_EQ(world.text("countPill"), "4" + capacity);
+    EXPECT_EQ(landings, 1); // The second landing has ended the first one's pulse.
+    world.pass(1.2);
+    EXPECT_EQ(landings, 2);
+    EXPECT_FALSE(world.sees("countPill"));
+
+    give("stash", "giggle_mint", world.player()->getStashCapacity());
+    world.pass(1);
+    EXPECT_EQ(world.text("countPill"), "Full!");
+}
+
+TEST_F(FloatingRewardsTest, TheCallbackRunsOnceWhateverHappensToPictureProducerOrHud)
+{
+    const auto flight = [&](const char* type, const char* icon = "") {
+        return RewardFlight{stageCenter(), type, 1, icon, countLanding()};
+    };
+    flyReward(flight("mysteryBox", "removedBox"));
+    EXPECT_EQ(landings, 1) << "A reward without an element calls back at once.";
+
+    flyReward(flight("decoration", "removedDecoration"));
+    flyReward(flight("storage", "noSuchImage"));
+    (void)showReward(flight("coins")); // Dropped without a flight.
+    const Ref<WaitingReward> adopted = showReward(flight("coins"));
+    adopted->sprite()->removeFromParent(Then::dispose);
+    adopted->fly();
+    world.pass(2.5);
+    EXPECT_EQ(landings, 5);
+    EXPECT_EQ(world.hud()->floatingRewardManager()->numRewardsInUse(), 0);
+
+    flyReward(flight("guano"));
+    world.pass(1); // It has landed, and waits for the end of the pulse.
+    flyReward(flight("coins"));
+    const Ref<WaitingReward> waiting = showReward(flight("coins"));
+    ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_HUD);
+    world.pass(0.1);
+    EXPECT_EQ(landings, 7);
+    waiting->fly();
+    flyReward(flight("coins"));
+    world.pass(2);
+    EXPECT_EQ(landings, 9);
+}
+
+TEST_F(FloatingRewardsTest, ASpriteComesBackFromThePoolAsNew)
+{
+    std::vector<Ref<WaitingReward>> rewards;
+    for (int round = 0; round < 2; ++round) {
+        for (int i = 0; i < 25; ++i) { // More than the pool starts with.
+            const Ref<SpriteBase> sprite = rewards.emplace_back(showReward({{100, 900}, "coins"}))->sprite();
+            EXPECT_EQ(sprite->alpha() * sprite->scaleX(), 1);
+            sprite->setAlpha(0.5);
+            sprite->setScale(0.5);
+        }
+        for (const Ref<WaitingReward>& reward : std::exchange(rewards, {}))
+            reward->fly();
+        world.pass(1.2);
+    }
+}
+
+TEST_F(FloatingRewardsTest, AListGrantsEverythingAndSendsWhatDoesNotFitToTheGiftBox)
+{
+    const double coins = world.player()->coins();
+    world.log.allow("Invalid awardable");
+    awardAndCreateFloatingRewards({make<AwardData>("nonsense", "nothing", 1), make<AwardData>("currency", "coins", 5),
+                                      make<AwardData>("stash", "giggle_mint", 9999)},
+        {.source = "purchase"});
+    world.pass(2);
+    EXPECT_EQ(world.player()->coins(), coins + 5);
+    EXPECT_EQ(world.player()->giftItems().size(), 1u);
+    EXPECT_TRUE(world.sees("giftBoxButton/notification"));
+    EXPECT_TRUE(world.isShown("btnYes")) << "The overflow notice.";
+}

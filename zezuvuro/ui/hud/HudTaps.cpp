@@ -1,0 +1,221 @@
+#include "zezuvuro/ui/hud/HudTaps.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/core/action/ActionQueue.h"
+#include "corvex/ui/widget/ButtonGroup.h"
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/Localization.h"
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/analytics/FirebaseTraces.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
+#include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/core/store/PromotionManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/element/CollectionButton.h"
+#include "zezuvuro/ui/hud/element/CornerStoreButton.h"
+#include "zezuvuro/ui/hud/element/CrossPromoButton.h"
+#include "zezuvuro/ui/hud/element/CurrencyBar.h"
+#include "zezuvuro/ui/hud/element/EmeraldPotButton.h"
+#include "zezuvuro/ui/hud/element/GiftBoxButton.h"
+#include "zezuvuro/ui/hud/element/KarmaWidget.h"
+#include "zezuvuro/ui/hud/element/LevelPotLeaf.h"
+#include "zezuvuro/ui/hud/element/SliderButton.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
+#include "zezuvuro/ui/hud/element/StashButton.h"
+#include "zezuvuro/ui/hud/Hud.h"
+
+namespace zezuvuro {
+
+namespace {
+
+std::string storeFocus()
+{
+    if (const Value focus = getTutorialFlag(TUTORIAL_FLAG_CORNER_STORE_FOCUS_ID); focus.isText())
+        return toText(focus);
+    if (CoreEngine::playerInfo()->gachaChest()->isAnyFreeChestAvailable())
+        return "STORE_ELEMENT_GACHA_CHESTS";
+    return PromotionManager::instance()->isPromoAvailable() ? "STORE_ELEMENT_BUNDLES" : "";
+}
+
+/// When the next quest comes; empty if none does. A level that is told counts as viewed.
+std::string tellOfNextQuest()
+{
+    if (const double start = LimitedTimeQuestManager::instance()->getNextQuestChainStart(); start > 0) {
+        const int seconds = toInt32(start - CoreEngine::currentTime().millis / 1000);
+        return Localization::parse("NEW_QUEST_SOON", {{"time", TimeUtils::timeToMinimalString(seconds)}});
+    }
+    const int level = QuestManager::instance()->getNextQuestAvalibleLevel(CoreEngine::playerInfo()->level());
+    if (level <= 0)
+        return "";
+    QuestManager::instance()->hasUnviewedQuests = false;
+    return Localization::parse("NEXT_QUEST_AT_LEVEL", {{"level", level}});
+}
+
+void startKarmaIntro()
+{
+    KarmaManager::instance()->isFTUE = false;
+    flagForSave();
+    const auto queue = make<ActionQueue>();
+    findDefinition<SequenceData>("karmaIntro")->enqueueToActionQueue(queue);
+    queue->start();
+    sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", "karmaButton"));
+    sendAnalytic(make<QuentaActionEvent>("openKarmaWindow_FTUE", "karmaButton"));
+}
+
+} // namespace
+
+void HudTaps::onConstruct()
+{
+    _levelBubble.bind(_hud.levelSpeechBubble());
+    _questBubble.bind(_hud.sliderButton()->requireLayoutItem<SpeechBubble>("animationPanel.questButton.speechBubble"));
+
+    const Ref<ButtonGroup> group = Hud::mainButtonGroup();
+    const auto onTap = [&](const Ref<ButtonBase>& button, EventListener handler) {
+        button->listen(ButtonBase::triggered, std::move(handler));
+        group->addButton(button);
+    };
+    onTap(_hud.sliderButton(), method<&HudTaps::onSliderButtonClick>(this));
+    onTap(_hud.levelPotLeaf(), method<&HudTaps::onLevelPotLeafClick>(this));
+    onTap(_hud.karmaWidget()->karmaButton(), method<&HudTaps::onKarmaButtonClick>(this));
+    onTap(_hud.giftBoxButton(), method<&HudTaps::onGiftBoxClick>(this));
+    onTap(_hud.crossPromoButton(), method<&HudTaps::onCrossPromoClick>(this));
+    onTap(_hud.emeraldPotButton(), method<&HudTaps::onEmeraldPotClick>(this));
+    onTap(_hud.stashButton(), method<&HudTaps::onStashClick>(this));
+    onTap(_hud.collectionButton(), method<&HudTaps::onCollectionClick>(this));
+    onTap(_hud.cornerStoreButton(), method<&HudTaps::onCornerStoreButtonClick>(this));
+    onTap(_hud.homeButton(), [] { returnHome(); });
+    onTap(_hud.returnButton(), [] { ZeScreenManager::instance()->openHomeScreen(); });
+
+    // These answer their taps themselves.
+    group->addButton(_hud.coinsDisplay()->button());
+    group->addButton(_hud.zizazuviDisplay()->button());
+    group->addButton(_hud.smartPhoneButton()->button());
+    for (const Ref<ButtonBase>& button : _hud.smartPhoneButton()->smartPhonePopOut()->buttons())
+        group->addButton(button);
+}
+
+void HudTaps::onLevelPotLeafClick()
+{
+    if (!_hud.levelPotLeaf()->isPersistantMode())
+        return;
+    _hud.levelSpeechBubble()->refresh();
+    _levelBubble.show();
+}
+
+// The slider
+
+void HudTaps::onSliderButtonClick()
+{
+    const std::string& face = _hud.sliderButton()->currentButtonId();
+    if (face == SliderButton::QUEST_BUTTON) {
+        onQuestClick();
+    } else if (face == SliderButton::ACHIEVEMENT_BUTTON) {
+        CoreEngine::logFirstActionAfterTutorial("Achievements");
+        ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
+        notBuiltYet("AchievementScreen");
+    }
+}
+
+void HudTaps::onQuestClick()
+{
+    if (isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_QUEST_BUTTON))
+        return;
+    CoreEngine::logFirstActionAfterTutorial("Quest");
+    if (QuestManager::instance()->hasActiveQuests()
+        || LimitedTimeQuestManager::instance()->hasCurrentlyRunningQuestChain())
+        return notBuiltYet("QuestSelectScreen");
+    if (const std::string text = tellOfNextQuest(); !text.empty()) {
+        _questBubble.bubble()->textBox()->setText(text);
+        _questBubble.show();
+    }
+}
+
+// Shortcuts
+
+void HudTaps::onKarmaButtonClick()
+{
+    if (!_hud.karmaWidget()->isPersistant())
+        return;
+    CoreEngine::logFirstActionAfterTutorial("Karma");
+    if (KarmaManager::instance()->isBusy()) {
+        _hud.karmaWidget()->showBusySpeechBubble();
+    } else if (CoreEngine::playerInfo()->profileName.empty()) {
+        DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
+            .message = "USERNAME_NEEDED_KARMA_CONTENT",
+            .accept = "USERNAME_NEEDED_CONFIRM",
+            .onAccept = [] { notBuiltYet("NameEntryScreen"); }}); // With the source "karmaButton".
+    } else if (KarmaManager::instance()->isFTUE) {
+        startKarmaIntro();
+    } else {
+        ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
+        notBuiltYet("KarmaScreen");
+        sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", "karmaButton"));
+    }
+}
+
+void HudTaps::onGiftBoxClick()
+{
+    if (!_hud.giftBoxButton()->isPersistantMode())
+        return;
+    FirebaseTraces::instance()->add("gift_box_screen_open", FirebaseTraces::When::firstTimeOnly);
+    CoreEngine::logFirstActionAfterTutorial("GiftBox");
+    notBuiltYet("GiftBoxScreen");
+}
+
+void HudTaps::onCrossPromoClick()
+{
+    CoreEngine::logFirstActionAfterTutorial("CrossPromo");
+    notBuiltYet("CrossPromoDialog");
+    sendAnalytic(make<UiEvent>("crossPromo", "buttonPressed"));
+    _hud.crossPromoButton()->onCrossPromoDialogOpened();
+}
+
+void HudTaps::onEmeraldPotClick()
+{
+    CoreEngine::logFirstActionAfterTutorial("EmeraldPot");
+    notBuiltYet("EmeraldPotDialog");
+    sendAnalytic(make<UiEvent>("emeraldPot", "buttonPressed"));
+}
+
+void HudTaps::onStashClick()
+{
+    CoreEngine::logFirstActionAfterTutorial("Stash");
+    if (_hud.stashButton()->isPersistantMode() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_STASH_BUTTON))
+        notBuiltYet("StashScreen");
+}
+
+void HudTaps::onCollectionClick()
+{
+    CoreEngine::logFirstActionAfterTutorial("CardCollection");
+    if (_hud.collectionButton()->isPersistantMode())
+        notBuiltYet("CardCollectionScreen");
+}
+
+void HudTaps::onCornerStoreButtonClick()
+{
+    CoreEngine::logFirstActionAfterTutorial("Store");
+    openStore(storeFocus());
+    CornerStoreManager::instance()->markContentsViewed();
+    _hud.cornerStoreButton()->updateState();
+}
+
+void HudTaps::openStore(std::string_view /*focusElement*/)
+{
+    notBuiltYet("CornerStore");
+}
+
+} // namespace zezuvuro

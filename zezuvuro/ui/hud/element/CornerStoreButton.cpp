@@ -1,0 +1,28 @@
+#include "zezuvuro/ui/hud/element/CornerStoreButton.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/core/store/PromotionManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+
+namespace zezuvuro {
+
+void CornerStoreButton::init()
+{
+    AnimatedButton::init();
+    updateState();
+}
+
+void CornerStoreButton::updateState()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    requireLayoutItem<PuppetView>("animationPanel.puppet")
+        ->show(PromotionManager::instance()->isPromoAvailable() ? "Active" : "Inactive");
+    requireLayoutItem<SpriteBase>("animationPanel.notification")
+        ->setVisible(
+            CornerStoreManager::instance()->hasUnviewedContents() || player->gachaChest()->isAnyFreeChestAvailable());
+}
+
+} // namespace zezuvuro
