@@ -1,6 +1,8 @@
 #include "tests/support/FarmMap.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/UndrawnWindow.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <benchmark/benchmark.h>
 
@@ -18,9 +20,19 @@ constexpr double frameMillis = 1000.0 / 60;
 
 enum class Farm { fresh, crowded };
 
+/// The farm with everything, and decorations on its free cells until the map has about 400 tiles.
+Value fullFarm()
+{
+    std::string script = device::readFile(projectFile("tools/farms/everything.farm"));
+    const char* const kinds[] = {"gnome", "flower_bed", "street_lamp", "bench", "apple_tree"};
+    for (int i = 0; i < 180; ++i)
+        script += concat({"\nplace ", kinds[i % 5], " ", -35 + i % 13 * 2, " ", 65 + i / 13});
+    return farmAfter(script);
+}
+
 /// The farm, a while after it has appeared. All is handed to the GPU, but nothing is drawn.
 struct ShownFarm {
-    explicit ShownFarm(Farm farm) : record(farm == Farm::crowded ? crowdedFarm() : farmAfter(""))
+    explicit ShownFarm(Farm farm) : record(farm == Farm::crowded ? fullFarm() : farmAfter(""))
     {
         game.device.window = make<UndrawnWindow>();
         game.drawsEveryFrame = true;
@@ -69,6 +81,7 @@ void farmFrame(benchmark::State& state, Farm farm, bool isScrolled)
     }
     state.counters["worst_ms"] = worstMillis;
     state.counters["saves"] = saves;
+    state.counters["tiles"] = homeScreen()->grid()->numChildren();
     state.counters["quads"] = static_cast<double>(shown.game.player->display->lastFrame().quads);
 }
 void twoMinutes(benchmark::internal::Benchmark* frames)
@@ -79,18 +92,37 @@ BENCHMARK_CAPTURE(farmFrame, a, Farm::fresh, false)->Name("farm_frame/new")->App
 BENCHMARK_CAPTURE(farmFrame, b, Farm::crowded, false)->Name("farm_frame/crowded")->Apply(twoMinutes);
 BENCHMARK_CAPTURE(farmFrame, c, Farm::crowded, true)->Name("farm_frame/crowded_scrolled")->Apply(twoMinutes);
 
-/// How often a place of the map is painted at most, four times a second for ten minutes, and where on the map that is.
+/// What the whole game, with the map on screen, does about one harvested bud: it goes into the stash and gives
+/// experience.
+void mapUpdate(benchmark::State& state)
+{
+    const ShownFarm shown(Farm::crowded);
+    const auto stash = make<PlayerInfoUpdateEventData>(), experience = make<PlayerInfoUpdateEventData>();
+    stash->stashChanged = true;
+    experience->experienceChanged = true;
+    for (auto _ : state) {
+        announce(stash);
+        announce(experience);
+    }
+}
+BENCHMARK(mapUpdate)->Name("map_update")->Iterations(5000)->Unit(benchmark::kMillisecond);
+
+/// How often the screen is painted on average, with the HUD. The worst of ten minutes in which the view wanders over
+/// the map and the clouds pass.
 void farmOverdraw(benchmark::State& state, Farm farm)
 {
     ShownFarm shown(farm);
-    Overdraw worst;
+    const Ref<HomeScreenScrollingContainer> scroller = homeScreen()->scroller();
+    const Ref<Stage> stage = shown.game.player->stage;
+    double worst = 0;
+    int moment = 0;
     for (auto _ : state) {
+        scroller->centerOnPoint({400.0 + moment % 7 * 450, 1200.0 + moment % 5 * 400}, scroller->panel(), false);
         homeScreen()->update(250);
-        if (const Overdraw now = Overdraw::onTheMap(shown.game); now.times > worst.times)
-            worst = now;
+        worst = std::max(worst, averageOverdraw(shown.game.player->display->listQuads(*stage), *stage));
+        ++moment;
     }
-    state.counters["times"] = worst.times;
-    state.SetLabel(concat({"at ", worst.place.x, ", ", worst.place.y}));
+    state.counters["times"] = worst;
 }
 void tenMinutes(benchmark::internal::Benchmark* moments)
 {

@@ -1,12 +1,9 @@
 #include "tests/support/FarmMap.h"
 
-#include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/ProjectFiles.h"
-
-#include <map>
 
 namespace zezuvuro {
 
@@ -45,49 +42,31 @@ void startWithFarm(RunningGame& game, const Value& record)
 
 Ref<HomeScreen> homeScreen()
 {
-    return as<HomeScreen>(ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME));
+    return HomeScreen::current();
 }
 
-Overdraw Overdraw::of(const DrawList& list)
+double averageOverdraw(const DrawList& list, const Stage& stage)
 {
-    // For each row of points: where quads begin (+1) and end (-1). As on a GPU, it is the middles of points that count.
-    std::map<int, std::vector<std::pair<int, int>>> rows;
-    const auto firstAfter = [](double edge) { return static_cast<int>(std::ceil(edge - 0.5)); };
+    const double width = stage.stageWidth();
+    double painted = 0;
     for (std::size_t i = 0; i < list.quads; ++i) {
         const Vertex* quad = &list.vertices[i * 4];
         const auto [top, bottom] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
-        for (int row = firstAfter(top); row < firstAfter(bottom); ++row) {
-            const double y = row + 0.5;
-            double left = INFINITY, right = -INFINITY;
+        for (double y = std::max(0.0, std::floor(double(top))) + 0.5; y < std::min<double>(bottom, stage.stageHeight());
+             ++y) {
+            double left = width, right = 0;
             for (const auto& [from, to] : {std::pair(0, 1), {1, 3}, {3, 2}, {2, 0}}) {
                 const Vertex &a = quad[from], &b = quad[to];
                 if ((a.y <= y) == (b.y <= y))
                     continue;
-                const double x = a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y);
+                const double x = std::clamp(a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y), 0.0, width);
                 left = std::min(left, x);
                 right = std::max(right, x);
             }
-            if (left < right)
-                rows[row].insert(rows[row].end(), {{firstAfter(left), 1}, {firstAfter(right), -1}});
+            painted += std::max(0.0, right - left);
         }
     }
-    Overdraw worst;
-    for (auto& [row, edges] : rows) {
-        std::sort(edges.begin(), edges.end());
-        int times = 0;
-        for (const auto& [x, change] : edges)
-            if ((times += change) > worst.times)
-                worst = {times, {double(x), double(row)}};
-    }
-    return worst;
-}
-
-Overdraw Overdraw::onTheMap(RunningGame& game)
-{
-    const Ref<SpriteBase> map = homeScreen()->scroller()->panel();
-    Overdraw worst = of(game.player->display->listQuads(*map));
-    worst.place = worst.place - map->position();
-    return worst;
+    return painted / (width * stage.stageHeight());
 }
 
 } // namespace zezuvuro

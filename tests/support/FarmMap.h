@@ -14,14 +14,8 @@ void startWithFarm(RunningGame& game, const Value& record);
 
 Ref<HomeScreen> homeScreen();
 
-/// The place that is painted most often. Every quad counts with all of its area, however transparent it is there.
-struct Overdraw {
-    int times = 0;
-    Point place;
-
-    static Overdraw of(const DrawList& list);
-    /// Anywhere on the map, seen or not, at this moment. The place is one of the map. Needs graphics.
-    static Overdraw onTheMap(RunningGame& game);
-};
+/// How often a point of the stage is painted on average. Every quad counts with all of its area that lies on the stage,
+/// however transparent it is there.
+double averageOverdraw(const DrawList& list, const Stage& stage);
 
 } // namespace zezuvuro

@@ -120,10 +120,4 @@ for _,kind,r,c in sorted(things,key=lambda t:t[0]):
 final=canvas.convert('RGB')
 w,h=final.width//4,final.height//4                                           # in pieces: decoding one takes several times its memory
 for i in range(16): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
-def soft(name,w,h,blobs):
-    """white and round at the edges: smoke"""
-    y,x=np.mgrid[0:h,0:w]; a=np.zeros((h,w))
-    for bx,by,r in blobs: a=np.maximum(a,smooth(1,.25,np.hypot((x-bx*w)/(r*w),(y-by*h)/(r*w*.62 if w>h else r*w))))
-    Image.fromarray(np.dstack([np.full((h,w,3),255),a*255]).astype(np.uint8)).save(f'{out}/{name}.png')
-soft('puff',64,64,[(.5,.5,.48)])
 print(final.size,len(things),'things')

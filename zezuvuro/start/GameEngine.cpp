@@ -30,6 +30,8 @@
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 #include "zezuvuro/ui/screen/start/LoadingScreen.h"
 
 namespace zezuvuro {
@@ -41,18 +43,6 @@ constexpr double mostMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
 constexpr double mostMillisOff = 60000;
 constexpr double mostMillisInBackground = 600000;
-
-/// No screen or dialog lies over it, and it is not about to change. What a tutorial shows does not count.
-bool isHomeMapBare()
-{
-    const Ref<ScreenManager> screens = ScreenManager::instance();
-    for (const std::string_view layer :
-        {SCREEN_LAYER_SCREENS, ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG,
-            SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
-        if (screens->getCurrentScreen(layer))
-            return false;
-    return ZeScreenManager::isHomeScreenOpen() && !isScreenBlocked() && !Hud::isScreenTransitionInProgress();
-}
 
 } // namespace
 
@@ -225,9 +215,11 @@ void GameEngine::onKey(Event& event)
 
 void GameEngine::onBackKey()
 {
-    if (!isHomeMapBare()) {
+    if (!ZeScreenManager::isHomeMapBare()) {
         if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
+    } else if (const Ref<HomeScreen> home = HomeScreen::current(); home && home->moveMode()->isActive()) {
+        home->moveMode()->cancelMove();
     } else if (CoreEngine::isVisiting()) {
         returnHome();
     } else if (!TutorialManager::instance()->hasRunningTutorials()) {

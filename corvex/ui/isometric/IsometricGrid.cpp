@@ -297,7 +297,7 @@ bool IsometricGrid::checkTileForIntersection(const Ref<IsometricTile>& tile)
         for (const auto* list : {&section->tiles, &section->edgeTiles}) {
             for (const WeakRef<IsometricTile>& listed : *list) {
                 const Ref<IsometricTile> other = listed.lock();
-                if (!other || other == tile || other->parent() != this
+                if (!other || other == tile || !other->tileInfo() || other->parent() != this
                     || !other->isoBounds().intersects(tile->isoBounds()))
                     continue;
                 isIntersecting = true;

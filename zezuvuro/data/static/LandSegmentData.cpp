@@ -20,4 +20,17 @@ std::optional<LandSegmentData::Cell> LandSegmentData::readCell(const std::string
     return Cell{toInt(rowAndColumn.substr(0, comma)), toInt(rowAndColumn.substr(comma + 1))};
 }
 
+std::vector<LandSegmentData::Price> LandSegmentData::prices() const
+{
+    std::vector<Price> sums;
+    for (const Price& price :
+        {Price{unlockCurrency1, unlockCost1}, {unlockCurrency2, unlockCost2}, {unlockCurrency3, unlockCost3}}) {
+        if (const auto same = std::ranges::find(sums, price.currency, &Price::currency); same != sums.end())
+            same->cost += price.cost;
+        else if (!price.currency.empty() && price.cost > 0)
+            sums.push_back(price);
+    }
+    return sums;
+}
+
 } // namespace zezuvuro

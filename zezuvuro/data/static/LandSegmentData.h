@@ -23,6 +23,10 @@ struct LandSegmentData : IUnlockData {
         /// Class of its placement record where the map item does not tell it.
         std::string classType = textOr("classType", "");
     };
+    struct Price {
+        std::string currency; ///< "coins", "zizazuvi" or a material.
+        int cost;
+    };
     struct Cell {
         int row;
         int column;
@@ -44,6 +48,9 @@ struct LandSegmentData : IUnlockData {
     const std::vector<Item> mapItems = listOf<Item>("items");
     /// Where the sign stands that offers the land.
     const std::optional<Cell> unlockLandSignCoords = readCell(textOr("unlockSignCoords", ""));
+
+    /// All that is to be paid, with each currency once.
+    std::vector<Price> prices() const;
 
     std::string translatedUnlockName() const override { return translated({"LAND_", toUpperCase(name), "_NAME"}); }
 

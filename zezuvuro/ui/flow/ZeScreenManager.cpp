@@ -12,6 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
@@ -168,6 +169,17 @@ bool ZeScreenManager::isScreen(const Ref<ScreenBase>& screen, std::string_view l
 bool ZeScreenManager::isHomeScreenOpen()
 {
     return isScreen(ScreenManager::instance()->getCurrentScreen(gameLayer), HOME_SCREEN);
+}
+
+bool ZeScreenManager::isHomeMapBare()
+{
+    const Ref<ScreenManager> screens = ScreenManager::instance();
+    for (const std::string_view layer :
+        {SCREEN_LAYER_SCREENS, ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG,
+            SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
+        if (screens->getCurrentScreen(layer))
+            return false;
+    return isHomeScreenOpen() && !isScreenBlocked() && !Hud::isScreenTransitionInProgress();
 }
 
 std::string_view ZeScreenManager::getAnalyticsSourceForCurrentScreen()

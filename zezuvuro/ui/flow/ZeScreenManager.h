@@ -41,6 +41,8 @@ public:
 
     /// On its layer, whatever lies above it.
     static bool isHomeScreenOpen();
+    /// Open, with no screen or dialog over it, and not about to change. What a tutorial shows does not count.
+    static bool isHomeMapBare();
     /// Whose farm the home map showed last; empty for the own one.
     const std::string& visitingFriendFarmId() const { return _visitingFriendFarmId; }
     /// "dispensary", "growOp", "farm" or "other".

@@ -1,29 +1,42 @@
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 
 namespace zezuvuro {
 
+namespace {
+
+struct FullStore {
+    std::string_view store;
+    const char* title;
+    const char* message;
+    const char* messageAtMaxLevel;
+};
+
+constexpr FullStore stores[] = {
+    {"stash", "DIALOG_STASH_FULL_TITLE", "STASH_FULL", "DIALOG_STASH_FULL_MAX_LEVEL"},
+    {"storage", "DIALOG_STORAGE_FULL_TITLE", "STORAGE_FULL", "DIALOG_STORAGE_FULL_MAX_LEVEL"},
+    {"decorationStorage", "DIALOG_DECORATION_STORAGE_FULL_TITLE", "DECORATION_STORAGE_FULL",
+        "DIALOG_DECORATION_STORAGE_FULL_MAX_LEVEL"},
+    {"workerStorage", "DIALOG_WORKER_STORAGE_FULL_TITLE", "WORKER_STORAGE_FULL",
+        "DIALOG_WORKER_STORAGE_FULL_MAX_LEVEL"},
+};
+
+} // namespace
+
 void offerMoreRoom(std::string_view store)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const bool isStash = store == "stash";
-    const bool isUpgrading = player->upgradeInfo()->isCurrentlyUpgrading(*make<UpgradeBuildingIdentifier>(store));
-    const int nextLevel = (isStash ? player->stashLevel() : player->storageLevel()) + (isUpgrading ? 2 : 1);
+    const auto texts = std::ranges::find(stores, store, &FullStore::store);
+    if (texts == std::end(stores))
+        throw Error("There is no store \"", store, "\".");
 
-    Question question{.title = isStash ? "DIALOG_STASH_FULL_TITLE" : "DIALOG_STORAGE_FULL_TITLE"};
-    if (UpgradeData::getData(store, nextLevel)) {
-        question.message = isStash ? "STASH_FULL" : "STORAGE_FULL";
+    Question question{.title = texts->title, .message = texts->messageAtMaxLevel};
+    if (UpgradeBuildingIdentifier(store).nextLevelData()) { // It looks beyond a level that is being built.
+        question.message = texts->message;
         question.onAccept =
-            unowned([building = std::string(store)] { PopupDialogs::instance()->showUpgradeDialog(building); });
-    } else {
-        question.message = isStash ? "DIALOG_STASH_FULL_MAX_LEVEL" : "DIALOG_STORAGE_FULL_MAX_LEVEL";
+            unowned([building = texts->store] { PopupDialogs::instance()->showUpgradeDialog(building); });
     }
     DialogUtil::instance()->twoButtonConfirmation(question);
 }

@@ -4,8 +4,8 @@
 
 namespace zezuvuro {
 
-/// Tells the player that the "stash" or "storage" is full. The dialog leads to its upgrade, unless no level is left
-/// beyond the one that it has or is getting.
+/// Tells the player that the "stash", "storage", "decorationStorage" or "workerStorage" is full. The dialog leads to
+/// its upgrade, unless no level is left beyond the one that it has or is getting.
 void offerMoreRoom(std::string_view store);
 
 } // namespace zezuvuro

@@ -532,7 +532,7 @@ TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
         obstacles.push_back(obstaclesHere);
     });
     const Value farm = parseJson(readFile(content / "assets/map/farm.json"));
-    const Value layouts = parseJson(readFile(content / "assets/layouts/scenery.layout"));
+    const Value layouts = parseJson(readFile(content / "assets/layouts/homeScreen/scenery.layout"));
     for (const Value& placed : farm["scenery"].items()) {
         const Value tile = layouts[toText(placed[0])]["layout"];
         for (int row = 0; row < intOr(tile, "rowWidth", 1); ++row)

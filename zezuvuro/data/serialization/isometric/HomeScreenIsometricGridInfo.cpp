@@ -31,16 +31,7 @@ bool isBuilding(std::string_view staticDataKey)
     return data && data->type == "building";
 }
 
-struct Price {
-    std::string currency; // Or a material; "" for none.
-    int cost;
-};
-
-std::vector<Price> pricesOf(const LandSegmentData& segment)
-{
-    return {{segment.unlockCurrency1, segment.unlockCost1}, {segment.unlockCurrency2, segment.unlockCost2},
-        {segment.unlockCurrency3, segment.unlockCost3}};
-}
+using Price = LandSegmentData::Price;
 
 bool isMoney(std::string_view currency)
 {
@@ -88,7 +79,7 @@ bool HomeScreenIsometricGridInfo::canUnlockLand(const LandSegmentData& segment, 
     auto isAffordable = [&](const Price& price) { return canAffordLandUnlock(price.currency, price.cost); };
     return !isUnlocked(segment.key()) && CoreEngine::playerInfo()->level() >= segment.unlockLevel
         && std::ranges::all_of(segment.unlockLandSegments, isUnlocked)
-        && (!checkCurrency || std::ranges::all_of(pricesOf(segment), isAffordable));
+        && (!checkCurrency || std::ranges::all_of(segment.prices(), isAffordable));
 }
 
 bool HomeScreenIsometricGridInfo::canAffordLandUnlock(std::string_view currency, int cost) const
@@ -103,7 +94,7 @@ void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment
         return;
     const SaveManager::Operation operation;
     CoreEngine::logFirstActionAfterTutorial(concat({"UnlockLand_", segment->name}));
-    for (const Price& price : pricesOf(*segment))
+    for (const Price& price : segment->prices())
         pay(price, segment->name);
     for (const LandSegmentData::Item& item : segment->mapItems)
         if (!isBuilding(item.staticDataKey) || getTileCountByKey(item.staticDataKey) == 0)

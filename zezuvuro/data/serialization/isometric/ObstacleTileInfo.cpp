@@ -20,9 +20,10 @@ void ObstacleTileInfo::onConstruct()
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&ObstacleTileInfo::onUpgradeComplete>(this));
 }
 
-void ObstacleTileInfo::removeUpgradeListener()
+void ObstacleTileInfo::announceRemoval()
 {
-    globalEvents()->unlisten(Events::UPGRADE_COMPLETE, method<&ObstacleTileInfo::onUpgradeComplete>(this));
+    if (!std::exchange(_isRemovalAnnounced, true))
+        globalEvents()->dispatch(Events::OBSTACLE_REMOVED, this);
 }
 
 void ObstacleTileInfo::onUpgradeComplete(Event& event)
@@ -31,14 +32,16 @@ void ObstacleTileInfo::onUpgradeComplete(Event& event)
     if (upgrade->type != IUpgradeIdentifier::TYPE_OBSTACLE || upgrade->row != row() || upgrade->column != column()
         || upgrade->staticDataKey != staticDataKey())
         return;
-    removeUpgradeListener();
-    CoreEngine::playerInfo()->upgradeInfo()->removeRecentUpgrade(
-        *make<RemoveObstacleIdentifier>(row(), column(), staticDataKey()));
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->upgradeInfo()->removeRecentUpgrade(*make<RemoveObstacleIdentifier>(row(), column(), staticDataKey()));
+    if (std::exchange(_hasJustBeenCleared, false)) // Not the same obstacle on a visited farm.
+        announceRemoval();
 }
 
 void ObstacleTileInfo::generateReward(const ObstacleData& obstacle)
 {
     _state = STATE_DESTROYED;
+    _hasJustBeenCleared = true;
     _rewardItem = obstacle.removalReward;
     _rewardQuantity =
         toInt32(Rndm::instance()->randomRange(obstacle.removalRewardQuantityMin, obstacle.removalRewardQuantityMax));

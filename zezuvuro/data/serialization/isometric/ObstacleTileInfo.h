@@ -22,8 +22,8 @@ public:
 
     void generateReward(const ObstacleData& obstacle);
     Ref<AwardData> collect(std::uint32_t quantity = everything) override;
-    /// Until then it takes its own removal off the list of recent upgrades.
-    void removeUpgradeListener();
+    /// Dispatches the global "OBSTACLE_REMOVED", once. At the latest that happens when the removal completes.
+    void announceRemoval();
 
     Value serialize() const override;
     void deserialize(const Value& saved) override;
@@ -37,6 +37,8 @@ private:
     std::string _state{STATE_INITIAL};
     std::string _rewardItem;
     int _rewardQuantity = 0;
+    bool _hasJustBeenCleared = false;
+    bool _isRemovalAnnounced = false;
 };
 
 } // namespace zezuvuro

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -66,6 +67,16 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
         _currentLevelData = contraption->data()->getUpgradeDataForLevel(level);
         _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
     }
+}
+
+std::optional<int> UpgradeBuildingIdentifier::levelOn(const PlayerInfo& farm, std::string_view subType)
+{
+    if (const Building* building = findBuilding(subType))
+        return building->level(farm);
+    if (subType == "workshop")
+        return farm.workshop()->upgradeLevel();
+    const Ref<ContraptionInfo> contraption = farm.getContraption(subType);
+    return contraption ? std::optional(contraption->level()) : std::nullopt;
 }
 
 std::string UpgradeBuildingIdentifier::name() const

@@ -3,7 +3,11 @@
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
+#include <optional>
+
 namespace zezuvuro {
+
+class PlayerInfo;
 
 /// A building or one of the stores: "storage", "decorationStorage", "workerStorage", "stash", "busStop", "dispensary",
 /// "vehicle", "mill", "dairy", "bakery", "pasture". "" means any of them.
@@ -23,6 +27,9 @@ public:
     void doUpgrade() override;
     Ref<UpgradeCompleteEventData> getUpgradeCompleteEvent() const override;
     Value serialize() const override;
+
+    /// The level of such a building, or of the "workshop", on any farm. None for an unknown subtype.
+    static std::optional<int> levelOn(const PlayerInfo& farm, std::string_view subType);
 
     /// The worker who comes with a production building that stands at level 1 now; otherwise empty.
     Ref<WorkerData> getInitialWorker() const;

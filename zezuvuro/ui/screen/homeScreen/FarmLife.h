@@ -1,32 +1,67 @@
 #pragma once
 
-#include "corvex/ui/isometric/IsometricGrid.h"
+#include "corvex/ui/SpriteBase.h"
+
+// What moves on the farm by itself. Layouts put these where they belong; none takes touches.
 
 namespace zezuvuro {
 
 using namespace corvex;
 
-/// What moves on the farm by itself, above all that stands there. The layouts of the tiles ask for it with their items:
-/// smoke rises from a "chimney", a butterfly stays near a "butterfly", and "sails.wheel" turns.
-class FarmLife : public SpriteBase {
+/// The base: it poses its children, which are pictures with their pivot in the middle, for each moment.
+class AmbientSprite : public SpriteBase {
 public:
-    /// The grid is built already.
-    explicit FarmLife(const IsometricGrid& grid);
-
+    void init() override;
     void onUpdateBeforeChildren(double millis) override;
 
+protected:
+    virtual void pose(DisplayObject& picture, int index, double seconds) = 0;
+
 private:
-    struct Flier {
-        Ref<Image> picture;
-        Point home;
-    };
-
-    Ref<Image> add(const std::string& picture);
-
     double _seconds = 0;
-    std::vector<Flier> _smoke;
-    std::vector<Flier> _butterflies;
-    std::vector<Ref<DisplayObject>> _wheels;
 };
+
+/// Its children rise from its origin one after the other. Nothing is seen while it is paused.
+class ChimneySmoke : public AmbientSprite {
+public:
+    void setPaused(bool isPaused) override;
+
+protected:
+    void pose(DisplayObject& puff, int index, double seconds) override;
+};
+
+/// Its children flutter around its origin.
+class Butterflies : public AmbientSprite {
+protected:
+    void pose(DisplayObject& butterfly, int index, double seconds) override;
+};
+
+/// Its children turn slowly.
+class Windwheel : public AmbientSprite {
+protected:
+    void pose(DisplayObject& wheel, int index, double seconds) override;
+};
+
+/// Its children drift across the rectangle of the layout key "area", each at a height of its own.
+class CloudShadows : public AmbientSprite {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+
+protected:
+    void pose(DisplayObject& cloud, int index, double seconds) override;
+
+private:
+    Rectangle _area;
+};
+
+struct Sparkle {
+    std::string file = "sharedEffects";
+    std::string animation;
+    Point place;
+    double scale = 1;
+};
+
+/// Plays an effect once on top of `parent`, and takes it away.
+void playSparkle(Container& parent, const Sparkle& sparkle);
 
 } // namespace zezuvuro

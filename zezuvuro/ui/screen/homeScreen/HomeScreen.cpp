@@ -2,16 +2,60 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
-#include "zezuvuro/event/Events.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/GridOutline.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
+#include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
+#include "zezuvuro/ui/screen/homeScreen/UpgradeReveal.h"
 
 namespace zezuvuro {
+
+namespace {
+
+constexpr SoundClass newLandSound{"embedded/sounds/sfx_new_land.mp3"};
+constexpr double scrollDelaySeconds = 0.15;
+constexpr double outlineSeconds = 3;
+
+/// Depth first, in the order of the children.
+Ref<DisplayObject> findByName(const Container& parent, std::string_view name)
+{
+    for (int i = 0; i < parent.numChildren(); ++i) {
+        const Ref<DisplayObject> child = parent.getChildAt(i);
+        if (child->name() == name)
+            return child;
+        if (const auto container = as<Container>(child))
+            if (Ref<DisplayObject> found = findByName(*container, name))
+                return found;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+Ref<HomeScreen> HomeScreen::current()
+{
+    return as<HomeScreen>(ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME));
+}
 
 void HomeScreen::setupFromLayout(const Value& itemDescriptor)
 {
     _initialScroll = LayoutUtil::getPointValue(itemDescriptor, "initialScroll");
+    _tutorialScroll = LayoutUtil::getPointValue(itemDescriptor, "tutorialScroll");
+    _busStopScrollOffset = LayoutUtil::getPointValue(itemDescriptor, "busStopScrollOffset");
+    _garageScrollOffset = LayoutUtil::getPointValue(itemDescriptor, "garageScrollOffset");
     GameScreen::setupFromLayout(itemDescriptor);
 }
 
@@ -20,20 +64,63 @@ void HomeScreen::init()
     GameScreen::init();
     _scroller = requireLayoutItem<HomeScreenScrollingContainer>("scroller");
     _grid = requireLayoutItem<HomeScreenIsometricGrid>("scroller.grid");
+    const auto groundLayer = requireLayoutItem<SpriteBase>("scroller.groundLayer");
+    _grid->setLayers(groundLayer, _scroller->effectLayer());
+    _unlockedBounds = make<GridOutline>();
+    _unlockedBounds->hide();
+    groundLayer->addChild(_unlockedBounds);
+    _moveMode = own(make<MoveMode>(_grid, _scroller));
+
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
-    _scroller->scrollTo(_initialScroll.x, _initialScroll.y + ScreenManager::instance()->bounds().height, false);
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&HomeScreen::onPlayerInfoUpdated>(this));
+    globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&HomeScreen::onTutorialComplete>(this));
+    globalEvents()->listen(Events::SCROLL_TO_BUS_STOP, method<&HomeScreen::onScrollToBusStop>(this));
+    globalEvents()->listen(Events::SCROLL_TO_GARAGE, method<&HomeScreen::onScrollToGarage>(this));
+    _grid->listen(ZeIsometricTile::CENTER_ON_TILE, method<&HomeScreen::onCenterOnTile>(this));
+    _grid->listen(ZeIsometricTile::TILE_MOVE_START, method<&GridOutline::show>(_unlockedBounds));
+    _grid->listen(ZeIsometricTile::TILE_MOVE_END, method<&GridOutline::hide>(_unlockedBounds));
+    _scroller->listen(TouchEvent::touched, method<&HomeScreen::onMapTouch>(this));
+
+    const Point start = TutorialManager::instance()->hasRunningTutorials()
+        ? _tutorialScroll
+        : _initialScroll + Point{0, ScreenManager::instance()->bounds().height};
+    _scroller->scrollTo(start.x, start.y, false);
+    _scroller->setScrollingEnabled(!isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_HOME_SCREEN_SCROLLING));
+    own(addToTutorialScope("homeScreen", this));
     ZeZuvuroSounds::playAmbience();
-    CoreEngine::instance()->rebuildFarm = false;
-    _grid->build();
+    buildMap();
     Hud::show();
 }
 
+// Building the map
+
 void HomeScreen::rebuild()
 {
-    if (std::exchange(CoreEngine::instance()->rebuildFarm, false))
-        _grid->build();
-    else
+    if (CoreEngine::instance()->rebuildFarm)
+        buildMap();
+    else if (_grid->isComplete())
         announceReady();
+}
+
+void HomeScreen::buildMap()
+{
+    CoreEngine::instance()->rebuildFarm = false;
+    _moveMode->cancelMove();
+    for (const WeakRef<SpriteBase>& running : std::exchange(_runningReveals, {}))
+        if (const Ref<SpriteBase> reveal = running.lock())
+            reveal->removeFromParent(Then::dispose);
+    _noEffectsDuringVisit = CoreEngine::isVisiting() ? _scroller->hideEffects() : nullptr;
+    _grid->build();
+    drawUnlockedBounds();
+}
+
+void HomeScreen::onMapComplete()
+{
+    if (TutorialManager::instance()->hasActiveTutorials())
+        _noZoomDuringTutorial = _scroller->holdZoom();
+    announceReady();
+    if (revealed())
+        revealUpgrades();
 }
 
 void HomeScreen::announceReady()
@@ -42,13 +129,133 @@ void HomeScreen::announceReady()
     Hud::finishScreenTransition();
 }
 
-void HomeScreen::onMapComplete()
+// Coming and going
+
+void HomeScreen::onInComplete()
 {
-    if (_life)
-        _life->removeFromParent(Then::dispose);
-    _life = make<FarmLife>(*_grid);
-    _scroller->addChild(_life);
-    announceReady();
+    AudioManager::instance()->setSoundVolume(AudioManager::GROUP_MUSIC, 1); // The grow room lowers it.
+    Hud::setButtonVisibility(false, {HudButton::returnToMap}, {.animate = false});
+    Hud::setButtonVisibility(CoreEngine::isVisiting(), {HudButton::home}, {.animate = false});
+    if (!CoreEngine::isVisiting()) {
+        globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
+        HudLink::instance()->updateStoreButton();
+    }
+    GameScreen::onInComplete();
+}
+
+void HomeScreen::onStartOut()
+{
+    _moveMode->cancelMove();
+    GameScreen::onStartOut();
+}
+
+void HomeScreen::onRevealed()
+{
+    GameScreen::onRevealed();
+    revealUpgrades();
+}
+
+/// Runs when the map comes into view, which is mostly when the notice of the finished upgrade has been closed.
+void HomeScreen::revealUpgrades()
+{
+    if (!_grid->isComplete() || !_grid->showsCurrentFarm())
+        return;
+    std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
+    for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
+        if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade()) {
+            const auto reveal = make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode));
+            _scroller->effectLayer()->addChild(reveal);
+            _runningReveals.emplace_back(reveal);
+        }
+    }
+}
+
+void HomeScreen::onUpdateAfterChildren(double millis)
+{
+    _moveMode->update(millis);
+    GameScreen::onUpdateAfterChildren(millis);
+}
+
+void HomeScreen::simulateTap(std::string_view targetId)
+{
+    const Ref<DisplayObject> target = findByName(*this, concat({"widget_", targetId}));
+    if (const auto tile = as<ZeIsometricTile>(target))
+        tile->simulateTap();
+    else if (const auto button = as<ButtonBase>(target))
+        button->simulateTap();
+}
+
+// Land
+
+void HomeScreen::drawUnlockedBounds()
+{
+    const Ref<PlayerInfo> farm = CoreEngine::currentFarmPlayerInfo();
+    _unlockedBounds->setVisible(farm && !CoreEngine::isVisiting());
+    if (_unlockedBounds->visible())
+        _unlockedBounds->setup(rectanglesOf(farm->homeIsometricGridInfo()->unlockedBounds()), _grid->tileWidth(),
+            _grid->tileHeight(), {.line = GridOutline::Line::solid});
+}
+
+void HomeScreen::onMapTouch(Event& event)
+{
+    const auto& touches = static_cast<TouchEvent&>(event);
+    if (_moveMode->isActive())
+        return;
+    if (touches.touch(*_scroller, TouchPhase::began) && _scroller->scrollingEnabled())
+        _unlockedBounds->show();
+    else if (touches.touch(*_scroller, TouchPhase::ended) && _unlockedBounds->alpha() == 1)
+        _unlockedBounds->fadeOutAfter(outlineSeconds);
+}
+
+void HomeScreen::onPlayerInfoUpdated(Event& event)
+{
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (change && change->landUnlocked && !CoreEngine::isVisiting() && _grid->showsCurrentFarm())
+        onLandUnlocked(*change->landUnlockedSegment);
+}
+
+void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
+{
+    _moveMode->cancelMove();
+    _grid->onLandUnlocked(segment);
+    drawUnlockedBounds();
+    _unlockedBounds->fadeOutAfter(outlineSeconds);
+    for (const Rectangle& cells : rectanglesOf(segment.coordinates)) {
+        const Point middle = IsometricUtils::isoToScreen(cells.center(), _grid->tileWidth(), _grid->tileHeight());
+        playSparkle(
+            *_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
+    }
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, newLandSound);
+}
+
+// Scrolling to tiles
+
+void HomeScreen::centerOnTile(const Ref<ZeIsometricTile>& tile)
+{
+    const Point middle{tile->isoBounds().width / 2, tile->isoBounds().height / 2};
+    scrollToTile(tile, IsometricUtils::isoToScreen(middle, _grid->tileWidth(), _grid->tileHeight()));
+}
+
+/// The callback is dropped if a touch or another scroll comes in between.
+void HomeScreen::scrollToTile(const Ref<ZeIsometricTile>& tile, Point offset, Callback<> onArrival)
+{
+    if (tile)
+        _scroller->centerOnPoint(offset, tile, true, false, false, scrollDelaySeconds, std::move(onArrival));
+}
+
+void HomeScreen::onCenterOnTile(Event& event)
+{
+    centerOnTile(event.data().as<ZeIsometricTile>());
+}
+
+void HomeScreen::onScrollToBusStop()
+{
+    scrollToTile(_grid->getTileByKey("busStop"), _busStopScrollOffset, unowned([] { notBuiltYet("BusStopTile"); }));
+}
+
+void HomeScreen::onScrollToGarage()
+{
+    scrollToTile(_grid->getTileByKey("garage"), _garageScrollOffset);
 }
 
 } // namespace zezuvuro

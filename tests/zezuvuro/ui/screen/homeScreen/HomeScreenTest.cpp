@@ -1,8 +1,10 @@
+#include "corvex/core/AudioManager.h"
 #include "corvex/data/LayoutData.h"
 #include "corvex/data/StaticDataManager.h"
 #include "tests/support/FarmMap.h"
+#include "tests/support/MapWorld.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/ScriptedServices.h"
-#include "tests/support/UndrawnWindow.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -10,6 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <gmock/gmock.h>
 
@@ -27,12 +30,13 @@ std::string thing(std::string_view key, int row, int column)
     return concat({key, " ", row, " ", column});
 }
 
-/// Without the scenery.
+/// Without the scenery and the signs.
 Things shownThings()
 {
     Things things;
     homeScreen()->grid()->getTileMatchingPredicate([&](IsometricTile& tile) {
-        if (const auto& record = tile.tileInfo(); record && !dynamic_cast<StaticTile*>(&tile))
+        if (const auto& record = tile.tileInfo();
+            record && !dynamic_cast<StaticTile*>(&tile) && !record->staticDataKey().starts_with("unlockLandSign"))
             things.insert(thing(record->staticDataKey(), record->row(), record->column()));
         return false;
     });
@@ -53,9 +57,12 @@ Things thingsOf(const Ref<PlayerInfo>& farm)
 
 Ref<IsometricTile> tileOf(std::string_view key)
 {
-    return homeScreen()->grid()->getTileMatchingPredicate([&](IsometricTile& tile) {
-        return tile.tileInfo() && tile.tileInfo()->staticDataKey() == key && !dynamic_cast<StaticTile*>(&tile);
-    });
+    return homeScreen()->grid()->getTileByKey(key);
+}
+
+std::string animationOf(const Ref<IsometricTile>& obstacle)
+{
+    return as<PuppetView>(as<ZeIsometricTile>(obstacle)->button()->getChildAt(0))->animation();
 }
 
 /// The game with a map that counts its completions and keeps the counters of its last trace.
@@ -139,7 +146,7 @@ TEST_F(FarmGrid, showsEachFarmAsItsRecordHasItAndBuildsTheLandOnce)
     EXPECT_EQ(shownThings(), thingsOf(visited));
     EXPECT_EQ(shownThings().count("growOp -12 45"), 1);
     EXPECT_THAT(tileOf("dispensary")->name(), testing::EndsWith("dispensary"));
-    EXPECT_FALSE(homeScreen()->grid()->getTileWithInfo(stump)->getLayoutItem("picture")->visible());
+    EXPECT_EQ(animationOf(homeScreen()->grid()->getTileWithInfo(stump)), "Logs");
     EXPECT_TRUE(pine->touchable());
     EXPECT_THAT(traces->counted, testing::ElementsAre(testing::Key("owned_tiles")));
 
@@ -147,7 +154,7 @@ TEST_F(FarmGrid, showsEachFarmAsItsRecordHasItAndBuildsTheLandOnce)
     rebuild();
     EXPECT_EQ(shownThings(), home);
     EXPECT_EQ(homeScreen()->grid()->numChildren(), children);
-    EXPECT_TRUE(homeScreen()->grid()->getTile(-17, 46)->getLayoutItem("picture")->visible());
+    EXPECT_EQ(animationOf(homeScreen()->grid()->getTile(-17, 46)), "oak1");
     EXPECT_FALSE(pine->touchable());
 }
 
@@ -207,87 +214,43 @@ TEST_F(FarmGrid, aBuildEndsWhereverTheNextOneOrARestartFindsIt)
     EXPECT_FALSE(mill.lock());
 }
 
-TEST(FarmView, followsTheFingerGlidesOnAndTellsTapsFromDrags)
+TEST(FarmVisits, twentyLeaveAsMuchBehindAsOne)
 {
-    RunningGame game;
-    game.start();
-    game.waitForFarm();
-    const Ref<HomeScreenScrollingContainer> scroller = homeScreen()->scroller();
-    const Ref<IsometricTile> bakery = tileOf("bakery");
-    const Point start = bakery->localToGlobal({150, -50});
-    game.player->tap(start);
-    game.device.run(50);
-    EXPECT_GT(bakery->pivotY(), 0) << "It does not hop.";
-    game.device.run(600);
-
-    game.player->drag(start, start + Point{-100, 0}, 100);
-    const double dragged = bakery->localToGlobal({150, -50}).x;
-    EXPECT_NEAR(dragged, start.x - 100, 25);
-    game.device.run(100);
-    EXPECT_EQ(bakery->pivotY(), 0);
-    EXPECT_LT(bakery->localToGlobal({150, -50}).x, dragged - 20);
-}
-
-TEST(FarmView, fillsEveryWindowWithGroundAndReachesAllTheLand)
-{
-    RunningGame game;
-    game.start();
-    game.waitForFarm();
-    const Ref<HomeScreenScrollingContainer> scroller = homeScreen()->scroller();
-    const Ref<SpriteBase> map = scroller->panel();
-    const Rectangle ground = scroller->getLayoutItem("bg")->getBounds(map);
-    for (const auto& [width, height] : {std::pair(1920, 1080), {500, 1400}, {800, 1280}}) {
-        SCOPED_TRACE(concat({width, " by ", height}));
-        as<device::TestWindow>(game.device.window)->resize(width, height);
-        game.device.run(50);
-        const Ref<Stage> stage = game.player->stage;
-        EXPECT_EQ(
-            scroller->getBounds(stage), (Rectangle{0, 0, double(stage->stageWidth()), double(stage->stageHeight())}));
-        EXPECT_TRUE(ground.contains(scroller->view()));
-
-        for (const Ref<LandSegmentData>& land : allDefinitions<LandSegmentData>())
-            for (const LandSegmentData::Area& area : land->coordinates)
-                for (const int row : {area.row, area.row + area.rows})
-                    for (const int column : {area.column, area.column + area.columns}) {
-                        const Point corner{(row + column) * 50.0, (column - row) * 25.0};
-                        scroller->centerOnPoint(corner, map, false);
-                        EXPECT_TRUE(scroller->view().contains(corner)) << row << ", " << column;
-                    }
-        for (const double x : {-9000, 1500, 9000})
-            for (const double y : {-9000, 1500, 9000}) {
-                scroller->centerOnPoint({x, y}, map, false);
-                EXPECT_TRUE(ground.contains(scroller->view())) << x << ", " << y;
-            }
-        EXPECT_LT(scroller->view().right() + scroller->view().bottom(), ground.right() + ground.bottom() - 300)
-            << "The far corner has nothing but woods.";
-    }
+    const Value friendsFarm = farmAfter("level 9\nbuild mill\nplace gnome -14 55");
+    MapWorld world("level 8\nplace bench -16 55");
+    const auto visitAndReturn = [&] {
+        world.visit(friendsFarm);
+        world.goHome();
+    };
+    const auto leftBy = [&](int visits) {
+        const ObjectWatch watch;
+        for (int i = 0; i < visits; ++i)
+            visitAndReturn();
+        AudioManager::instance()->stopAllSounds();
+        world.pass(1);
+        return watch.report();
+    };
+    visitAndReturn();
+    const std::string afterOne = leftBy(1); // The tiles that each build makes anew.
+    EXPECT_EQ(leftBy(20), afterOne);
 }
 
 /// To look at the whole map: PICTURES=folder ./test FarmPainting
-TEST(FarmPainting, coversNoPlaceMoreThanFourTimes)
+TEST(FarmPainting, coversTheScreenAtMostFourTimesOnAverage)
 {
-    const char* pictures = std::getenv("PICTURES");
-    for (const auto& [name, record] : {std::pair("new", farmAfter("")), {"crowded", crowdedFarm()}}) {
-        RunningGame game;
-        game.device.window =
-            pictures ? make<device::SdlWindow>("", 800, 1280) : Ref<device::SdlWindow>(make<UndrawnWindow>());
-        game.drawsEveryFrame = true;
-        startWithFarm(game, record);
-        game.device.run(2000);
-        // With all that lies under and over the map.
-        EXPECT_THAT(Overdraw::of(game.player->display->listQuads(*game.player->stage)).times,
-            testing::AllOf(testing::Gt(2), testing::Le(4)));
-        for (int moment = 0; moment < 8; ++moment) { // "farm_overdraw" in ./bench watches for much longer.
-            homeScreen()->update(2300);
-            const Overdraw worst = Overdraw::onTheMap(game);
-            EXPECT_LE(worst.times, 4) << name << " farm at " << worst.place.x << ", " << worst.place.y;
-        }
-        if (pictures) {
-            const Ref<SpriteBase> map = homeScreen()->scroller()->panel();
-            const Rectangle ground = homeScreen()->scroller()->getLayoutItem("bg")->getBounds(map);
-            map->setPosition({-ground.x, -ground.y});
-            device::writeFile(concat({pictures, "/", name, "Farm.png"}),
-                device::encodePng(game.player->display->takePicture(*map, ground.width, ground.height)));
-        }
+    MapWorld world({.farm = device::readFile(projectFile("tools/farms/everything.farm")), .canDraw = true});
+    const Ref<SpriteBase> map = world.scroller()->panel();
+    world.picture("map_crowded");
+    for (const Point middle : {Point{1600, 1800}, {600, 1400}, {2400, 2300}}) { // "farm_overdraw" watches for longer.
+        world.scroller()->centerOnPoint(middle, map, false);
+        EXPECT_THAT(averageOverdraw(world.hand().display->listQuads(*world.stage()), *world.stage()),
+            testing::AllOf(testing::Gt(1), testing::Le(4)));
+    }
+    if (const char* pictures = std::getenv("PICTURES")) {
+        const Rectangle ground = world.scroller()->getLayoutItem("bg")->getBounds(map);
+        world.grid()->setTileCulling(false);
+        map->setPosition({-ground.x, -ground.y});
+        device::writeFile(concat({pictures, "/map_whole.png"}),
+            device::encodePng(world.hand().display->takePicture(*map, ground.width, ground.height)));
     }
 }

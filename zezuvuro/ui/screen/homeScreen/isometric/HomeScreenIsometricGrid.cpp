@@ -1,279 +1,241 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
 
-#include "base/Convert.h"
-#include "corvex/core/GameLoop.h"
 #include "corvex/core/LayoutManager.h"
-#include "corvex/data/LayoutData.h"
-#include "corvex/data/StaticDataManager.h"
-#include "corvex/utils/Debugger.h"
-#include "zezuvuro/analytics/FirebaseTraces.h"
-#include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/CoroutineScheduler.h"
-#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
-#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/MapItemData.h"
-#include "zezuvuro/data/static/MapSceneryData.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/character/CharacterTile.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "stage/Stage.h"
+#include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/Walker.h"
+#include "zezuvuro/ui/widget/SpeechBubble.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr const char* trace = "grid_tile_trace";
+/// People walk about a cell a second.
+constexpr double millisBetweenSorts = 125;
 
-struct HomeScreenIsometricDataRetriever : IIsometricDataRetriever {
-    Ref<IsometricTileData> getStaticDataForTile(std::string_view key) const override
-    {
-        return MapItemData::getMapItemByKey(key);
-    }
-};
-
-/// Records for the land tiles. Buildings whose layout depends on the farm are left to its own records.
-std::deque<Ref<IsometricTileInfo>> defaultRecords()
-{
-    std::deque<Ref<IsometricTileInfo>> records;
-    for (const Ref<LandSegmentData>& segment : allDefinitions<LandSegmentData>())
-        for (const LandSegmentData::Item& item : segment->mapItems) {
-            const std::string& key = item.staticDataKey;
-            if (key == "dispensary" || key == "storage" || key == "jobBoard")
-                continue;
-            records.push_back(make<ZeIsometricTileInfo>()); // Nothing happens to it, so it needs no state.
-            records.back()->setup(key, item.row, item.column);
-        }
-    return records;
-}
-
-bool isOnLockedLand(const IsometricTileInfo& record, const std::vector<Ref<LandSegmentData>>& lockedLand)
-{
-    return std::ranges::any_of(lockedLand, [&](const Ref<LandSegmentData>& segment) {
-        return std::ranges::any_of(segment->mapItems, [&](const LandSegmentData::Item& item) {
-            return item.row == record.row() && item.column == record.column()
-                && item.staticDataKey == record.staticDataKey();
-        });
-    });
-}
-
-bool isFixedBuilding(const Ref<IsometricTileData>& data)
-{
-    const auto item = as<MapItemData>(data);
-    return item && item->type == "building" && !item->movable();
-}
+/// How far a tile may draw beyond its footprint: roof and bubbles above it, its shadow beside it.
+constexpr double reachUp = 420;
+constexpr double reachAround = 160;
 
 } // namespace
 
-// The build, step by step
-
-void HomeScreenIsometricGrid::build()
+void HomeScreenIsometricGrid::setupFromLayout(const Value& itemDescriptor)
 {
-    if (!CoreEngine::currentFarmPlayerInfo())
-        return;
-    Debugger::log(this, "HomeScreenIsometricGrid build start");
-    if (!FirebaseTraces::instance()->isRunning(trace))
-        FirebaseTraces::instance()->add(trace);
-    removeTiles();
-    _farm = CoreEngine::currentFarmPlayerInfo();
-    if (++_build == 1) {
-        buildScenery();
-        _waitingLandTiles = defaultRecords();
+    _depthSortOverrides = LayoutUtil::getArrayValue(itemDescriptor, "depthSortOverrides", Value::list());
+    IsometricGrid::setupFromLayout(itemDescriptor);
+}
+
+void HomeScreenIsometricGrid::init()
+{
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&HomeScreenIsometricGrid::onPlayerInfoUpdated>(this));
+    IsometricGrid::init();
+}
+
+void HomeScreenIsometricGrid::setLayers(const Ref<SpriteBase>& groundLayer, const Ref<SpriteBase>& effectLayer)
+{
+    _groundLayer = groundLayer;
+    _effectLayer = effectLayer;
+}
+
+Ref<SpeechBubble> HomeScreenIsometricGrid::speechBubble()
+{
+    if (!_homeScreenSpeechBubble) {
+        _homeScreenSpeechBubble = own(as<SpeechBubble>(LayoutManager::instance()->createLayout("speechBubbleTile")));
+        _homeScreenSpeechBubble->setTouchable(false);
     }
-    for (const Ref<IsometricTile>& tile : _staticTiles)
-        addChild(tile);
-    schedule(&HomeScreenIsometricGrid::buildNextLandTile, &HomeScreenIsometricGrid::placeLandTiles);
+    _effectLayer->addChild(_homeScreenSpeechBubble);
+    return _homeScreenSpeechBubble;
 }
 
-void HomeScreenIsometricGrid::removeTiles()
+void HomeScreenIsometricGrid::hideSpeechBubble()
 {
-    for (const Ref<IsometricTile>& tile : _staticTiles)
-        tile->removeFromParent();
-    for (const LandTile& land : _variableTiles)
-        land.tile->removeFromParent();
-    removeChildren(0, -1, Then::dispose);
+    if (_homeScreenSpeechBubble && !_homeScreenSpeechBubble->isDisposed())
+        _homeScreenSpeechBubble->hide({this, [this] { _homeScreenSpeechBubble->setVisible(false); }});
 }
 
-void HomeScreenIsometricGrid::buildScenery()
+// Tiles come and go
+
+Ref<DisplayObject> HomeScreenIsometricGrid::addChildAt(const Ref<DisplayObject>& child, int index)
 {
-    for (const Value& piece : MapSceneryData::get("scenery").items()) {
-        const std::string layout = toText(piece[0]);
-        if (!StaticDataManager::instance()->hasStaticData<LayoutData>(layout)) {
-            Debugger::logWarning(this, "The map is shown without \"", layout, "\": there is no such layout.");
-            continue;
-        }
-        const auto record = make<ZeIsometricTileInfo>();
-        record->setStaticData(StaticTile::dataOf(layout));
-        record->setup(layout, toInt(piece[1]), toInt(piece[2]));
-        if (const Ref<IsometricTile> tile = buildTile(record))
-            _staticTiles.push_back(tile);
+    const auto entering = child->parent() == this ? nullptr : as<ZeIsometricTile>(child);
+    const Ref<DisplayObject> added = IsometricGrid::addChildAt(child, index);
+    if (entering) {
+        _tilesOnMap.push_back(entering);
+        entering->onEnteredMap(this);
     }
-    for (const Value& walk : MapSceneryData::get("walks").items())
-        _staticTiles.push_back(make<Walker>(walk, tileWidth(), tileHeight()));
-    FirebaseTraces::instance()->increment(trace, "static_tiles", static_cast<int>(_staticTiles.size()));
+    return added;
 }
 
-/// Neither is called any more once another build has begun.
-void HomeScreenIsometricGrid::schedule(bool (HomeScreenIsometricGrid::*step)(), void (HomeScreenIsometricGrid::*then)())
+Ref<DisplayObject> HomeScreenIsometricGrid::removeChildAt(int index, Then then)
 {
-    const auto takeStep = [this, step, build = _build] { return build != _build || (this->*step)(); };
-    const auto finish = [this, then, build = _build] {
-        if (build == _build)
-            (this->*then)();
-    };
-    CoroutineScheduler::defaultScheduler()->schedule({this, takeStep}, {this, finish});
-}
-
-bool HomeScreenIsometricGrid::buildNextLandTile()
-{
-    if (_waitingLandTiles.empty())
-        return true;
-    const Ref<IsometricTileInfo> record = _waitingLandTiles.front();
-    _waitingLandTiles.pop_front();
-    if (const Ref<IsometricTile> tile = buildTile(record)) {
-        FirebaseTraces::instance()->increment(trace, "variable_tiles");
-        _variableTiles.push_back({tile, record});
+    const Ref<DisplayObject> child = getChildAt(index);
+    if (const auto tile = as<ZeIsometricTile>(child)) {
+        std::erase(_tilesOnMap, tile);
+        tile->onLeftMap();
+        tile->setHasVisibleArea(true);
     }
-    return false;
+    return IsometricGrid::removeChildAt(getChildIndex(*child), then); // The end of a drag sorts the children.
 }
 
-void HomeScreenIsometricGrid::placeLandTiles()
+bool HomeScreenIsometricGrid::isCached(const IsometricTile& tile) const
 {
-    const std::vector<Ref<LandSegmentData>> lockedLand = map()->lockedLandSegments();
-    Records records(map()->tileList().begin(), map()->tileList().end());
-    for (const auto& [tile, defaultRecord] : _variableTiles) {
-        setUp(*tile, defaultRecord); // It lets go of the last farm, whether this one has it or not.
-        if (!isOnLockedLand(*defaultRecord, lockedLand)) {
-            const auto own =
-                std::ranges::find(records, defaultRecord->staticDataKey(), &IsometricTileInfo::staticDataKey);
-            if (own == records.end())
-                continue;
-            setUp(*tile, *own);
-            records.erase(own);
-        }
-        addChild(tile);
-    }
-    _tiles = make<IsometricGridInfo>();
-    _waitingOwnedTiles = std::move(records);
-    schedule(&HomeScreenIsometricGrid::buildNextOwnedTile, &HomeScreenIsometricGrid::onTilesBuilt);
+    return std::ranges::any_of(_variableTiles, [&](const LandTile& land) { return land.tile == &tile; });
 }
 
-bool HomeScreenIsometricGrid::buildNextOwnedTile()
+void HomeScreenIsometricGrid::onPlayerInfoUpdated(Event& event)
 {
-    if (_waitingOwnedTiles.empty())
-        return true;
-    const Ref<IsometricTileInfo> record = _waitingOwnedTiles.front();
-    _waitingOwnedTiles.pop_front();
-    if (const Ref<IsometricTile> tile = buildTile(record)) {
-        FirebaseTraces::instance()->increment(trace, "owned_tiles");
-        addChild(tile);
-        _tiles->tileList().push_back(record);
-    }
-    return false;
+    if (const auto change = event.data().as<PlayerInfoUpdateEventData>(); change && change->landTileRemoved)
+        removeTile(change->landTileRemoved);
 }
 
-void HomeScreenIsometricGrid::onTilesBuilt()
+void HomeScreenIsometricGrid::removeTile(const Ref<IsometricTileInfo>& tileInfo)
 {
-    FirebaseTraces::instance()->stop(trace);
-    Debugger::log(this, "HomeScreenIsometricGrid build complete");
-    _staticDataDelegate = make<HomeScreenIsometricDataRetriever>();
-    _bounds.clear();
-    for (const LandSegmentData::Area& area : map()->unlockedBounds())
-        _bounds.push_back({double(area.row), double(area.column), double(area.rows), double(area.columns)});
-    validateBounds();
-    const auto complete = [this, build = _build] {
-        if (build == _build)
-            onAddTilesComplete();
-    };
-    GameLoop::instance()->queueForNextRunLoop({this, complete});
+    const Ref<IsometricTileInfo> record = tileInfo; // It may be the tile's own member.
+    std::erase(_waitingOwnedTiles, record);
+    std::erase(_tiles->tileList(), record);
+    if (const Ref<IsometricTile> tile = getTileWithInfo(record))
+        removeChild(*tile, isCached(*tile) ? Then::keep : Then::dispose);
 }
 
-void HomeScreenIsometricGrid::onAddTilesComplete()
+void HomeScreenIsometricGrid::refreshTiles()
 {
-    updateLockedTiles();
-    IsometricGrid::onAddTilesComplete();
+    for (const Ref<ZeIsometricTile>& tile : tiles())
+        if (tile->tileInfo())
+            tile->updatePosition();
+    depthSortTiles();
 }
 
-void HomeScreenIsometricGrid::updateLockedTiles()
+// Finding tiles
+
+HomeScreenIsometricGrid::Tiles HomeScreenIsometricGrid::tiles() const
 {
-    for (const auto& [tile, defaultRecord] : _variableTiles) {
-        const bool isLocked = tile->tileInfo() == defaultRecord;
-        tile->setTouchable(!isLocked);
-        if (const auto own = as<ZeIsometricTile>(tile))
-            own->setLandLocked(isLocked);
-    }
+    Tiles found;
+    for (int i = 0; i < numChildren(); ++i)
+        if (Ref<ZeIsometricTile> tile = as<ZeIsometricTile>(getChildAt(i)))
+            found.push_back(std::move(tile));
+    return found;
 }
 
-// One tile
-
-Ref<IsometricTile> HomeScreenIsometricGrid::buildTile(const Ref<IsometricTileInfo>& tileInfo)
+Ref<ZeIsometricTile> HomeScreenIsometricGrid::getTileByKey(std::string_view key) const
 {
-    const Ref<IsometricTileData> data = dataOf(tileInfo);
-    if (!data || (isFixedBuilding(data) && !map()->getOrigMapItem(data->key())))
-        return nullptr;
-    const auto item = as<MapItemData>(data);
-    const std::string layout =
-        item ? item->layout(_farm->dispensary()->upgradeLevel(), _farm->storageLevel()) : data->layout();
-    if (layout.empty())
-        return nullptr;
+    const auto found = std::ranges::find_if(
+        _tilesOnMap, [&](const Ref<ZeIsometricTile>& tile) { return tile->key() == key && !as<StaticTile>(tile); });
+    return found == _tilesOnMap.end() ? nullptr : *found;
+}
 
-    Ref<DisplayObject> built;
-    try {
-        built = LayoutManager::instance()->createLayout(layout);
-        const auto tile = as<ZeIsometricTile>(built);
-        if (!tile)
-            throw Error("The layout \"", layout, "\" is no ZeIsometricTile.");
-        setUp(*tile, tileInfo);
-        tile->setShowDebug(showDebug());
-        if (const auto character = as<CharacterTile>(tile); !character || character->hasValidWorkerData())
-            return tile;
-    } catch (const Error& error) {
-        Debugger::logWarning(this, "The map is shown without \"", data->key(), "\": ", error.message());
-    }
-    if (built)
-        built->dispose();
+Ref<IsometricTileInfo> HomeScreenIsometricGrid::getTileInfoByKey(std::string_view key) const
+{
+    const Ref<ZeIsometricTile> tile = getTileByKey(key);
+    return tile ? tile->tileInfo() : nullptr;
+}
+
+Ref<SlackerTileInfo> HomeScreenIsometricGrid::getSlackerTileInfoById(int workerId) const
+{
+    for (const Ref<ZeIsometricTile>& tile : _tilesOnMap)
+        if (const auto record = as<SlackerTileInfo>(tile->tileInfo()); record && record->workerId() == workerId)
+            return record;
     return nullptr;
 }
 
-Ref<HomeScreenIsometricGridInfo> HomeScreenIsometricGrid::map() const
+bool HomeScreenIsometricGrid::checkTileOnGrid(int row, int column, int rowWidth, int columnWidth) const
 {
-    return _farm->homeIsometricGridInfo();
+    const Rectangle cells{double(row), double(column), double(rowWidth), double(columnWidth)};
+    return std::ranges::any_of(_tilesOnMap,
+        [&](const Ref<ZeIsometricTile>& tile) { return tile->tileInfo() && tile->isoBounds().intersects(cells); });
 }
 
-Ref<IsometricTileData> HomeScreenIsometricGrid::dataOf(const Ref<IsometricTileInfo>& record) const
+// Places
+
+bool HomeScreenIsometricGrid::isTileInBounds(const IsometricTile& tile) const
 {
-    const auto own = as<ZeIsometricTileInfo>(record);
-    if (own && own->staticData())
-        return as<IsometricTileData>(own->staticData());
-    return MapItemData::getMapItemByKey(record->staticDataKey());
+    return IsometricGrid::isTileInBounds(tile) && !touchesRoadOrWater(tile.isoBounds());
 }
 
-void HomeScreenIsometricGrid::setUp(IsometricTile& tile, const Ref<IsometricTileInfo>& record) const
+bool HomeScreenIsometricGrid::checkPlaces(const Tiles& moved)
 {
-    const Ref<IsometricTileData> data = dataOf(record);
-    if (const auto place = isFixedBuilding(data) ? map()->getOrigMapItem(data->key()) : std::nullopt) {
-        record->setRow(place->row);
-        record->setColumn(place->column);
-    }
-    tile.setup(record, data, tileWidth(), tileHeight());
+    buildBoundedSections();
+    checkTilesForIntersection({moved.begin(), moved.end()});
+    return std::exchange(_intersectingTiles, {}).empty();
+}
+
+void HomeScreenIsometricGrid::moveToFreePlace(const Ref<ZeIsometricTile>& tile, Point nearCell)
+{
+    const auto moveTo = [&](Point cell) {
+        tile->tileInfo()->setRow(toInt32(cell.x));
+        tile->tileInfo()->setColumn(toInt32(cell.y));
+        tile->updatePosition();
+    };
+    buildBoundedSections();
+    const Rectangle wanted{nearCell.x, nearCell.y, tile->isoBounds().width, tile->isoBounds().height};
+    moveTo(findFreePlace(wanted, _bounds, [&](Point cell) {
+        moveTo(cell);
+        return !checkTileForIntersection(tile);
+    }));
+    _intersectingTiles.clear();
+}
+
+// Drawing
+
+void HomeScreenIsometricGrid::depthSortTiles()
+{
+    _millisSinceSort = 0;
+    IsometricGrid::depthSortTiles();
+    if (std::ranges::none_of(_tilesOnMap, [](const Ref<ZeIsometricTile>& tile) { return tile->isMoving(); }))
+        return applyDepthSortOverrides();
+    const auto layerOf = [](DisplayObject& child) {
+        const auto* tile = dynamic_cast<ZeIsometricTile*>(&child);
+        return !tile || !tile->isMoving() ? 0 : tile->highlight() ? 2 : 1;
+    };
+    sortChildren([&](DisplayObject& a, DisplayObject& b) { return layerOf(a) - layerOf(b); });
+}
+
+void HomeScreenIsometricGrid::applyDepthSortOverrides()
+{
+    const auto firstOfClass = [this](const Value& name) {
+        return getTileMatchingPredicate([wanted = toText(name)](IsometricTile& tile) {
+            const ClassInfo* info = ObjectConstructor::instance()->findOf(tile);
+            return info && info->name() == wanted;
+        });
+    };
+    for (const Value& pair : _depthSortOverrides.items())
+        if (const auto over = firstOfClass(pair["over"]), under = firstOfClass(pair["under"]); over && under)
+            addChildAt(over, getChildIndex(*under));
+}
+
+void HomeScreenIsometricGrid::toggleIntrusiveTileVisibility(bool isVisible)
+{
+    for (const Ref<ZeIsometricTile>& tile : _tilesOnMap)
+        if (as<ObstacleTile>(tile))
+            tile->setVisible(isVisible);
 }
 
 void HomeScreenIsometricGrid::onUpdateAfterChildren(double millis)
 {
     IsometricGrid::onUpdateAfterChildren(millis);
-    depthSortTiles(); // Somebody always walks.
+    if ((_millisSinceSort += millis) >= millisBetweenSorts)
+        depthSortTiles(); // Somebody always walks.
 }
 
-void HomeScreenIsometricGrid::onDispose()
+void HomeScreenIsometricGrid::render(Painter& painter)
 {
-    if (std::exchange(_farm, nullptr) && FirebaseTraces::instance()->isRunning(trace))
-        FirebaseTraces::instance()->stop(trace);
-    ++_build;
-    _waitingLandTiles.clear();
-    _waitingOwnedTiles.clear();
-    _staticTiles.clear();
-    for (const LandTile& land : std::exchange(_variableTiles, {}))
-        land.tile->dispose(); // Those that the farm does not have are no children.
-    IsometricGrid::onDispose();
+    const Ref<Stage> top = _cullsTiles ? stage() : nullptr;
+    Rectangle seen;
+    if (top)
+        seen = top->getTransformationMatrix(this).transform(
+            Rectangle{0, 0, double(top->stageWidth()), double(top->stageHeight())});
+    for (const Ref<ZeIsometricTile>& onMap : _tilesOnMap) {
+        ZeIsometricTile& tile = *onMap;
+        const double cells = tile.isoBounds().width + tile.isoBounds().height;
+        const Rectangle reach{tile.x() - reachAround, tile.y() - reachUp, cells * _tileWidth / 2 + 2 * reachAround,
+            reachUp + reachAround};
+        tile.setHasVisibleArea(!top || tile.drawsFarAway() || seen.intersects(reach));
+    }
+    IsometricGrid::render(painter);
 }
 
 } // namespace zezuvuro

@@ -4,19 +4,38 @@
 
 namespace zezuvuro {
 
-/// A worker who stands on the map and idles. Layout key "characterScale": the size of the figure.
+class CharacterSprite;
+class WorkerInfo;
+
+/// The base of the tiles that show somebody. By itself it shows the worker whom its record names, idling, with the feet
+/// in the middle of the footprint; a tile without that worker is not shown.
+///
+/// Layouts start from "characterTile". Items: the button "button" with the container "figure". Key "characterScale":
+/// the size of the figure, on top of the worker's own scale.
 class CharacterTile : public ZeIsometricTile {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
     void setup(const Ref<IsometricTileInfo>& tileInfo, const Ref<IsometricTileData>& tileData, double tileWidth,
         double tileHeight) override;
+    bool belongsOnMap() const override { return hasValidWorkerData(); }
+    void onUpdateBeforeChildren(double millis) override;
 
-    /// Whether the farm on screen has the worker whom the record names.
-    bool hasValidWorkerData() const { return _hasValidWorkerData; }
+    /// On the farm on screen. Null if the record names none.
+    const Ref<WorkerInfo>& workerInfo() const { return _workerInfo; }
+    bool hasValidWorkerData() const;
 
-private:
+protected:
+    /// Builds `_character` in `_figure`, at the end of setup(). An override may show somebody who is no worker.
+    virtual void setupPuppet();
+    /// The figure has its size now, and its head is at `head` in the button. The base puts the move arrow and the
+    /// speech bubble there; an override calls it, and places its own bubbles.
+    virtual void onFigureReady(Point head);
+
+    Ref<SpriteBase> _figure;
+    Ref<CharacterSprite> _character;
+    Ref<WorkerInfo> _workerInfo;
     double _characterScale = 1;
-    bool _hasValidWorkerData = false;
 };
 
 } // namespace zezuvuro

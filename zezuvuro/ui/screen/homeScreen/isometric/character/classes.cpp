@@ -1,10 +1,11 @@
 #include "zezuvuro/classes.h"
 
 #include "base/ClassRegistry.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/character/CharacterTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
 
 void zezuvuro::registerCharacterTileClasses(base::ClassRegistry& classes)
 {
     auto map = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.homeScreen.isometric");
     map.add<CharacterTile, ZeIsometricTile>("CharacterTile");
+    map.add<SlackerTile, CharacterTile>("SlackerTile");
 }

@@ -1,0 +1,194 @@
+#include "tests/support/MapWorld.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
+
+#include <gmock/gmock.h>
+
+using namespace zezuvuro;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr const char* twoDecorations = "level 5\nplace gnome -14 55\nplace bench -16 55";
+
+/// Offers an item for placement, and keeps what its sender is told.
+struct Sender {
+    void offer(MapWorld& world, std::string_view key)
+    {
+        world.map()->placeMapItem(
+            key, "storage", nullptr, unowned([this](bool isPlaced) { told.push_back(isPlaced); }));
+        world.pass(1.5);
+    }
+    std::vector<bool> told;
+};
+
+bool canConfirm()
+{
+    return Hud::current()->moveModeConfirmButton()->enabled();
+}
+
+} // namespace
+
+TEST(MoveMode, confirmsOnlyPlacesOnOwnFreeGround)
+{
+    MapWorld world(twoDecorations);
+    const Ref<ZeIsometricTile> gnome = world.tile("gnome");
+    world.holdTile(gnome);
+    struct Case {
+        const char* where;
+        int row, column;
+        bool fits;
+    };
+    for (const Case& each : {Case{"on a building", -13, 54, false}, {"on the road", -14, 58, false},
+             {"on scenery", -16, 57, false}, {"on a lifted tile", -16, 55, false}, {"on grass", -11, 56, true},
+             {"on locked land", -8, 55, false}, {"across two sections", -15, 56, true}}) {
+        world.dragTile(gnome, each.row, each.column);
+        ASSERT_EQ(gnome->isoBounds(), (Rectangle{double(each.row), double(each.column), 1, 1})) << each.where;
+        EXPECT_EQ(canConfirm(), each.fits) << each.where;
+        if (each.row == -16 && each.column == 57)
+            world.picture("map_move_mode");
+    }
+    EXPECT_TRUE(touchesRoadOrWater({-30, 53, 1, 1})) << "The pond.";
+}
+
+TEST(MoveMode, nothingOfTheLandStandsOnRoadsOrWater)
+{
+    MapWorld world;
+    for (const Ref<ZeIsometricTile>& tile : world.grid()->tiles())
+        if (const auto item = as<MapItemData>(tile->tileData()); item && (item->movable() || item->type == "obstacle"))
+            EXPECT_FALSE(touchesRoadOrWater(tile->isoBounds())) << tile->key() << " at " << tile->isoBounds().x;
+}
+
+TEST(MoveMode, aConfirmKeepsAllPlacesAndACancelNone)
+{
+    MapWorld world(twoDecorations);
+    std::vector<std::string> moved;
+    globalEvents()->listen(Events::OBJECT_MOVED, unowned([&](Event& event) {
+        if (truthy(event.data()["moved"]))
+            moved.push_back(toText(event.data()["key"]));
+    }));
+    const auto rearrange = [&] {
+        world.holdTile(world.tile("gnome"));
+        world.dragTile(world.tile("gnome"), -11, 56);
+        world.tap("moveHud/flipButton");
+        world.dragTile(world.tile("bench"), -14, 55);
+    };
+
+    rearrange();
+    world.tap("moveHud/cancelButton");
+    EXPECT_EQ(world.tile(-14, 55)->key(), "gnome");
+    EXPECT_EQ(world.tile("gnome")->isoBounds().x, -14);
+    EXPECT_FALSE(world.tile("gnome")->isFlipped());
+    EXPECT_THAT(moved, ElementsAre());
+
+    rearrange();
+    world.tap("moveHud/confirmButton");
+    EXPECT_TRUE(world.map()->getMapItem("gnome", -11, 56)->flipped());
+    EXPECT_TRUE(world.map()->getMapItem("bench", -14, 55));
+    EXPECT_THAT(moved, testing::UnorderedElementsAre("gnome", "bench"));
+    EXPECT_EQ(Hud::state(), HudState::homeScreen);
+}
+
+TEST(MoveMode, theBackKeyInTheMiddleOfADragGivesTheMapBack)
+{
+    MapWorld world(twoDecorations);
+    const Ref<ZeIsometricTile> gnome = world.tile("gnome");
+    const Point start = world.lookAt(gnome);
+    const double viewBefore = world.scroller()->view().x;
+    world.hand().press(start);
+    world.pass(1);
+    world.hand().moveTo({795, start.y});
+    world.pass(0.5);
+    EXPECT_GT(world.scroller()->view().x, viewBefore + 30) << "The map follows a tile at its edge.";
+    EXPECT_FALSE(world.scroller()->scrollingEnabled());
+
+    world.pressBack();
+    EXPECT_TRUE(world.scroller()->scrollingEnabled() && world.scroller()->zoomEnabled());
+    world.hand().release();
+    world.holdTile(world.tile("bench"));
+    EXPECT_EQ(gnome->isoBounds(), (Rectangle{-14, 55, 1, 1}));
+}
+
+TEST(Placement, tellsItsSenderOnceWhateverBecomesOfTheItem)
+{
+    struct Case {
+        const char* button;
+        bool told;
+        int onMap;
+        int inStorage;
+    };
+    MapWorld world("level 5");
+    for (const Case& each :
+        {Case{"cancelButton", false, 0, 0}, {"storageButton", true, 0, 1}, {"confirmButton", true, 1, 1}}) {
+        SCOPED_TRACE(each.button);
+        Sender sender;
+        sender.offer(world, "fountain");
+        EXPECT_TRUE(canConfirm()) << "It was given a free place.";
+        EXPECT_FALSE(world.isShown("moveHud/sellButton"));
+        world.picture("map_placement");
+        world.tap(concat({"moveHud/", each.button}).c_str());
+        if (world.isShown("btnYes"))
+            world.tap("btnYes");
+        EXPECT_THAT(sender.told, ElementsAre(each.told));
+        EXPECT_EQ(world.map()->getTileCountByKey("fountain"), each.onMap);
+        EXPECT_EQ(world.grid()->getTileByKey("fountain") != nullptr, each.onMap > 0);
+        EXPECT_EQ(world.player()->decorationStorage().count("fountain"), each.inStorage);
+    }
+}
+
+TEST(Placement, itemsComeOneAtATimeAndNeverOnAVisitedFarm)
+{
+    MapWorld world("level 5");
+    Sender first, second, third;
+    first.offer(world, "gnome");
+    second.offer(world, "bench");
+    EXPECT_EQ(world.moveMode()->movingTile()->key(), "gnome");
+    world.tap("moveHud/confirmButton");
+    EXPECT_EQ(world.moveMode()->movingTile()->key(), "bench");
+
+    world.visit();
+    EXPECT_THAT(second.told, ElementsAre(false));
+    third.offer(world, "fountain");
+    EXPECT_THAT(third.told, ElementsAre(false));
+    EXPECT_FALSE(world.moveMode()->isActive());
+    EXPECT_EQ(world.map()->getTileCountByKey("bench") + world.map()->getTileCountByKey("fountain"), 0);
+}
+
+TEST(Placement, grantedWorkersAndGizmosComeOntoTheMapAndCannotBeSold)
+{
+    MapWorld world("level 20");
+    for (const auto& [type, item, key] : {std::tuple("slacker", "5", "slacker"), {"gizmo", "idea_lamp", "idea_lamp"}}) {
+        SCOPED_TRACE(type);
+        world.player()->award(make<AwardData>(type, item, 1), {.source = "test"});
+        world.pass(1.5);
+        world.tap("moveHud/confirmButton");
+        EXPECT_EQ(world.map()->getTileCountByKey(key), 1);
+        world.holdTile(world.tile(key));
+        EXPECT_FALSE(Hud::current()->moveModeSellButton()->enabled());
+        world.pressBack();
+    }
+    world.picture("map_worker_and_gizmo");
+
+    world.holdTile(world.tile("slacker"));
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->getNumWorkersInStorage(), 1);
+    EXPECT_FALSE(world.grid()->getTileByKey("slacker"));
+}
+
+TEST(MoveMode, aFullStorageLeavesTheTileWhereItWas)
+{
+    MapWorld world(twoDecorations);
+    world.player()->addDecorationToStorage("flower_bed", world.player()->getDecorationStorageCapacity());
+    world.holdTile(world.tile("gnome"));
+    world.dragTile(world.tile("gnome"), -11, 56);
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.showsText("no room for another decoration"));
+    EXPECT_FALSE(world.moveMode()->isActive());
+    EXPECT_TRUE(world.map()->getMapItem("gnome", -14, 55));
+    EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 0);
+}

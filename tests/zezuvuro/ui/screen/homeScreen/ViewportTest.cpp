@@ -1,0 +1,132 @@
+#include "stage/WheelEvent.h"
+#include "tests/support/MapWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr Point grass{560, 1000};
+
+void turnWheel(MapWorld& world, double lines, Point pointer)
+{
+    stage::WheelEvent wheel(lines, pointer);
+    world.stage()->hitTest(pointer)->dispatch(wheel);
+}
+
+} // namespace
+
+TEST(FarmView, followsTheFingerAndGlidesOn)
+{
+    MapWorld world;
+    const Ref<ZeIsometricTile> bakery = world.tile("bakery");
+    const Point start = world.lookAt(bakery);
+    const Point onTile = bakery->globalToLocal(start);
+    world.hand().drag(start, start + Point{-100, 0}, 100);
+    const double dragged = bakery->localToGlobal(onTile).x;
+    EXPECT_NEAR(dragged, start.x - 100, 25);
+    world.pass(0.1);
+    EXPECT_LT(bakery->localToGlobal(onTile).x, dragged - 20);
+}
+
+TEST(FarmView, zoomsAboutTheFingersAndThePointer)
+{
+    MapWorld world;
+    const Ref<HomeScreenScrollingContainer> view = world.scroller();
+    const Point onMap = view->globalToLocal(grass);
+    const auto expectZoom = [&](double scale) {
+        EXPECT_NEAR(view->zoom(), scale, 1e-6);
+        EXPECT_LT(view->localToGlobal(onMap).distanceTo(grass), 6) << "at " << scale;
+    };
+    for (const double scale : {1.25, 1.5, 1.0}) {
+        world.hand().doubleTap(grass);
+        world.pass(0.6);
+        expectZoom(scale);
+    }
+    turnWheel(world, 6, grass);
+    expectZoom(1.15);
+    turnWheel(world, 60, grass);
+    expectZoom(1.5);
+    world.picture("map_zoomed");
+    turnWheel(world, -60, grass);
+    expectZoom(1);
+    {
+        const Ref<Hold> noZoom = view->holdZoom();
+        turnWheel(world, 6, grass);
+        world.hand().doubleTap(grass);
+        world.pass(0.6);
+        expectZoom(1);
+    }
+
+    world.hand().pinch(world.lookAt(world.tile("bakery")), 60, 400, 400);
+    EXPECT_NEAR(view->zoom(), 1.49, 1e-6) << "Both fingers began on a building.";
+    EXPECT_FALSE(world.showsText("Unlocks at level"));
+    world.pass(0.6);
+    world.hand().doubleTap({400, 1100});
+    world.pass(0.6);
+    EXPECT_EQ(view->zoom(), 1);
+}
+
+TEST(FarmView, fitsPointsIntoABox)
+{
+    MapWorld world;
+    const Ref<ZeIsometricTile> pasture = world.tile("pasture");
+    const Point points[] = {{0, -50}, {300, 50}};
+    world.scroller()->zoomToFit(points, pasture, Rectangle{100, 200, 600, 400});
+    EXPECT_EQ(world.scroller()->zoom(), 2);
+    EXPECT_EQ(pasture->localToGlobal({150, 0}), (Point{400, 400}));
+}
+
+TEST(FarmView, scrollsOnlyWhileItsSwitchIsOnAndNobodyHoldsIt)
+{
+    MapWorld world;
+    const Ref<HomeScreenScrollingContainer> view = world.scroller();
+    const auto scrolls = [&] {
+        const Rectangle before = view->view();
+        world.drag(grass, grass + Point{0, -60}, 0.5);
+        return view->view() != before;
+    };
+    Ref<Hold> first = view->holdScrolling(), second = view->holdScrolling();
+    first = nullptr;
+    EXPECT_FALSE(scrolls());
+    view->setScrollingEnabled(false);
+    second = nullptr;
+    EXPECT_FALSE(scrolls());
+    view->setScrollingEnabled(true);
+    EXPECT_TRUE(scrolls());
+}
+
+TEST(FarmView, fillsEveryWindowWithGroundAndReachesAllTheLand)
+{
+    MapWorld world;
+    const Ref<HomeScreenScrollingContainer> scroller = world.scroller();
+    const Ref<SpriteBase> map = scroller->panel();
+    const Rectangle ground = scroller->getLayoutItem("bg")->getBounds(map);
+    for (const auto& [width, height, zoom] : {std::tuple(1920, 1080, 1.0), {500, 1400, 1.5}, {800, 1280, 1}}) {
+        SCOPED_TRACE(concat({width, " by ", height}));
+        as<device::TestWindow>(world.device.window)->resize(width, height);
+        world.pass(0.05);
+        scroller->zoomAtOnce(zoom, {});
+        const Ref<Stage> stage = world.stage();
+        EXPECT_EQ(
+            scroller->getBounds(stage), (Rectangle{0, 0, double(stage->stageWidth()), double(stage->stageHeight())}));
+        EXPECT_TRUE(ground.contains(scroller->view()));
+
+        for (const Ref<LandSegmentData>& land : allDefinitions<LandSegmentData>())
+            for (const LandSegmentData::Area& area : land->coordinates)
+                for (const int row : {area.row, area.row + area.rows})
+                    for (const int column : {area.column, area.column + area.columns}) {
+                        const Point corner{(row + column) * 50.0, (column - row) * 25.0};
+                        scroller->centerOnPoint(corner, map, false);
+                        EXPECT_TRUE(scroller->view().contains(corner)) << row << ", " << column;
+                    }
+        for (const double x : {-9000, 1500, 9000})
+            for (const double y : {-9000, 1500, 9000}) {
+                scroller->centerOnPoint({x, y}, map, false);
+                EXPECT_TRUE(ground.contains(scroller->view())) << x << ", " << y;
+            }
+        EXPECT_LT(scroller->view().right() + scroller->view().bottom(), ground.right() + ground.bottom() - 300)
+            << "The far corner has nothing but woods.";
+    }
+}

@@ -1,0 +1,41 @@
+"""The home map's sounds, and its small soft pictures: smoke, a cloud's shadow, the lines around land and footprints."""
+from PIL import Image, ImageDraw
+from sound import *
+
+
+def save(name, alpha):
+    """White, to be tinted."""
+    if wanted(name):
+        picture = Image.new('RGBA', alpha.size, (255, 255, 255, 0))
+        picture.putalpha(alpha)
+        picture.save(CONTENT / f'assets/textures/mobile/landscape/{name}.png', optimize=True)
+
+
+def soft(name, width, height, blobs):
+    """Blobs are (x, y, radius) in parts of the picture; in a wide picture they are flattened."""
+    y, x = np.mgrid[0:height, 0:width]
+    alpha = np.zeros((height, width))
+    for at_x, at_y, radius in blobs:
+        across = radius * width
+        distance = np.hypot((x - at_x * width) / across, (y - at_y * height) / (across * (.62 if width > height else 1)))
+        inside = np.clip((1 - distance) / .75, 0, 1)
+        alpha = np.maximum(alpha, inside * inside * (3 - 2 * inside))
+    save(name, Image.fromarray((alpha * 255).astype(np.uint8)))
+
+
+def stroke(name, width, height, left, right):
+    """A horizontal line with round ends."""
+    fine = 8
+    alpha = Image.new("L", (width * fine, height * fine))
+    ImageDraw.Draw(alpha).rounded_rectangle((left * fine, fine, right * fine, (height - 1) * fine), (height - 2) * fine // 2, 255)
+    save(name, alpha.resize((width, height), Image.LANCZOS))
+
+
+soft("puff", 64, 64, [(.5, .5, .48)])
+soft("cloud", 320, 176, [(.28, .55, .25), (.5, .42, .30), (.72, .56, .25), (.48, .62, .26)])
+stroke("dash", 28, 8, 5, 23)  # Two to the side of a cell.
+stroke("line", 24, 10, 1, 23)
+
+sound("pick_up", -13, .3, lambda: mix((0, 1, glide(.16, 330, 520, 780)), (.02, .5, run("G5", MARIMBA, .1))))
+sound("put_down", -11, .4, lambda: mix((0, 1, glide(.14, 240, 120)), (0, .25, hiss(.08, 900, 400) * curve(.08, 1, 0)), (.07, .5, run("C5 G5", MARIMBA, .07))))
+sound("new_land", -9, 1.8, lambda: mix((0, 1, run("C4 G4 C5 E5 G5 C6", HARP, .07, .6)), (.42, .6, run("E6+G6+C7", CELESTA, .6, .4))))

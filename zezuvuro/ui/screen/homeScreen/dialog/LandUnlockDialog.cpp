@@ -1,0 +1,102 @@
+#include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+
+#include "corvex/core/LayoutManager.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+
+namespace zezuvuro {
+
+namespace {
+
+bool isMoney(std::string_view currency)
+{
+    return currency == PlayerInfo::CURRENCY_COINS || currency == PlayerInfo::CURRENCY_ZIZAZUVI;
+}
+
+void unlockIfPossible(const Ref<LandSegmentData>& segment)
+{
+    const Ref<HomeScreenIsometricGridInfo> map = CoreEngine::playerInfo()->homeIsometricGridInfo();
+    if (map->canUnlockLand(*segment, true))
+        map->unlockLand(segment);
+}
+
+/// Tells of missing zizazuvi first, then of missing coins, and offers missing materials for zizazuvi.
+void buy(const Ref<LandSegmentData>& segment)
+{
+    const std::vector<LandSegmentData::Price> prices = segment->prices();
+    for (const std::string_view money : {PlayerInfo::CURRENCY_ZIZAZUVI, PlayerInfo::CURRENCY_COINS})
+        for (const auto& [currency, cost] : prices)
+            if (currency == money && !checkFunds({currency, double(cost)}))
+                return;
+    if (!CoreEngine::playerInfo()->homeIsometricGridInfo()->canUnlockLand(*segment, true))
+        notBuiltYet("MissingItemsOffer");
+    unlockIfPossible(segment);
+}
+
+} // namespace
+
+void LandUnlockDialog::open(const Ref<LandSegmentData>& segment, Callback<> onClose)
+{
+    openScreen<LandUnlockDialog>("landUnlockDialog", ScreenManager::SCREEN_LAYER_DIALOG,
+        [segment, onClose](LandUnlockDialog& dialog) { dialog.setLandSegmentData(segment, onClose); });
+}
+
+void LandUnlockDialog::setupFromLayout(const Value& itemDescriptor)
+{
+    _rowDistance = LayoutUtil::getNumberValue(itemDescriptor, "rowDistance");
+    Dialog::setupFromLayout(itemDescriptor);
+}
+
+void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, Callback<> onClose)
+{
+    _confirmCallback = unowned([segment] { buy(segment); });
+    _closeCallback = std::move(onClose);
+    requireLayoutItem<TextField>("landName")->setText(segment->translatedUnlockName());
+
+    const auto rows = requireLayoutItem<SpriteBase>("contentBackground.currencyItems");
+    const std::vector<LandSegmentData::Price> prices = segment->prices();
+    double y = -_rowDistance * static_cast<double>(prices.size()) / 2; // They share the container's origin as a middle.
+    for (const LandSegmentData::Price& price : prices) {
+        const auto row = as<LandUnlockCurrencyItem>(LayoutManager::instance()->createLayout("landUnlockCurrencyItem"));
+        row->setup(price);
+        row->setY(std::exchange(y, y + _rowDistance));
+        rows->addChild(row);
+    }
+}
+
+void LandUnlockCurrencyItem::setupFromLayout(const Value& itemDescriptor)
+{
+    _enoughColor = LayoutUtil::getColorValue(itemDescriptor, "enoughColor");
+    _missingColor = LayoutUtil::getColorValue(itemDescriptor, "missingColor");
+    SpriteBase::setupFromLayout(itemDescriptor);
+}
+
+void LandUnlockCurrencyItem::setup(const LandSegmentData::Price& price)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const bool isCoins = price.currency == PlayerInfo::CURRENCY_COINS;
+    const bool isZizazuvi = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
+    const double held = isCoins ? player->coins()
+        : isZizazuvi            ? player->zizazuvi()
+                                : player->getNumOfStorageItem(price.currency);
+    const char* textId = isCoins ? "LAND_UNLOCK_CURRENCY_COINS"
+        : isZizazuvi             ? "LAND_UNLOCK_CURRENCY_ZIZAZUVI"
+                                 : "LAND_UNLOCK_MATERIAL";
+
+    requireLayoutItem<AwardIcon>("icon")->show(isMoney(price.currency) ? "currency" : "storage", price.currency);
+    const auto amount = requireLayoutItem<TextField>("amount");
+    amount->setTextId(textId,
+        Value::record({{"amount", NumberUtils::formatNumber(std::min<double>(held, price.cost))},
+            {"total", NumberUtils::formatNumber(price.cost)}}));
+    amount->setColor(held >= price.cost ? _enoughColor : _missingColor);
+    getLayoutItem("checkmark")->setVisible(held >= price.cost);
+}
+
+} // namespace zezuvuro

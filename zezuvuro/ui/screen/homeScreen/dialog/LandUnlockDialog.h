@@ -1,0 +1,38 @@
+#pragma once
+
+#include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/ui/dialog/Dialog.h"
+
+namespace zezuvuro {
+
+/// Offers a land segment: one row for each of its prices, and a button that pays them all.
+///
+/// Layout "landUnlockDialog". Items: "landName", and "contentBackground.currencyItems" for the rows. Key "rowDistance".
+class LandUnlockDialog : public Dialog {
+public:
+    /// `onClose` is not called after the confirm button.
+    static void open(const Ref<LandSegmentData>& segment, Callback<> onClose = {});
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+
+private:
+    void setLandSegmentData(const Ref<LandSegmentData>& segment, Callback<> onClose);
+
+    double _rowDistance = 0;
+};
+
+/// One price, and how much of it the player holds.
+///
+/// Layout "landUnlockCurrencyItem". Items: the AwardIcon "icon", "amount", "checkmark". Keys "enoughColor" and
+/// "missingColor" for the amount.
+class LandUnlockCurrencyItem : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void setup(const LandSegmentData::Price& price);
+
+private:
+    Color _enoughColor = 0;
+    Color _missingColor = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,52 @@
+#include "zezuvuro/ui/screen/homeScreen/moveMode/Placement.h"
+
+#include "corvex/core/ScreenManager.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
+
+namespace zezuvuro {
+
+Placement::Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile, Ref<HomeScreenIsometricGrid> grid)
+    : _item(std::move(item)), _tile(std::move(tile)), _grid(std::move(grid))
+{
+}
+
+void Placement::onConstruct()
+{
+    Object::onConstruct();
+    _tile->sourceStore = _item->source == PlayerInfo::SOURCE_LIMITED_TIME_STORE;
+    _tile->listen(ZeIsometricTile::TILE_MOVE_COMPLETE, method<&Placement::onConfirmed>(this));
+}
+
+void Placement::onConfirmed()
+{
+    CoreEngine::playerInfo()->homeIsometricGridInfo()->tileList().push_back(_item->tileInfo);
+    _tile->sourceStore = false;
+    _tile->isNew = true;
+    _isKept = true;
+}
+
+void Placement::end()
+{
+    dispose();
+    if (!_isKept) {
+        _grid->removeTile(_item->tileInfo);
+        return refuse(*_item);
+    }
+    if (const Ref<Object> screen = std::exchange(_item->returnScreen, nullptr))
+        screen->dispose();
+    _item->callback.callOnce(true);
+}
+
+void Placement::refuse(QueuedMapItemEventData& item)
+{
+    const auto screen = as<ScreenBase>(std::exchange(item.returnScreen, nullptr));
+    if (screen && !screen->isDisposed())
+        ScreenManager::instance()->pushScreen(SCREEN_LAYER_SCREENS, screen);
+    item.callback.callOnce(false);
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "zezuvuro/event/QueuedMapItemEventData.h"
+
+namespace zezuvuro {
+
+class HomeScreenIsometricGrid;
+class ZeIsometricTile;
+
+/// A new item while the player looks for its place. Its record joins the farm only when the move is confirmed, and the
+/// sender's callback hears the outcome once, at the end of move mode.
+class Placement : public Object {
+public:
+    Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile, Ref<HomeScreenIsometricGrid> grid);
+
+    /// Tells the sender that the item was not placed, and brings back the screen that it came from.
+    static void refuse(QueuedMapItemEventData& item);
+
+    const Ref<ZeIsometricTile>& tile() const { return _tile; }
+    /// The item went into storage instead. For the sender that counts as placed.
+    void markStored() { _isKept = true; }
+    /// Reports the outcome. An item that was neither confirmed nor stored leaves the map.
+    void end();
+
+protected:
+    void onConstruct() override;
+
+private:
+    void onConfirmed();
+
+    Ref<QueuedMapItemEventData> _item;
+    Ref<ZeIsometricTile> _tile;
+    Ref<HomeScreenIsometricGrid> _grid;
+    bool _isKept = false;
+};
+
+} // namespace zezuvuro
