@@ -78,7 +78,7 @@ TEST(Figures, everyAwardOfTheContentFillsItsIcon)
     for (const auto& [name, icon] : icons) {
         const Rectangle drawn = drawnBounds(icon);
         EXPECT_NEAR(std::max(drawn.width, drawn.height), size, size * 0.15) << name;
-        EXPECT_NEAR(drawn.center().x, size / 2, size * 0.1) << name;
+        EXPECT_NEAR(drawn.center().x, size / 2, size * 0.15) << name; // Gizmos have a badge at one side.
         EXPECT_NEAR(drawn.center().y, size / 2, size * 0.1) << name;
     }
 }
