@@ -30,6 +30,8 @@
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/start/PlayerSession.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteDoneDialog.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteInProgressDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/start/IntroAnimation.h"
@@ -203,17 +205,16 @@ void StartupRoad::checkDeletion()
 void StartupRoad::onDeletionStatus(const Response& reply)
 {
     stopTimer();
-    const Ref<AccountDeletion> deletion = AccountDeletion::instance();
-    const bool wasNoticeRead = deletion->takeNoticeWasRead();
+    const bool wasNoticeRead = AccountDeletion::instance()->takeNoticeWasRead();
     const std::string status = textOr(reply.params(), "status", "");
     const bool isDone = status == AccountDeletion::DELETION_STATUS_DONE;
     const auto goOn = ifGoingOn("GAME_SETTINGS_LOAD_ERROR", [this] { loadSettings(); });
     if (status == AccountDeletion::DELETION_STATUS_UNKNOWN || (isDone && wasNoticeRead))
         goOn();
     else if (isDone)
-        deletion->showAccountDeletedDialog(goOn);
+        AccountDeleteDoneDialog::open(goOn);
     else if (status == AccountDeletion::DELETION_STATUS_IN_PROGRESS)
-        deletion->showAccountDeleteInProgressDialog(goOn);
+        AccountDeleteInProgressDialog::open(goOn);
     else if (status == AccountDeletion::DELETION_STATUS_IDLE)
         fail("CONTENT_LOAD_ERROR", "delete status request returned STATUS_IDLE");
     else

@@ -1,13 +1,11 @@
 #include "zezuvuro/core/backend/AccountDeletion.h"
 
-#include "corvex/core/LayoutManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
@@ -20,64 +18,7 @@ Value player()
     return Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()}});
 }
 
-template <class Dialog> Dialog& dialogOf(const Ref<ScreenBase>& screen)
-{
-    if (auto* dialog = dynamic_cast<Dialog*>(screen.get()))
-        return *dialog;
-    throw Error("A layout for deleting the account has a root of another class.");
-}
-
-/// The app carries these, so they need no loading.
-void showNotice(std::string_view layout, Callback<> completion)
-{
-    const auto notice = as<ScreenBase>(LayoutManager::instance()->createLayout(layout));
-    dialogOf<IDeletionNotice>(notice).setupDialog(completion);
-    ScreenManager::instance()->pushScreen(SCREEN_LAYER_CONFIRMATION, notice);
-}
-
-void resumeTutorials()
-{
-    TutorialManager::instance()->resumeAllActiveTutorials();
-}
-
 } // namespace
-
-// What the player sees
-
-void AccountDeletion::showAccountDeleteConfirmationDialog()
-{
-    const auto fill = [this](const Ref<ScreenBase>& screen) {
-        dialogOf<IDeletionQuestion>(screen).setupDeleteCallbacks(method<&AccountDeletion::onDeletionAccepted>(this),
-            method<&AccountDeletion::onDeletionFailed>(this), {this, [] { resumeTutorials(); }});
-    };
-    ScreenManager::instance()->pushScreen(SCREEN_LAYER_CONFIRMATION,
-        LayoutManager::instance()->createScreen("deleteConfirmationDialog"), {.onAvailable = {this, fill}});
-}
-
-void AccountDeletion::onDeletionAccepted(const Response&)
-{
-    showAccountDeleteInProgressDialog(method<&AccountDeletion::restartAfterDeleteCheck>(this));
-}
-
-void AccountDeletion::onDeletionFailed(const Response&)
-{
-    _saveBlock = nullptr;
-    resumeTutorials();
-    // Without a word they would take their account for deleted.
-    if (const Ref<DialogUtil> dialogs = DialogUtil::instance(); !dialogs->isFatalDialogShowing())
-        dialogs->oneButtonConfirmation(
-            {.title = "DIALOG_ERROR", .message = "ACCT_DELETION_FAILED_BODY", .options = {.picture = "dialog_oops"}});
-}
-
-void AccountDeletion::showAccountDeleteInProgressDialog(Callback<> completion)
-{
-    showNotice("embededDeletionInProgressDialog", completion);
-}
-
-void AccountDeletion::showAccountDeletedDialog(Callback<> completion)
-{
-    showNotice("embededAccountDeletedDialog", completion);
-}
 
 void AccountDeletion::restartAfterDeleteCheck()
 {
@@ -101,7 +42,11 @@ std::string AccountDeletion::getFirebaseRemoteString(std::string_view id)
 void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
 {
     _saveBlock = SaveManager::instance()->blockSaving();
-    Backend::instance()->request("service/deleteUser", player(), onSuccess, onFailure);
+    const auto onFailed = [this, onFailure](const Response& response) mutable {
+        _saveBlock = nullptr;
+        onFailure.callOnce(response);
+    };
+    Backend::instance()->request("service/deleteUser", player(), onSuccess, {this, onFailed});
 }
 
 void AccountDeletion::requestDeletionStatus(Reply onSuccess, Reply onFailure)

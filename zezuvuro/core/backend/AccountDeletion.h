@@ -11,26 +11,9 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the dialog of the layout "deleteConfirmationDialog" can be told.
-struct IDeletionQuestion {
-    /// The answer to the request is told even when the dialog has been closed meanwhile.
-    virtual void setupDeleteCallbacks(
-        BackendBase::Reply onAccepted, BackendBase::Reply onFailed, Callback<> onDismissed = {}) = 0;
-
-protected:
-    ~IDeletionQuestion() = default;
-};
-
-/// The same for the two notices: that the account is being deleted, and that it has been.
-struct IDeletionNotice {
-    virtual void setupDialog(Callback<> completion) = 0;
-
-protected:
-    ~IDeletionNotice() = default;
-};
-
 /// Deletes the player's account when they wish so: they confirm it, wait until the backend is done, and begin a new
-/// farm. Each start asks the backend how a deletion stands, so the game may be closed while it runs.
+/// farm. Each start asks the backend how a deletion stands, so the game may be closed while it runs. The
+/// player's way begins with AccountDeleteConfirmDialog::open().
 class AccountDeletion : public Object {
 public:
     static constexpr Life life = Life::process;
@@ -44,11 +27,6 @@ public:
     static constexpr std::string_view DELETION_STATUS_DONE = "STATUS_DONE";
     static constexpr std::string_view DELETION_STATUS_ERROR = "STATUS_ERROR";
 
-    /// The whole way, up to the restart.
-    void showAccountDeleteConfirmationDialog();
-    /// The completion runs when the player has read that it is done.
-    void showAccountDeleteInProgressDialog(Callback<> completion);
-    void showAccountDeletedDialog(Callback<> completion);
     void restartAfterDeleteCheck();
     /// True once, for the start after that restart: the player need not read the same notice again.
     bool takeNoticeWasRead() { return std::exchange(_wasNoticeRead, false); }
@@ -66,8 +44,6 @@ private:
         Reply onSuccess, onFailure;
     };
 
-    void onDeletionAccepted(const Response& response);
-    void onDeletionFailed(const Response& response);
     void onStatus(const Response& response);
     void onStatusFailed(const Response& response);
 

@@ -96,7 +96,7 @@ public:
     virtual void serverErrorDialog(std::string_view message);
 
     /// A fatal dialog leads to a restart or out of the game. While one shows, further failures open no other.
-    bool isFatalDialogShowing() const { return _isFatalDialogShowing; }
+    bool isFatalDialogShowing() const { return _isFatalDialogShowing || _heldSaves; }
     /// Called by a restart, which removes the dialog with its layer.
     void forgetFatalDialog();
     /// Stops the game loop again if a fatal dialog shows: the return from the background has started it.
@@ -138,7 +138,7 @@ private:
 
     bool _isFatalDialogShowing = false;
     bool _isGameHeld = false;
-    Ref<Hold> _heldSaves;
+    WeakRef<Hold> _heldSaves; // Owned by the lost-connection dialog, so that it ends with it in any case.
 };
 
 } // namespace zezuvuro

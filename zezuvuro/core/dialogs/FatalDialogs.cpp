@@ -135,7 +135,7 @@ void DialogUtil::showFatalError(
     const ErrorInfo& error, const std::string& title, const std::string& message, Purpose purpose)
 {
     const bool isReal = purpose == Purpose::real;
-    if (isReal && _isFatalDialogShowing)
+    if (isReal && isFatalDialogShowing())
         return;
     Debugger::logWarning(this, "The game shows the error ", error.id, ".");
     if (!error.source.empty() || error.kind == ErrorKind::connection)
@@ -195,7 +195,8 @@ void DialogUtil::forgetFatalDialog()
 {
     _isFatalDialogShowing = false;
     _isGameHeld = false;
-    _heldSaves = nullptr;
+    if (const Ref<Hold> block = std::exchange(_heldSaves, nullptr).lock())
+        block->dispose();
 }
 
 void DialogUtil::restart(ErrorKind kind)
@@ -211,18 +212,18 @@ void DialogUtil::restart(ErrorKind kind)
 
 void DialogUtil::fatalSaveErrorDialog(const SaveError& error)
 {
-    if (_isFatalDialogShowing)
+    if (isFatalDialogShowing())
         return;
     Debugger::logWarning(this, "The game shows the error ", error.message, ".");
+    const Ref<Hold> saveBlock = SaveManager::instance()->blockSaving();
     const Ref<DialogBase> dialog = build("lostConnectionDialog", "embededTwoButtonDialog",
         {.titleStringId = translate(error.title),
             .contentStringId = translate(error.message),
             .btnYesStringId = translate("ERROR_DIALOG_RELOAD_BUTTON"),
             .yesCallback = {this, [this, kind = error.kind] { restart(kind); }},
             .btnNoStringId = translate("ERROR_DIALOG_RECONNECT_BUTTON"),
-            .noCallback = method<&DialogUtil::reconnect>(this)});
-    _isFatalDialogShowing = true;
-    _heldSaves = SaveManager::instance()->blockSaving();
+            .noCallback = {this, [this, saveBlock] { reconnect(); }}});
+    _heldSaves = saveBlock;
     // The loop goes on, since saving again needs it.
     ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_BLOCKER, dialog);
     if (!error.analyticSource.empty())
@@ -244,7 +245,7 @@ void DialogUtil::reconnect()
 
 void DialogUtil::newVersionDialog()
 {
-    if (_isFatalDialogShowing)
+    if (isFatalDialogShowing())
         return;
     Debugger::logWarning(this, "The game shows the error VERSION_OUT_OF_DATE.");
     const device::Alert::Texts texts{

@@ -82,6 +82,7 @@ public:
 
     /// While true, a failed save is retried every second behind the reconnect dialog.
     void setFlagReconnectDialog(bool isReconnecting);
+    bool isReconnecting() const { return _isReconnecting; }
     void resetRetryNum() { _retries = 0; }
 
     /// Receives the time of the last load of friends' pending actions, and returns true to have them loaded again.

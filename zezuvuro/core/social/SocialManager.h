@@ -37,6 +37,10 @@ public:
     virtual void followUser(int /*uid*/, Callback<void(bool isAnswered)> /*callback*/) { notBuilt(); }
     virtual void unfollowUser(int /*uid*/, Callback<void(bool isRemoved)> /*callback*/) { notBuilt(); }
 
+    bool isSharingSupported() const;
+    /// Opens the platform's dialog to share a link. Where sharing is not supported, nothing happens or is called.
+    void shareContent(const std::string& contentUrl, Callback<> onComplete = {});
+
 private:
     Ref<FriendObject> _zodav;
 };

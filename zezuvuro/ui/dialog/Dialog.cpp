@@ -1,6 +1,23 @@
 #include "zezuvuro/ui/dialog/Dialog.h"
 
+#include "corvex/Corvex.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+
 namespace zezuvuro {
+
+void Dialog::setupFromLayout(const Value& itemDescriptor)
+{
+    _backdropAlpha =
+        LayoutUtil::getNumberValue(itemDescriptor, "backdropAlpha", Corvex::properties().modalDefaultAlpha);
+    KitScreen::setupFromLayout(itemDescriptor);
+}
+
+Ref<DisplayObject> Dialog::generateModal()
+{
+    const Ref<DisplayObject> backdrop = KitScreen::generateModal();
+    backdrop->setAlpha(_backdropAlpha);
+    return backdrop;
+}
 
 void Dialog::init()
 {

@@ -9,10 +9,12 @@ namespace zezuvuro {
 ///
 /// Items, all optional: "closeButton", "confirmButton", and the text "content". With a close button, the back key does
 /// the same as that button. Tutorials know the two buttons by these names. The dialog is modal only if its layout says
-/// "isModal".
+/// "isModal". The layout key "backdropAlpha" darkens its backdrop.
 class Dialog : public KitScreen<ScreenBase> {
 public:
+    void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
+    Ref<DisplayObject> generateModal() override;
     /// Shows `contentText` as it is, without looking it up, and replaces both callbacks.
     void setupDialog(
         const std::string& contentText = "", Callback<> confirmCallback = {}, Callback<> closeCallback = {});
@@ -33,6 +35,9 @@ protected:
     Callback<> _confirmCallback;
     Callback<> _closeCallback;
     Ref<TextField> _contentText;
+
+private:
+    double _backdropAlpha = 0;
 };
 
 } // namespace zezuvuro

@@ -4,7 +4,15 @@
 
 namespace zezuvuro {
 
-/// Turns the sprite about its pivot for as long as it lives, to show that the game is waiting and has not hung.
-void spin(const base::Ref<corvex::SpriteBase>& sprite);
+using namespace corvex;
+
+/// Turns the sprite about its pivot for as long as it lives. The default speed is that of a waiting sign.
+void spin(const Ref<SpriteBase>& sprite, double secondsPerTurn = 5);
+
+/// A sprite that keeps turning by itself, such as the rays behind a prize. Layout key: "secondsPerTurn" (20).
+class SpinningSprite : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+};
 
 } // namespace zezuvuro

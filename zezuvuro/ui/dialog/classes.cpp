@@ -4,6 +4,9 @@
 #include "zezuvuro/ui/dialog/ChoiceDialog.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
+#include "zezuvuro/ui/dialog/Spinner.h"
+#include "zezuvuro/ui/dialog/story/AnimationDialog.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 
 void zezuvuro::registerDialogClasses(base::ClassRegistry& classes)
 {
@@ -11,4 +14,7 @@ void zezuvuro::registerDialogClasses(base::ClassRegistry& classes)
     dialog.add<Dialog, ScreenBase>("Dialog");
     dialog.add<GenericDialog, DialogBase>("GenericDialog");
     dialog.add<ChoiceDialog, DialogBase>("ChoiceDialog");
+    dialog.add<CharacterOverlay, ScreenBase>("CharacterOverlay");
+    dialog.add<AnimationDialog, ScreenBase>("AnimationDialog");
+    dialog.add<SpinningSprite, SpriteBase>("SpinningSprite");
 }

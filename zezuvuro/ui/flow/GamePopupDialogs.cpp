@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 
@@ -13,9 +14,9 @@ bool GamePopupDialogs::isHomeScreenOpen()
     return ZeScreenManager::isHomeScreenOpen();
 }
 
-void GamePopupDialogs::rewardDialog(const Gift& /*gift*/)
+void GamePopupDialogs::rewardDialog(const Gift& gift)
 {
-    notBuilt();
+    RewardDialog::openGift(gift);
 }
 
 void GamePopupDialogs::suitcaseDialog(const Gift& /*gift*/)

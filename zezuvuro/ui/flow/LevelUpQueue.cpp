@@ -1,8 +1,7 @@
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 
-#include "corvex/core/LayoutManager.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 
 namespace zezuvuro {
 
@@ -16,19 +15,16 @@ void LevelUpQueue::showNextLevelUpDialog()
 {
     if (_isShowing || _levels.empty() || CoreEngine::startupInProgress())
         return;
-    const Ref<ScreenBase> dialog = LayoutManager::instance()->createScreen("levelUpRewardsDialog");
-    const auto onAvailable = [this](const Ref<ScreenBase>& screen) {
-        const int level = _levels.front();
-        _levels.pop_front();
-        dynamic_cast<ILevelUpDialog&>(*screen).setLevel(level, method<&LevelUpQueue::onClosed>(this));
-    };
+    const auto onFailed = [this] { _isShowing = false; }; // The level stays queued.
     _isShowing = true;
-    ScreenManager::instance()->queueScreen(SCREEN_LAYER_CONFIRMATION, dialog,
-        {.onAvailable = {this, onAvailable}, .onUnavailable = {this, [this] { _isShowing = false; }}});
+    LevelUpRewardsDialog::open({.level = _levels.front(),
+        .onCollected = method<&LevelUpQueue::onCollected>(this),
+        .onFailed = {this, onFailed}});
 }
 
-void LevelUpQueue::onClosed()
+void LevelUpQueue::onCollected()
 {
+    _levels.pop_front();
     _isShowing = false;
     showNextLevelUpDialog();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Callback.h"
 #include "corvex/core/Runtime.h"
 
 #include <deque>
@@ -9,29 +8,18 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the queue needs of the screen of the layout "levelUpRewardsDialog".
-class ILevelUpDialog {
-public:
-    /// It calls back when the player has taken the rewards.
-    virtual void setLevel(int level, Callback<> onClose) = 0;
-
-protected:
-    ~ILevelUpDialog() = default;
-};
-
-/// The levels that the player has reached and not been told of. Each has its dialog, one after the other, behind
-/// whatever else the player is being asked.
+/// The levels that the player has reached and not yet seen. Their dialogs come one after the other, the lowest first.
 class LevelUpQueue : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<LevelUpQueue> instance() { return Runtime::current().service<LevelUpQueue>(); }
 
     void add(int level);
-    /// Nothing while one is there, and during the start.
+    /// Does nothing while a level's dialog is open, and during the start.
     void showNextLevelUpDialog();
 
 private:
-    void onClosed();
+    void onCollected();
 
     std::deque<int> _levels;
     bool _isShowing = false;

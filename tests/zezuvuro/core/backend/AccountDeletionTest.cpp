@@ -12,6 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteConfirmDialog.h"
 
 #include <gmock/gmock.h>
 
@@ -39,7 +40,7 @@ struct AccountDeletionTest : testing::Test {
     }
     void openAndType(const std::string& word)
     {
-        AccountDeletion::instance()->showAccountDeleteConfirmationDialog();
+        AccountDeleteConfirmDialog::open();
         waitFor("gone for good");
         game.player->tap("deleteInput");
         game.player->type(word);

@@ -180,11 +180,26 @@ TEST_F(DialogUtilTest, aNewVersionIsToldByTheDeviceWhereItCan)
 TEST_F(DialogUtilTest, aNewVersionCanBeAnsweredAboveTheSpinner)
 {
     startFarm();
+    SaveManager::instance()->setFlagReconnectDialog(true);
     PopupDialogs::instance()->reconnectDialog();
     dialogs()->newVersionDialog();
     read("newVersion");
     game.player->tap("btnYes");
     EXPECT_TRUE(game.device.shouldQuit());
+}
+
+TEST_F(DialogUtilTest, theConnectionDialogsLeaveNothingBlockedWhenTheyGoUnanswered)
+{
+    startFarm();
+    PopupDialogs::instance()->reconnectDialog(); // Too late: no save is failing any more.
+    game.device.run(1000);
+    EXPECT_FALSE(on(ScreenManager::SCREEN_LAYER_BLOCKER));
+
+    dialogs()->fatalSaveErrorDialog({.title = "SAVE_ERROR_DIALOG_TITLE", .message = "SAVE_ERROR_DIALOG_CONTENT"});
+    EXPECT_TRUE(SaveManager::instance()->areSavesBlocked() && dialogs()->isFatalDialogShowing());
+    ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_BLOCKER);
+    game.device.run(1000);
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked() || dialogs()->isFatalDialogShowing());
 }
 
 TEST_F(DialogUtilTest, savingThatFailsEndsWithAChoice)

@@ -3,6 +3,7 @@
 #include "tests/support/FailureRecorder.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
@@ -107,6 +108,17 @@ TEST_F(ScreenKit, theBackKeyReachesCoveredDialogsUnlessTheyAskToBeOnTop)
         EXPECT_EQ(std::exchange(notes, ""), expected);
         tickFor(0.5);
     }
+}
+
+TEST_F(ScreenKit, tutorialsFindTheCloseButtonOfTheDialogOnTop)
+{
+    const auto named = [] { return TutorialManager::instance()->getObjectInTutorialScope("closeButton"); };
+    const Ref<Dialog> lower = open("plain", "lower");
+    const Ref<Dialog> upper = open("plain", "upper");
+    EXPECT_EQ(named(), upper->getLayoutItem("closeButton"));
+    upper->dismiss();
+    tickFor(0.5);
+    EXPECT_EQ(named(), lower->getLayoutItem("closeButton"));
 }
 
 TEST_F(ScreenKit, aBlockTakesTouchesUntilItsLastHoldEndsAndLeavesTheConnectionDialogsAlone)

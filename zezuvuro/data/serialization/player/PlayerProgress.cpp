@@ -2,6 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -12,6 +13,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
+#include <set>
 
 namespace zezuvuro {
 
@@ -94,18 +96,20 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
         return;
     SaveManager::Operation operation;
     const std::string subSource = concat({"level_", level()});
-    bool didStorageOverflow = false, didStashOverflow = false;
+    std::set<std::string> fullStores;
     for (const Ref<AwardData>& reward : data->rewards()) {
         const RewardRoute route = routeReward(*reward, RewardRoad::levelUp);
-        didStorageOverflow |= route.overflows && reward->type() == "storage";
-        didStashOverflow |= route.overflows && reward->type() == "stash";
-        player().award(reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource}, {.sendToGiftBox = route.toGiftBox});
+        if (route.overflows)
+            fullStores.insert(reward->type());
+        logFailure(&player(), [&] {
+            player().award(
+                reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource}, {.sendToGiftBox = route.toGiftBox});
+        });
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
-    if (didStorageOverflow)
-        DialogUtil::instance()->showGiftBoxOverflowDialog("storage");
-    if (didStashOverflow)
-        DialogUtil::instance()->showGiftBoxOverflowDialog("stash");
+    for (const char* store : {"storage", "stash"})
+        if (fullStores.contains(store))
+            DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }
 
 namespace {

@@ -37,7 +37,7 @@ RoadRules rulesOf(RewardRoad road)
     const Types allWithPicture = countedTypesAnd({"mysteryBox", "slacker", "decoration", "gizmo", "card", "vehicle"});
     switch (road) {
     case RewardRoad::chest: return {placed, WhenFull::toGiftBox, {}};
-    case RewardRoad::levelUp: return {{"mysteryBox"}, WhenFull::toGiftBox, {}};
+    case RewardRoad::levelUp: return {placedOrGizmo, WhenFull::toGiftBox, {}};
     case RewardRoad::dailySplash: return {placed, WhenFull::toGiftBox, countedTypesAnd(placed)};
     case RewardRoad::boxOpening:
     case RewardRoad::rewardList: return {placedOrGizmo, WhenFull::toGiftBox, allWithPicture};

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "zezuvuro/core/backend/AccountDeletion.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 
 namespace corvex {
@@ -10,13 +9,12 @@ class TextInput;
 namespace zezuvuro {
 
 /// Warns, and asks the backend to delete the account once the player has typed the word for that. Its "btnYes" cancels.
-/// From the request on nothing is saved: whoever hears that it has failed lifts that block.
-class AccountDeleteConfirmDialog : public GenericDialog, public IDeletionQuestion {
+/// Tutorials pause while it is open. Layout "deleteConfirmationDialog".
+class AccountDeleteConfirmDialog : public GenericDialog {
 public:
-    void init() override;
-    void setupDeleteCallbacks(
-        BackendBase::Reply onAccepted, BackendBase::Reply onFailed, Callback<> onDismissed) override;
+    static void open();
 
+    void init() override;
     void onUpdateBeforeChildren(double millis) override;
 
 protected:
@@ -26,15 +24,15 @@ private:
     bool isWordTyped() const;
     void showWhetherWordIsTyped();
     void onDeleteClick();
-    BackendBase::Reply thenLeave(BackendBase::Reply tell);
+    // They also run if the back key has closed the dialog meanwhile.
+    void onDeletionAccepted();
+    void onDeletionFailed();
 
     Ref<TextInput> _input;
     Ref<DisplayObject> _checkmark;
     Ref<ButtonBase> _deleteButton;
     std::string _referenceString;
     bool _waitingForResponse = false;
-    BackendBase::Reply _deleteRequestSuccessCallback;
-    BackendBase::Reply _deleteRequestFailCallback;
 };
 
 } // namespace zezuvuro

@@ -4,9 +4,17 @@
 #include "corvex/remote/http/Response.h"
 #include "corvex/ui/widget/TextField.h"
 #include "device/Device.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteDoneDialog.h"
 #include "zezuvuro/ui/dialog/Spinner.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 
 namespace zezuvuro {
+
+void AccountDeleteInProgressDialog::open(Callback<> completion)
+{
+    openScreen<AccountDeleteInProgressDialog>("embededDeletionInProgressDialog", SCREEN_LAYER_CONFIRMATION,
+        [completion](AccountDeleteInProgressDialog& dialog) { dialog.setupDialog(completion); });
+}
 
 void AccountDeleteInProgressDialog::setupDialog(Callback<> completion)
 {
@@ -49,7 +57,7 @@ void AccountDeleteInProgressDialog::onStatus(const Response& response)
     if (status == AccountDeletion::DELETION_STATUS_DONE) {
         const Callback<> completion = _deleteDoneDialogCallback;
         close();
-        AccountDeletion::instance()->showAccountDeletedDialog(completion);
+        AccountDeleteDoneDialog::open(completion);
     } else if (status == AccountDeletion::DELETION_STATUS_IN_PROGRESS
         || status == AccountDeletion::DELETION_STATUS_ERROR) {
         askLater();

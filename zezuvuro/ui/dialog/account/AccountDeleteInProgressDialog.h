@@ -7,18 +7,20 @@ namespace zezuvuro {
 
 /// Stays, without a button, while the backend deletes the account. Asks now and then, and gives way to the notice that
 /// it is done. The layout may have a second text "content2" and a "spinner".
-class AccountDeleteInProgressDialog : public DialogBase, public IDeletionNotice {
+class AccountDeleteInProgressDialog : public DialogBase {
 public:
     static constexpr double DELETION_STATUS_RECHECK_TIME_IN_SEC = 260;
 
     AccountDeleteInProgressDialog() = default;
 
-    void setupDialog(Callback<> completion) override;
+    /// `completion` runs when the player has read that the deletion is done.
+    static void open(Callback<> completion);
 
 protected:
     void onDispose() override;
 
 private:
+    void setupDialog(Callback<> completion);
     void askLater();
     void ask();
     void onStatus(const Response& response);

@@ -1,31 +1,27 @@
 #pragma once
 
-#include "corvex/ui/screen/ScreenBase.h"
-#include "zezuvuro/ui/flow/LevelUpQueue.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpDialogBase.h"
 
 namespace zezuvuro {
 
-/// Shows a new level with its rewards. Closing it grants them, and lets the game save again.
-///
-/// Items: "levelText", "confirmButton", and "rewardsList", in whose middle each reward is a "rewardListItem" with
-/// "icon", "amountText" and "rewardText". What the level unlocks is not shown yet.
-class LevelUpRewardsDialog : public ScreenBase, public ILevelUpDialog {
+/// Announces a new level and its rewards. Closing it grants them, and leads on to what the level unlocks.
+/// Layout "levelUpRewardsDialog", with the text "levelText" besides the items of the base.
+class LevelUpRewardsDialog : public LevelUpDialogBase {
 public:
-    LevelUpRewardsDialog() { _isModal = true; }
-
-    void init() override;
-    void setLevel(int level, Callback<> onClose) override;
-
-protected:
-    void onDispose() override;
+    struct Request {
+        int level = 0;
+        Callback<> onCollected = {}; ///< Called after the grant, while the dialog is still open.
+        Callback<> onFailed = {};    ///< Called instead if the dialog cannot be opened.
+    };
+    /// The dialog waits behind all other confirmations.
+    static void open(Request request);
 
 private:
-    void displayRewards();
-    void onBackKey();
-    void close();
+    void show(const Request& request);
+    void onConfirmClick() override;
+    void collect();
 
     int _level = 0;
-    Callback<> _onClose; // Gone once the rewards are granted.
 };
 
 } // namespace zezuvuro

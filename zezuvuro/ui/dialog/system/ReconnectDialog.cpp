@@ -24,4 +24,11 @@ void ReconnectDialog::init()
     DialogBase::init();
 }
 
+void ReconnectDialog::onInComplete()
+{
+    DialogBase::onInComplete();
+    if (!SaveManager::instance()->isReconnecting()) // A save has succeeded while the layout was loading.
+        close();
+}
+
 } // namespace zezuvuro

@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// Covers the game while saving is tried again and again. Only the end of that closes it, whether good or bad.
+/// Covers the game while a failed save is retried. It closes when a save succeeds or the retries are spent.
 class ReconnectDialog : public DialogBase {
 public:
     /// Does nothing while the blocker layer shows a dialog.
@@ -15,6 +15,7 @@ public:
     ReconnectDialog() = default;
 
     void init() override;
+    void onInComplete() override;
 };
 
 } // namespace zezuvuro

@@ -1,0 +1,47 @@
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "tests/support/ScreenWorld.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/data/static/AwardData.h"
+
+using namespace zezuvuro;
+
+TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)
+{
+    ScreenWorld world;
+    const double coins = world.player()->coins();
+    int collected = 0;
+    const auto dialog = world.open<RewardDialog>(RewardDialog::Request{.title = "PURCHASE_SUCCESS_TITLE",
+        .message = "PURCHASE_ITEM_DELIVERED",
+        .rewards = {make<AwardData>("", "coins", 1200), make<AwardData>("", "plank", 1)},
+        .source = "purchase",
+        .onCollected = unowned([&] { ++collected; })});
+    world.picture("reward_dialog");
+    EXPECT_THAT(world.text("rewardDialog/content"), testing::EndsWith("\n\n1,200 Coins\nPlank"));
+
+    world.hand().pressKey(device::Key::back);
+    dialog->simulateTap("btnYes");
+    EXPECT_EQ(world.player()->coins(), coins + 1200);
+    EXPECT_EQ(collected, 1);
+}
+
+TEST(RewardDialog, aCreditListsSevenRewardsAndPutsAllThatCanBeReadIntoTheGiftBox)
+{
+    ScreenWorld world;
+    world.log.allow("RewardDialog");
+    const Value rewards = Value::list({Value::record({{"quantity", 1}})});
+    for (int i = 1; i <= 9; ++i)
+        Value(rewards).push(Value::record({{"item", "coins"}, {"quantity", 100 * i}}));
+    const Value credit =
+        Value::record({{"type", "credit"}, {"messageId", 7}, {"messageText", "Sorry!"}, {"rewards", rewards}});
+    MessageManager::instance()->appendMessages(Value::record({{"7", credit}}), true);
+    world.waitFor<RewardDialog>();
+    world.picture("reward_dialog_credit");
+    EXPECT_THAT(world.text("rewardDialog/content"), testing::EndsWith("700 Coins\n... and more besides!"));
+
+    world.tap("btnYes");
+    int coins = 0;
+    for (const Ref<GiftItemInfo>& gift : world.player()->giftItems())
+        coins += gift->quantity();
+    EXPECT_EQ(coins, 4500);
+    EXPECT_TRUE(MessageManager::instance()->isViewed(7));
+}

@@ -1,0 +1,63 @@
+#include "corvex/ui/widget/AnimatedSprite.h"
+#include "tests/support/ScreenWorld.h"
+#include "tests/support/UiTest.h"
+#include "zezuvuro/ui/dialog/story/AnimationDialog.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+
+using namespace zezuvuro;
+
+TEST(CharacterOverlay, theBubbleGrowsUpwardsWithItsTextAndShrinksAgain)
+{
+    ScreenWorld world;
+    const auto overlay = world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Hello, dear.",
+        .puppetFile = "assets/animations/shared/tutorial/olgaBig.pup",
+        .animation = "regular_gesture"});
+    const auto placeOf = [&](const char* item) { return world.find(item)->getBounds(world.stage()); };
+    const Rectangle small = placeOf("characterOverlay/background");
+    world.picture("character_overlay_short");
+
+    overlay->setCharacterWithPuppet("tutorial/zodavBig", "regular_gesture");
+    overlay->setDialog("This is your grow room, boss. The plants are bored already. Go and say hello!");
+    world.pass(0.5);
+    world.picture("character_overlay");
+    const Rectangle large = placeOf("characterOverlay/background");
+    EXPECT_LT(large.y, small.y);
+    EXPECT_EQ(large.bottom(), small.bottom());
+    EXPECT_GT(placeOf("continueButton").y, placeOf("dialogLabel").bottom());
+    EXPECT_LT(placeOf("continueButton").bottom(), large.bottom());
+
+    overlay->setCharacterWithTexture("character_zodav");
+    overlay->setDialog("Hello, dear.");
+    world.picture("character_overlay_portrait");
+    EXPECT_EQ(placeOf("characterOverlay/background"), small);
+}
+
+TEST(CharacterOverlay, aTapOnTheButtonOrTheBubbleContinuesOnce)
+{
+    ScreenWorld world;
+    for (const char* target : {"continueButton", "dialogLabel"}) {
+        int continued = 0;
+        world.open<CharacterOverlay>(
+            CharacterOverlay::Request{.dialog = "Hello.", .onContinue = unowned([&] { ++continued; })});
+        world.tap({400, 300});
+        EXPECT_EQ(continued, 0);
+        world.tap(target);
+        EXPECT_EQ(continued, 1) << target;
+        EXPECT_FALSE(world.shown<CharacterOverlay>());
+    }
+}
+
+TEST(AnimationDialog, playsAllFramesOfItsSeriesUntilThePlayerContinues)
+{
+    ScreenWorld world;
+    for (const char* frame : {"Smoke0001", "Smoke0002", "Smoke0003"})
+        TestUi::addTexture(frame, 400, 400);
+    int continued = 0;
+    world.open<AnimationDialog>("Smoke0001", unowned([&] { ++continued; }));
+    EXPECT_EQ(world.shown<AnimatedSprite>()->totalFrames(), 3);
+    EXPECT_EQ(world.pointOf("animatedSprite"), (Point{400, 640}));
+    world.pressBack();
+    EXPECT_EQ(continued, 0);
+    world.tap("continueButton");
+    EXPECT_EQ(continued, 1);
+}

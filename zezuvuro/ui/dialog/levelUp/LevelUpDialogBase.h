@@ -1,0 +1,38 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/dialog/levelUp/RewardListItem.h"
+
+#include <vector>
+
+namespace corvex {
+class ScrollingGridContainer;
+}
+
+namespace zezuvuro {
+
+/// What the two dialogs of a level-up share: rows of cards, and a panel that shrinks to fit them. The button and the
+/// back key do the same.
+///
+/// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), and "heightOffset" (the panel's
+/// height without the rows). Items: "background", whose height in the layout is the maximum, the ScrollingGridContainer
+/// "background.rewardsList", the PuppetView "background.sparkles", and "confirmButton".
+class LevelUpDialogBase : public Dialog {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+
+protected:
+    void showCards(const std::vector<Ref<RewardListItem>>& cards);
+    /// The delay runs only while the dialog is seen.
+    void sparkle(std::string animation, double delaySeconds);
+
+private:
+    int _cardsPerRow = 1;
+    double _cardSpacing = 0;
+    double _heightOffset = 0;
+    Ref<DisplayObject> _background;
+    Ref<ScrollingGridContainer> _list;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/levelUp/LevelUpDialogBase.h"
+
+namespace zezuvuro {
+
+struct PlantData;
+
+/// Lists what a level unlocks, by name. Closing it leads on to the new plant, if that has a dialog of its own.
+/// Layout "levelUpUnlocksDialog".
+class LevelUpUnlocksDialog : public LevelUpDialogBase {
+public:
+    static void open(int level);
+
+private:
+    void show(int level);
+    void onConfirmClick() override;
+
+    Ref<PlantData> _plantToAnnounce;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,88 @@
+#include "zezuvuro/ui/dialog/levelUp/RewardListItem.h"
+
+#include "corvex/core/LayoutManager.h"
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/IUnlockData.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// The item is also the text id of the name.
+struct Currency {
+    const char* item;
+    const char* image;
+    Color stageColor;
+};
+
+constexpr Currency currencies[] = {
+    {"coins", "pack_coins1", 0xFFB648},
+    {"zizazuvi", "pack_gems1", 0xA98AF0},
+    {"guano", "GuanoRewardIcon", 0x9AD96A},
+    {"mysterySeed", "mystery_seed", 0x7FD0F5},
+    {"xp", "xpLeaf", 0x9AD96A},
+};
+
+std::string nameOf(const AwardData& reward)
+{
+    const Ref<ItemData> item = reward.isAnyOfType({"stash", "storage"}) ? ItemData::getItemData(reward.item) : nullptr;
+    return item ? item->getTranslatedName(reward.quantity() != 1) : reward.simpleName();
+}
+
+Ref<RewardListItem> build()
+{
+    return as<RewardListItem>(LayoutManager::instance()->createLayout("rewardListItem"));
+}
+
+} // namespace
+
+Ref<RewardListItem> RewardListItem::create(const AwardData& reward)
+{
+    const Ref<RewardListItem> card = build();
+    card->setReward(reward);
+    return card;
+}
+
+Ref<RewardListItem> RewardListItem::create(const IUnlockData& unlock)
+{
+    const Ref<RewardListItem> card = build();
+    card->setUnlockData(unlock);
+    return card;
+}
+
+void RewardListItem::init()
+{
+    SpriteBase::init();
+    _stage = requireLayoutItem<SpriteBase>("stage");
+    _icon = requireLayoutItem<AwardIcon>("icon");
+    _amountText = requireLayoutItem<TextField>("amountText");
+    _rewardText = requireLayoutItem<TextField>("rewardText");
+}
+
+void RewardListItem::setReward(const AwardData& reward)
+{
+    _amountText->setTextId(
+        "DIALOG_REWARD_ITEM_AMOUNT", Value::record({{"amount", NumberUtils::formatNumber(reward.quantity())}}));
+    const Currency* currency = std::ranges::find(currencies, reward.item, &Currency::item);
+    if (currency == std::end(currencies)) {
+        _icon->show(reward);
+        _rewardText->setTextString(nameOf(reward));
+    } else {
+        _icon->showImage(currency->image);
+        _rewardText->setTextId(currency->item);
+        _stage->setColor(currency->stageColor);
+    }
+}
+
+void RewardListItem::setUnlockData(const IUnlockData& unlock)
+{
+    _icon->show(unlock);
+    _amountText->setVisible(false);
+    _rewardText->setTextString(unlock.translatedUnlockName());
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+namespace corvex {
+class TextField;
+}
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class AwardIcon;
+struct AwardData;
+struct IUnlockData;
+
+/// A card for one reward or unlock of a level. Layout "rewardListItem".
+///
+/// Items: "stage" (tinted by the kind of reward), the AwardIcon "icon", and the texts "amountText" and "rewardText".
+class RewardListItem : public SpriteBase {
+public:
+    static Ref<RewardListItem> create(const AwardData& reward);
+    static Ref<RewardListItem> create(const IUnlockData& unlock);
+
+    void init() override;
+
+private:
+    void setReward(const AwardData& reward);
+    void setUnlockData(const IUnlockData& unlock);
+
+    Ref<SpriteBase> _stage;
+    Ref<AwardIcon> _icon;
+    Ref<TextField> _amountText;
+    Ref<TextField> _rewardText;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,120 @@
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+
+#include "corvex/core/assets/AssetLoader.h"
+#include "corvex/core/assets/AssetManager.h"
+#include "corvex/Corvex.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/TextField.h"
+#include "stage/Touch.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+#include "zezuvuro/ui/widget/SpeechBubble.h"
+
+namespace zezuvuro {
+
+ScreenHandle CharacterOverlay::open(Request request)
+{
+    return openScreen<CharacterOverlay>(
+        request.layout, SCREEN_LAYER_CONFIRMATION, [request](CharacterOverlay& overlay) {
+            if (!request.puppetFile.empty())
+                overlay.setCharacterWithPuppet(request.puppetFile, request.animation);
+            overlay.setFontSize(request.fontSize);
+            overlay.setDialog(request.dialog);
+            overlay._continueCallback = request.onContinue;
+        });
+}
+
+void CharacterOverlay::setupFromLayout(const Value& itemDescriptor)
+{
+    _textPaddingWidth = LayoutUtil::getIntValue(itemDescriptor, "textPaddingHorizontal", 40);
+    _textPaddingHeight = LayoutUtil::getIntValue(itemDescriptor, "textPaddingVertical", 50);
+    _continueButtonPaddingHeight = LayoutUtil::getIntValue(itemDescriptor, "continueButtonPaddingVertical", 30);
+    KitScreen::setupFromLayout(itemDescriptor);
+}
+
+void CharacterOverlay::init()
+{
+    KitScreen::init();
+    _characterDisplay = requireLayoutItem<SpriteBase>("characterDisplay");
+    _speechBubble = requireLayoutItem<SpeechBubble>("speechBubble");
+    _dialogLabel = requireLayoutItem<TextField>("speechBubble.content.dialogLabel");
+    _continueButton = onTap("speechBubble.content.continueButton", method<&CharacterOverlay::onContinueClicked>(this));
+    _speechBubble->listen(TouchEvent::touched, method<&CharacterOverlay::onBubbleTouched>(this));
+    fitBubble();
+}
+
+void CharacterOverlay::onDispose()
+{
+    _continueCallback = {};
+    KitScreen::onDispose();
+}
+
+void CharacterOverlay::onBubbleTouched(Event& event)
+{
+    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_speechBubble, TouchPhase::ended);
+    if (touch && !touch->isCancelled())
+        onContinueClicked();
+}
+
+// The bubble
+
+void CharacterOverlay::setDialog(const std::string& text)
+{
+    _dialogLabel->setTextString(text);
+    fitBubble();
+}
+
+void CharacterOverlay::setFontSize(double size)
+{
+    _dialogLabel->setFontSize(size);
+    fitBubble();
+}
+
+void CharacterOverlay::fitBubble()
+{
+    _dialogLabel->setHeight(Corvex::properties().stageHeight());
+    const Rectangle text = _dialogLabel->textBounds();
+    const double width = std::max(_speechBubble->minWidth(), text.width + 2 * _textPaddingWidth);
+    _dialogLabel->setHeight(text.height + 2 * _textPaddingHeight);
+    _dialogLabel->setX((width - text.width) / 2 - text.x);
+
+    _continueButton->setX(width / 2);
+    _continueButton->setY(_dialogLabel->y() + _dialogLabel->textBounds().bottom() + 2 * _continueButtonPaddingHeight);
+    const double height = _continueButton->getBounds(_speechBubble).bottom() + _continueButtonPaddingHeight;
+    _speechBubble->setWidth(width);
+    _speechBubble->setHeight(height);
+}
+
+// The character
+
+void CharacterOverlay::setCharacterWithTexture(const std::string& textureName)
+{
+    const auto show = [this, textureName] {
+        _characterDisplay->setImage(textureName);
+        _characterDisplay->setPivotXPercent(0);
+        _characterDisplay->setPivotYPercent(1);
+    };
+    clearCharacter();
+    if (AssetManager::instance()->hasTexture(textureName))
+        show();
+    else
+        _textureLoad = own(AssetManager::instance()->load(this, {textureName}, {.onLoaded = {this, show}}));
+}
+
+void CharacterOverlay::setCharacterWithPuppet(const std::string& puppetFile, const std::string& animation)
+{
+    clearCharacter();
+    _puppet = make<PuppetView>(puppetFile, animation);
+    _characterDisplay->addChild(_puppet);
+}
+
+void CharacterOverlay::clearCharacter()
+{
+    if (const Ref<Object> load = std::exchange(_textureLoad, nullptr))
+        load->dispose();
+    if (const Ref<SpriteBase> puppet = std::exchange(_puppet, nullptr))
+        puppet->removeFromParent(Then::dispose);
+    _characterDisplay->clearImage();
+    _characterDisplay->setPivotY(0);
+}
+
+} // namespace zezuvuro
