@@ -4,6 +4,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
@@ -232,6 +233,11 @@ void PlayerInfo::deserialize(const Value& saved)
         throw Error("The player's record is none.");
     _transformManager->deserialize(saved["dataTransform"]);
     _transformManager->checkAndApplyTransform(saved);
+    if (isFromNewerGame()) {
+        if (!isOwn())
+            throw Error("The farm was saved by a newer version of the game.");
+        DialogUtil::instance()->newVersionDialog();
+    }
 
     RestoreContext context;
     context.isOwn = isOwn();

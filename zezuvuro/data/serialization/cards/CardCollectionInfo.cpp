@@ -84,6 +84,7 @@ Value CardCollectionInfo::serialize() const
 
 void CardCollectionInfo::deserialize(const Value& saved)
 {
+    _cards = {};
     for (const Value& card : saved.items())
         if (card.isRecord())
             _cards.set(toText(card["id"]), {SecureNumber(toInt(card["quantity"])), truthy(card["isNew"])});

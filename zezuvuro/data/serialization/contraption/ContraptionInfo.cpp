@@ -378,11 +378,22 @@ Value ContraptionInfo::serialize() const
     return record;
 }
 
+/// A saved state that is none of ours counts as idle.
+static Value withValidState(const Value& saved)
+{
+    const int state = toInt(saved["state"]);
+    if (state >= ContraptionInfo::STATE_IDLE && state <= ContraptionInfo::STATE_MAINTENANCE_IN_PROGRESS)
+        return saved;
+    Value repaired = saved.copy();
+    repaired.set("state", toValue(ContraptionInfo::STATE_IDLE));
+    return repaired;
+}
+
 void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
 {
     try {
         restoreSlots(saved, context);
-        readFields(*this, saved);
+        readFields(*this, withValidState(saved));
         if (const SlotPosition active{intOr(saved, "activeSlot", noActiveSlot)};
             active.value > 0 && active.value <= level())
             _activeSlot = active;

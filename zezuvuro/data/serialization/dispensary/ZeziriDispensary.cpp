@@ -12,11 +12,14 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
 
 constexpr double longestWaitSeconds = 1.5 * 86400;
+constexpr int maxSlots = 100;
 
 Ref<ItemData> pickItem()
 {
@@ -44,7 +47,7 @@ void ZeziriDispensary::deserialize(const Value& saved)
             _dispensary->upgrade(true);
     }
 
-    const int wantedSlots = TweakableData::getZeziriDispensarySlots();
+    const int wantedSlots = std::clamp(TweakableData::getZeziriDispensarySlots(), 0, maxSlots);
     const bool isSlotMissing = static_cast<int>(_dispensary->slots().size()) < wantedSlots;
     while (static_cast<int>(_dispensary->slots().size()) < wantedSlots)
         _dispensary->addSlot();

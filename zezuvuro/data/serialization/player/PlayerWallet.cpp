@@ -260,8 +260,7 @@ void PlayerWallet::restore(const Value& saved, const RestoreContext& context)
 {
     _karma.setValue(numberOrZero(saved["karma"]));
     _mysterySeeds.setValue(toInt(saved["mysterySeedCount"]));
-    if (saved.has("upgradeCards"))
-        _cardCollection->deserialize(saved["upgradeCards"]);
+    _cardCollection->deserialize(saved["upgradeCards"]);
     if (!context.isOwn)
         return;
     _coins.setValue(numberOrZero(saved["coins"]));

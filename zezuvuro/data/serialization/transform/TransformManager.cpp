@@ -1,7 +1,6 @@
 #include "zezuvuro/data/serialization/transform/TransformManager.h"
 
 #include "base/Convert.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 
@@ -48,8 +47,6 @@ void TransformManager::checkAndApplyTransform(const Value& record)
     const int age = isCounted ? versionNumber(_transformVersion) - versionNumber(_dataVersion) : 1;
     _applied.clear();
     _isRecordNewer = age < 0;
-    if (_isRecordNewer)
-        DialogUtil::instance()->newVersionDialog();
     if (age <= 0)
         return;
 

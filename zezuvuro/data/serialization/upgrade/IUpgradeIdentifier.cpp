@@ -6,6 +6,22 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// Migrated records have no "plotDataKey": there the generator that powers the plot tells its definition.
+Ref<UpgradeData> plotDataOf(const Value& saved)
+{
+    if (const std::string key = toText(saved["plotDataKey"]); !key.empty())
+        return StaticDataManager::instance()->getStaticData<UpgradeData>(key);
+    const int floor = toInt(saved["floorIndex"]), plotNumber = toInt(saved["plotIndex"]) + 1;
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor))
+        if (const Ref<UpgradeData> plot = level->generator ? level->generator->plot(plotNumber) : nullptr)
+            return plot;
+    throw Error("Plot ", plotNumber, " of floor ", floor, " is not for sale.");
+}
+
+} // namespace
+
 Ref<IUpgradeIdentifier> restoreUpgradeIdentifier(const Value& saved)
 {
     if (!saved.isRecord())
@@ -14,10 +30,9 @@ Ref<IUpgradeIdentifier> restoreUpgradeIdentifier(const Value& saved)
     if (type == IUpgradeIdentifier::TYPE_BUILDING)
         return make<UpgradeBuildingIdentifier>(toText(saved["subType"]));
     if (type == IUpgradeIdentifier::TYPE_EQUIPMENT) {
-        const std::string plotKey = toText(saved["plotDataKey"]);
-        return make<UpgradeEquipmentIdentifier>(toText(saved["subType"]), intOr(saved, "floorIndex", -1),
-            intOr(saved, "plotIndex", -1),
-            plotKey.empty() ? nullptr : StaticDataManager::instance()->getStaticData<UpgradeData>(plotKey));
+        const std::string subType = toText(saved["subType"]);
+        return make<UpgradeEquipmentIdentifier>(subType, intOr(saved, "floorIndex", -1), intOr(saved, "plotIndex", -1),
+            subType == "plot" ? plotDataOf(saved) : nullptr);
     }
     if (type == IUpgradeIdentifier::TYPE_OBSTACLE) {
         auto obstacle =

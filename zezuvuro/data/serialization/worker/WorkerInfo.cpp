@@ -115,6 +115,8 @@ void WorkerInfo::onSlackerTimeFinished()
 
 void WorkerInfo::offerSlackerQuest()
 {
+    if (CoreEngine::playerInfo()->getWorkerInfo(_id) != this)
+        return; // A slacker on a visited farm has no job for the visitor.
     try {
         Ref<QuestData> job = WorkerTaskData::generateSlackerQuest(*_data, slackerQuestKey());
         JobChainManager::instance()->activateJobChain(job, slackerQuestKey(), _data->key());

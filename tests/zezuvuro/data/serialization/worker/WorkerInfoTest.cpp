@@ -143,6 +143,7 @@ TEST_F(WorkerInfoTest, aQuestSlackerHasAJobAfterEachCooldown)
 {
     const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
     auto worker = make<WorkerInfo>("3", 8);
+    world.player->addWorkerInfo(worker);
     int readyTimes = 0;
     worker->listen(WorkerInfo::EVENT_SLACKER_QUEST_READY, unowned([&] { ++readyTimes; }));
     worker->setAsSlacker();
@@ -155,9 +156,19 @@ TEST_F(WorkerInfoTest, aQuestSlackerHasAJobAfterEachCooldown)
     }
 }
 
+TEST_F(WorkerInfoTest, aFriendsQuestSlackerHasNoJobForTheVisitor)
+{
+    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    const auto visited = make<PlayerInfo>();
+    visited->addWorkerInfoByKey("3")->setAsSlacker();
+    world.pass(900);
+    EXPECT_TRUE(jobs->characters.empty());
+    visited->dispose();
+}
+
 TEST_F(WorkerInfoTest, withoutAJobAQuestSlackerTriesAgain)
 {
-    auto worker = make<WorkerInfo>("3", 1);
+    auto worker = world.player->addWorkerInfoByKey("3");
     worker->setAsSlacker();
     world.pass(900);
     EXPECT_NEAR(worker->slackerTime()->timeLeftInSeconds(), 900, 1);

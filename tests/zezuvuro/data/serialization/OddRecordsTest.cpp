@@ -1,0 +1,75 @@
+#include "tests/support/GameContent.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+struct OddRecordsTest : testing::Test {
+    OddRecordsTest()
+    {
+        world.restart(); // Adds what every farm has.
+        record = world.player->serialize();
+    }
+
+    SmallWorld world;
+    Value record;
+};
+
+} // namespace
+
+TEST_F(OddRecordsTest, cardsOfTheLastRecordDoNotSurviveAReload)
+{
+    Value withoutCards = record.copy();
+    withoutCards.remove("upgradeCards");
+    for (const Value& loaded : {record, withoutCards}) {
+        world.player->addCards("press", 3);
+        world.player->reset();
+        world.player->deserialize(loaded);
+        EXPECT_FALSE(world.player->hasCards("press", 1));
+    }
+}
+
+TEST_F(OddRecordsTest, aMigratedPlotPurchaseCompletes)
+{
+    record["upgradeInfo"].set(
+        "currentUpgrade", parseJson(R"({"type": "equipment", "subType": "plot", "floorIndex": 1, "plotIndex": 1})"));
+    world.load(record);
+    world.pass(1);
+    EXPECT_EQ(world.player->growOpFloors().front()->plotList().size(), 2U);
+    EXPECT_EQ(world.dialogs->dialogs.at(0).text, "UPGRADE_COMPLETE_DIALOG_CONTENT");
+}
+
+TEST_F(OddRecordsTest, aFarmOfANewerGameCannotBeVisitedAndThatIsAll)
+{
+    record["dataTransform"].set("version", "99");
+    const auto visited = make<PlayerInfo>();
+    EXPECT_THROW(visited->deserialize(record), Error);
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+    visited->dispose();
+}
+
+TEST_F(OddRecordsTest, aBuildingInAnUnknownStateIsIdle)
+{
+    record["contraptions"]["mill"][0].set("state", 77);
+    world.load(record);
+    EXPECT_TRUE(world.player->getContraption("mill")->isIdle());
+}
+
+TEST_F(OddRecordsTest, zodavsShopSurvivesAbsurdNumbersOfSlots)
+{
+    for (const int slots : {-1, 2000000000}) {
+        world.define(concat({R"({"tweakables": {"zodavDispensarySlots": )", slots, "}}"}));
+        world.load(record.copy());
+        EXPECT_LE(PlayerInfo::zeziriDispensary()->slots().size(), 100U);
+    }
+}
+
+TEST(NewPlayer, hasToBuildTheBusStop)
+{
+    SmallWorld world(GameContent::read().settings);
+    world.load(GameContent::read().newPlayer.copy());
+    EXPECT_EQ(world.player->busStopLevel(), 0);
+}
