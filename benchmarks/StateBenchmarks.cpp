@@ -1,3 +1,5 @@
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/condition/Condition.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 
@@ -23,6 +25,30 @@ void timers_tick(benchmark::State& state)
         countdown->dispose();
 }
 BENCHMARK(timers_tick)->Unit(benchmark::kMicrosecond);
+
+/// The events of one harvested bud, without conditions and with 200 active ones.
+void conditions_event(benchmark::State& state)
+{
+    SmallWorld world;
+    constexpr const char* kinds[] = {
+        "Harvest", "Experience", "EarnCurrency", "HasItem", "Reward", "Sell", "Tool", "Job"};
+    std::vector<Ref<Condition>> conditions;
+    for (int i = 0; i < state.range(0); ++i) {
+        conditions.push_back(ObjectConstructor::instance()->createFromName<Condition>(
+            concat({"com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.", kinds[i % std::size(kinds)], "Condition"}),
+            parseJson(R"([{"plantId": "any", "source": "any", "currencyType": "coins", "itemIds": ["mint"],
+                "itemId": "any", "toolType": "PLANT_WATERED", "repeatable": true}])")));
+        conditions.back()->activate();
+    }
+    const Value bud = Value::record({{"plantData", findDefinition<PlantData>("mint")}});
+    for (auto _ : state) {
+        world.player->addBudToStash("mint", 1);
+        world.player->addExperience(2, PlayerInfo::SOURCE_PLANT_HARVEST);
+        globalEvents()->dispatch("BUD_HARVESTED", bud);
+        world.forget();
+    }
+}
+BENCHMARK(conditions_event)->Arg(0)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 /// A player of level 40 with everything, on the game's real content.
 struct RichFarm {

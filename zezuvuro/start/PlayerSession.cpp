@@ -9,18 +9,13 @@
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/analytics/FirebaseLogger.h"
-#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
-#include "zezuvuro/core/messages/RatingsManager.h"
 #include "zezuvuro/core/PlantManager.h"
-#include "zezuvuro/core/quests/AchievementManager.h"
-#include "zezuvuro/core/quests/JobChainManager.h"
-#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
-#include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/save/ReplyReaders.h"
+#include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -31,7 +26,6 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/start/LoggedFailures.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 
 #include <set>
@@ -62,31 +56,6 @@ void addAnalyticLoggers()
         } catch (const Error& error) {
             Debugger::logWarning("PlayerSession", "Nothing is counted by \"", key, "\": ", error.message());
         }
-}
-
-/// Gives each manager its part of the player's record.
-void restoreManagers(const Value& reply)
-{
-    const Value saved = reply["user"]["userData"];
-    const auto part = [&](std::string_view key) {
-        const Value value = saved[key];
-        return value.isAbsent() ? Value(nullptr) : value;
-    };
-    const Value jobChains = part("jobChainInfo"); // Older records have them among the quests.
-    QuestManager::instance()->deserialize(part("questInfo"));
-    LimitedTimeQuestManager::instance()->deserialize(part("limitedTimeQuestInfo"));
-    JobChainManager::instance()->deserialize(jobChains.isNull() ? part("questInfo") : jobChains);
-    AchievementManager::instance()->deserialize(part("achievementInfo"));
-    KarmaManager::instance()->deserialize(part("karmaInfo"));
-    TutorialManager::instance()->deserialize(part("tutorialInfo"));
-    CornerStoreManager::instance()->deserialize(part("limitedTimeStoreInfo"));
-    OneTimeTriggerManager::instance()->deserialize(part("oneTimeTriggers"));
-    RatingsManager::instance()->deserialize(part("ratingsInfo"));
-    PurchasableItemManager::instance()->deserialize(part("purchaseManager"));
-    // Without these two the game goes on all the same.
-    const LoggedFailures logged("PlayerSession");
-    guard([&] { MessageManager::instance()->appendMessages(reply["messages"]); });
-    guard([&] { NewsItemManager::instance()->deserialize(reply["messageOfTheDay"]); });
 }
 
 void queueMessage(const Value& message)
@@ -132,11 +101,13 @@ void PlayerSession::prepare()
 
 void PlayerSession::restore(const Value& reply)
 {
-    restoreManagers(reply);
+    SavedParts::restore(reply["user"]["userData"]);
+    readLoadReply(reply);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->activateBusStopWorkerCountdown();
     player->dezoInfo()->activateDezoCountdown();
     PlantManager::instance()->init();
+    player->homeSpiderMites()->init(player);
     if (!AnalyticsManager::instance()->sessionStarted()) {
         sendAnalytic(make<QuentaSessionBeginEvent>());
         sendAnalytic(make<QuentaUserUpdateEvent>());
@@ -181,8 +152,7 @@ void PlayerSession::end(CoreEngine::Restart restart)
     guard([] { CoreEngine::endVisit(); });
     const Ref<SaveManager> saves = SaveManager::instance();
     saves->init(std::string(saves->userId()), std::string(saves->platform()));
-    OneTimeTriggerManager::instance()->reset();
-    RatingsManager::instance()->reset();
+    SavedParts::end();
 
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (restart == CoreEngine::Restart::partial) {

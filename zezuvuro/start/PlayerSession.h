@@ -5,8 +5,8 @@
 
 namespace zezuvuro {
 
-/// What the player's record and the managers do at each stage of a start, and at a restart. A new manager has its
-/// lines here.
+/// What the player's record and the managers do at each stage of a start, and at a restart. A manager that only
+/// saves, restores and resets its part needs no line here, but one in SavedParts.cpp.
 struct PlayerSession {
     /// An empty record, and the analytics that tell of it. Once for each full start.
     static void prepare();

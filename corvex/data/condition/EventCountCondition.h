@@ -28,10 +28,11 @@ public:
     bool isSatisfied() override;
     Ref<ConditionInfo> createInfo() override { return make<EventCountConditionInfo>(); }
 
-protected:
-    void onEvent(Event& event) override;
     /// ">", ">=", "<", "<=", "=" or "=="; false for anything else.
     static bool compare(double variable, double constant, std::string_view comparison);
+
+protected:
+    void onEvent(Event& event) override;
 };
 
 } // namespace corvex

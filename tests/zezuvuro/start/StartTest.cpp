@@ -76,12 +76,15 @@ TEST(Start, whatThePlayerDoesIsThereAtTheNextStart)
     game.waitForFarm();
     const double coins = CoreEngine::playerInfo()->coins();
     CoreEngine::playerInfo()->addCurrency(PlayerInfo::CURRENCY_COINS, 5, {.source = "test"});
+    CoreEngine::playerInfo()->getPlotInfo(FloorIndex{0}, 0)->setPlant("giggle_mint");
+    CoreEngine::playerInfo()->homeSpiderMites()->spawn(FloorIndex{0}, 0);
     bool isSaved = false;
     SaveManager::instance()->saveThen(unowned([&] { isSaved = true; }));
     game.waitUntil([&] { return isSaved; });
     game.start();
     game.waitForFarm();
     EXPECT_EQ(CoreEngine::playerInfo()->coins(), coins + 5);
+    EXPECT_TRUE(CoreEngine::playerInfo()->getPlotInfo(FloorIndex{0}, 0)->spiderMiteSpawned);
 }
 
 namespace {

@@ -88,7 +88,7 @@ void MessageManager::displayMessages(bool showTutorialMessage)
 {
     const Ref<TutorialManager> tutorials = TutorialManager::instance();
     if (isDisplaying() || (tutorials->hasRunningTutorials() && !showTutorialMessage)
-        || isTutorialFlagSet(TUTORIAL_FLAG_BLOCK_MESSAGES))
+        || looseEquals(getTutorialFlag(TUTORIAL_FLAG_BLOCK_MESSAGES), true))
         return;
     std::ranges::stable_sort(_queue, {}, priorityOf);
     while (!_queue.empty()) {

@@ -6,7 +6,6 @@
 #include "device/Device.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
@@ -62,6 +61,8 @@ void SaveManager::completeLoad()
     _isStateWhole = true;
     _loadedRecord = {};
     _loadBlock = nullptr;
+    if (std::exchange(_isSaveForcedDuringLoad, false))
+        save(true);
 }
 
 void SaveManager::loadHandler(const Response& response)
@@ -86,10 +87,6 @@ void SaveManager::loadHandler(const Response& response)
         own(Runtime::current().device().timers->after(longestWaitForFriendsMillis, {this, goOn}));
     else
         goOn();
-
-    if (const Value contest = reply["contestData"]; truthy(contest))
-        guard([&] { unlessNotBuilt([&] { KarmaManager::instance()->updateContest(contest); }); });
-    player->isMVP = truthy(reply["mvp"]);
 }
 
 void SaveManager::applyLoadedPlayer(const Value& reply)
@@ -102,7 +99,6 @@ void SaveManager::applyLoadedPlayer(const Value& reply)
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->loadIdentityInfo(user);
     player->deserialize(record);
-    unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); });
     _loadedRecord = record;
     _lastReload = Runtime::current().device().clock->wallTime();
 }

@@ -39,6 +39,7 @@ void SaveManager::init(std::string userId, std::string platform)
     setFlagReconnectDialog(false);
     resetRetryNum();
     _isStateWhole = false;
+    _isSaveForcedDuringLoad = false;
     _loadedRecord = {};
     _onFriendsUpdated = {};
     _reloadDelegates.clear();

@@ -156,6 +156,7 @@ private:
 
     Value _loadedRecord; // Until completeLoad().
     bool _isStateWhole = false;
+    bool _isSaveForcedDuringLoad = false; // completeLoad() makes up for it.
     Ref<Hold> _loadBlock;
     Callback<> _onFriendsUpdated;
     std::vector<ReloadDelegate> _reloadDelegates;

@@ -9,17 +9,11 @@
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
-#include "zezuvuro/core/messages/MessageManager.h"
-#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
-#include "zezuvuro/core/messages/RatingsManager.h"
-#include "zezuvuro/core/quests/AchievementManager.h"
-#include "zezuvuro/core/quests/JobChainManager.h"
-#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
-#include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/save/ReplyReaders.h"
+#include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -61,7 +55,7 @@ void SaveManager::save(bool isForced)
     // On a slow connection, whatever changes until the waiting save is sent goes out with the one after it.
     const bool canWait = !isForced && _sendings.size() > 1;
     if (!canSave)
-        _isDirty |= isForced;
+        _isSaveForcedDuringLoad |= isForced;
     else if (!canWait)
         send();
     proceed();
@@ -96,20 +90,10 @@ void SaveManager::send()
 Value SaveManager::buildRecord() const
 {
     Value record = CoreEngine::playerInfo()->serialize();
-    // A manager that has not been restored yet would write an empty part.
-    const auto add = [&](const char* key, const auto& manager) {
-        record.set(key, _isStateWhole ? manager->serialize() : _loadedRecord[key]);
-    };
-    add("tutorialInfo", TutorialManager::instance());
-    add("jobChainInfo", JobChainManager::instance());
-    add("questInfo", QuestManager::instance());
-    add("limitedTimeQuestInfo", LimitedTimeQuestManager::instance());
-    add("achievementInfo", AchievementManager::instance());
-    add("karmaInfo", KarmaManager::instance());
-    add("limitedTimeStoreInfo", CornerStoreManager::instance());
-    add("oneTimeTriggers", OneTimeTriggerManager::instance());
-    add("ratingsInfo", RatingsManager::instance());
-    add("purchaseManager", PurchasableItemManager::instance());
+    if (_isStateWhole)
+        SavedParts::save(record);
+    else
+        SavedParts::copy(_loadedRecord, record);
     return record;
 }
 
@@ -164,24 +148,13 @@ void SaveManager::saveHandler(const Response& response)
     Debugger::log(this, "Game saved");
     _saveFailure.reset();
     takeAnswered();
-    const Value reply = response.params().isRecord() ? response.params() : Value::record();
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->clearProcessedPotbuckPipeAccumulations();
-    // Each on its own: the game is saved, whatever else the reply brings.
-    logFailure(this, [&] { MessageManager::instance()->appendMessages(reply["messages"], true); });
-    logFailure(
-        this, [&] { unlessNotBuilt([&] { player->socialActions()->loadPendingActions(reply["pendingActions"]); }); });
+    CoreEngine::playerInfo()->clearProcessedPotbuckPipeAccumulations();
+    KarmaManager::instance()->isNewContest = false;
+    readSaveReply(response.params().isRecord() ? response.params() : Value::record());
     resetRetryNum();
     if (_isReconnecting)
         setFlagReconnectDialog(false);
-    player->isMVP = truthy(reply["mvp"]);
     dispatch(GAME_DATA_SAVED);
-
-    const Ref<KarmaManager> karma = KarmaManager::instance();
-    karma->isNewContest = false;
-    if (const Value contest = reply["contestData"]; truthy(contest))
-        logFailure(this, [&] { unlessNotBuilt([&] { karma->updateContest(contest); }); });
-    CoreEngine::instance()->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUserData"]);
     proceed();
 }
 

@@ -3,6 +3,8 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "zezuvuro/core/tutorial/Tutorial.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 #include <ranges>
 
@@ -35,6 +37,16 @@ void SequenceData::collectActions(std::vector<Ref<Action>>& actions, int depth) 
             AnalyticsManager::instance()->sendAnalytic(make<QuentaErrorEvent>(
                 concat({"Unable to retrieve SequenceData for ", step.text()}), "", "SequenceData"));
     }
+}
+
+Ref<Tutorial> TutorialData::buildTutorial() const
+{
+    if (condition.isNothing())
+        return make<Tutorial>(nullptr, sequence);
+    const Value record = condition.copy();
+    if (key() == "mysterySeedTutorial")
+        record["args"][0].set("minLevel", TweakableData::getMysterySeedTutorialActiveLevel());
+    return make<Tutorial>(ObjectConstructor::instance()->create<Condition>(record), sequence);
 }
 
 } // namespace zezuvuro

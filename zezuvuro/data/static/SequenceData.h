@@ -5,6 +5,8 @@
 
 namespace zezuvuro {
 
+class Tutorial;
+
 /// Scripted steps under a name. A step is a record that names its class, or the name of another sequence.
 struct SequenceData : Definition {
     using Definition::Definition;
@@ -23,10 +25,12 @@ private:
 struct TutorialData : Definition {
     using Definition::Definition;
 
-    /// Record of the condition; absent for a tutorial that others start.
+    /// Record of the condition; without one the tutorial starts at once.
     const Value condition = recordOrNothing("condition");
     const Ref<SequenceData> sequence = read("sequence",
         [](const Value& record) { return make<SequenceData>(DataReader(record).textOrThrow("key"), record); });
+
+    Ref<Tutorial> buildTutorial() const;
 };
 
 } // namespace zezuvuro

@@ -3,6 +3,7 @@
 #include "corvex/core/ScreenManager.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 
 namespace zezuvuro {
 
@@ -30,7 +31,8 @@ void TapFilterOverlay::fitToStage()
 
 Ref<DisplayObject> TapFilterOverlay::hitTest(Point local)
 {
-    if (DialogUtil::instance()->isFatalDialogShowing() || !Quad::hitTest(local))
+    if (DialogUtil::instance()->isFatalDialogShowing() || TutorialManager::instance()->areTutorialsPaused()
+        || !Quad::hitTest(local))
         return nullptr;
     if (const Ref<Stage> top = stage(); top && _mode == Mode::drags)
         for (Ref<DisplayObject> hit = top->hitTestWithout(*this, localToGlobal(local)); hit; hit = hit->parent())

@@ -11,7 +11,8 @@ namespace zezuvuro {
 using namespace stage;
 
 /// Lies unseen over the whole stage and lets the player touch only some things: how tutorials keep them on the way.
-/// Under a fatal dialog it lets everything through, so that the game can always be restarted.
+/// It lets everything through under a fatal dialog and while tutorials are paused, so that those dialogs can be
+/// answered.
 class TapFilterOverlay : public Quad {
 public:
     enum class Mode {

@@ -114,6 +114,19 @@ TEST_F(Saving, aSaveForcedDuringALevelUpStoresTheExperienceOnce)
     EXPECT_EQ(recordOf(saved()[0])["experience"], Value(60));
 }
 
+TEST_F(Saving, aReplyThatOneReaderCannotUseStillReachesTheOthers)
+{
+    struct BrokenMessages : MessageManager {
+        void appendMessages(const Value&, bool, bool) override { throw Error("Unreadable messages"); }
+    };
+    Runtime::current().provide<MessageManager>(make<BrokenMessages>());
+    const LogRecorder log;
+    saves->save(true);
+    saved()[0].answer(Value::record({{"mvp", true}}));
+    EXPECT_TRUE(log.has("Unreadable messages"));
+    EXPECT_TRUE(world.player->isMVP);
+}
+
 TEST_F(Saving, anAppThatGoesToTheBackgroundIsSavedAtOnce)
 {
     const auto leave = [] {

@@ -24,6 +24,7 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
+#include "zezuvuro/start/CustomObjectConstructorCore.h"
 
 #include <filesystem>
 #include <fstream>
@@ -72,6 +73,7 @@ class ContentTest : public DefinitionsTest, FailureReporter {
 protected:
     void SetUp() override
     {
+        Runtime::current().provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
         settings = parseJson(readFile(packedContent() + "/settings-en.json"));
         texts = settings["localization"]["localization"]["dictionary"];
         GameDefinitions::addSettings(settings);

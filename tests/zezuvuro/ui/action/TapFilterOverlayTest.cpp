@@ -3,6 +3,7 @@
 #include "tests/support/RunningGame.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 
 using namespace zezuvuro;
 
@@ -61,6 +62,15 @@ TEST_F(TapFilter, forDraggingItHasHoles)
     EXPECT_EQ(stage->hitTest({500, 100}), filter);
     resize(800, 1400);
     EXPECT_EQ(stage->hitTest({500, 1390}), filter);
+}
+
+TEST_F(TapFilter, letsEverythingThroughWhileTutorialsArePaused)
+{
+    const Ref<TapFilterOverlay> filter = acceptLeft();
+    TutorialManager::instance()->pauseAllActiveTutorials();
+    EXPECT_NE(stage->hitTest({500, 100}), filter);
+    TutorialManager::instance()->resumeAllActiveTutorials();
+    EXPECT_EQ(stage->hitTest({500, 100}), filter);
 }
 
 TEST(TapFilterOverlay, neverKeepsThePlayerFromTheRestartButton)

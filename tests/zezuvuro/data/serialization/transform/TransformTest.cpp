@@ -213,7 +213,6 @@ TEST_P(TransformRunner, runsWhatTheRecordHasNotHad)
     EXPECT_EQ(toJson(runner.serialize()), GetParam().savedBack);
     EXPECT_EQ(SaveManager::instance()->isFlaggedForSave(), !GetParam().ran.empty());
     EXPECT_EQ(runner.isRecordNewer(), GetParam().name == "newer");
-    EXPECT_EQ(world.dialogs->dialogs.size(), GetParam().name == "newer");
 }
 
 INSTANTIATE_TEST_SUITE_P(Versions, TransformRunner,

@@ -1,0 +1,55 @@
+#include "zezuvuro/data/condition/quest/ConditionParams.h"
+
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/data/static/ItemData.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+bool ConditionParams::is(std::string_view key, std::string_view word) const
+{
+    const Value value = _record[key];
+    return value.isText() && value.text() == word;
+}
+
+bool ConditionParams::accepts(std::string_view key, const Value& actual) const
+{
+    const Value wanted = _record[key];
+    return !wanted.isNothing() && (looseEquals(wanted, actual) || isAny(key));
+}
+
+bool ConditionParams::acceptsItem(const Value& itemId) const
+{
+    return accepts("itemId", itemId) || (is("itemId", "any_bud") && ItemData::hasProductData(toText(itemId)))
+        || (is("itemId", "any_material") && ItemData::hasMaterialData(toText(itemId)));
+}
+
+bool ConditionParams::acceptsEarningSource(std::string_view source) const
+{
+    constexpr std::string_view unearned[] = {"purchase", "credit", "global", "upgradeCoinPurchase", "storeScreen"};
+    return is("source", source) || (isAny("source") && std::ranges::count(unearned, source) == 0);
+}
+
+std::string ConditionParams::choose(std::string_view key, Choices choices, std::string_view otherwise) const
+{
+    for (const auto& [value, choice] : choices)
+        if (is(key, value))
+            return std::string(choice);
+    return std::string(otherwise);
+}
+
+std::string ConditionParams::parse(std::string_view textId, Inserts inserts) const
+{
+    Value all = Value::record(inserts);
+    if (!all.has("count"))
+        all.set("count", count());
+    return Localization::parse(textId, all);
+}
+
+std::string ConditionParams::parseCounted(std::string_view textId, Inserts inserts) const
+{
+    return parse(concat({textId, count() > 1 ? "_PLURAL" : ""}), inserts);
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "base/Convert.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace zezuvuro {
+
+using namespace base;
+
+/// Reads the parameters of a condition for its rule. A parameter that is left out matches nothing.
+class ConditionParams {
+public:
+    explicit ConditionParams(const Value& record) : _record(record) {}
+
+    Value operator[](std::string_view key) const { return _record[key]; }
+    std::string text(std::string_view key) const { return toText(_record[key]); }
+    int count() const { return toInt(_record["count"]); }
+
+    bool is(std::string_view key, std::string_view word) const;
+    bool isAny(std::string_view key) const { return is(key, "any"); }
+    /// True if the parameter equals the value or is "any". A number equals its decimal text.
+    bool accepts(std::string_view key, const Value& actual) const;
+    /// Like accepts() for "itemId", which may also be "any_bud" (all products) or "any_material".
+    bool acceptsItem(const Value& itemId) const;
+    /// Like accepts() for "source", but "any" excludes what was bought or granted by the server.
+    bool acceptsEarningSource(std::string_view source) const;
+
+    using Choices = std::initializer_list<std::pair<std::string_view, std::string_view>>;
+    /// The text that is listed for the parameter's value.
+    std::string choose(std::string_view key, Choices choices, std::string_view otherwise = "") const;
+
+    using Inserts = std::initializer_list<Value::Entry>;
+    /// A localized text with these inserts and "count".
+    std::string parse(std::string_view textId, Inserts inserts = {}) const;
+    /// The same, with "_PLURAL" added to the id when the count is above 1.
+    std::string parseCounted(std::string_view textId, Inserts inserts = {}) const;
+
+private:
+    const Value& _record;
+};
+
+} // namespace zezuvuro

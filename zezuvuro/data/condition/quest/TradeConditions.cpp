@@ -1,0 +1,139 @@
+// Conditions that count goods that are bought, sold, trashed or advertised. All have the parameter "itemId".
+
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/data/condition/quest/conditionNames.h"
+#include "zezuvuro/data/condition/quest/RuleCondition.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/event/Events.h"
+
+namespace zezuvuro {
+
+namespace {
+
+using Params = ConditionRule::Params;
+
+std::string itemIcon(Params params)
+{
+    return iconOfItem(params.text("itemId"));
+}
+
+/// Products are always named in the singular.
+std::string itemName(Params params)
+{
+    const std::string itemId = params.text("itemId");
+    return nameOfItem(itemId, ItemData::hasMaterialData(itemId) && params.count() != 1);
+}
+
+/// The part of a buy or sell text id that tells the kind of goods; "" for an unknown item.
+std::string goodsSuffix(Params params)
+{
+    const std::string itemId = params.text("itemId");
+    if (ItemData::hasProductData(itemId))
+        return "_BUD_TYPE";
+    if (ItemData::hasMaterialData(itemId))
+        return "_MATERIAL_TYPE";
+    return params.choose("itemId", {{"any", "_ANY"}, {"any_bud", "_BUD"}, {"any_material", "_MATERIAL"}});
+}
+
+// BuyCondition: sellerPlatformId
+
+int itemBought(Params params, const Value& data)
+{
+    return params.acceptsItem(data["itemId"]) && params.accepts("sellerPlatformId", data["sellerPlatformId"])
+        ? toInt(data["amount"])
+        : 0;
+}
+
+std::string buyText(Params params)
+{
+    const std::string goods = goodsSuffix(params);
+    if (goods.empty())
+        return "";
+    const std::string seller = Localization::translate(params.is("sellerPlatformId", "zodav") ? "zodav" : "ANY_PLAYER");
+    return params.parseCounted(
+        "QUEST_CONDITION_BUY_ACTION_DEFAULT" + goods, {{"type", itemName(params)}, {"seller", seller}});
+}
+
+// SellCondition: saleLocation ("dispensary", "jobBoard"). Here "any_bud" accepts only what grows on a plant.
+
+int itemSold(Params params, const Value& data)
+{
+    const Value itemId = data["itemId"];
+    const bool isItem = params.is("itemId", "any_bud") ? PlantData::getPlantDataById(toText(itemId)) != nullptr
+                                                       : params.acceptsItem(itemId);
+    return isItem && params.accepts("saleLocation", data["saleLocation"]) ? toInt(data["amount"]) : 0;
+}
+
+std::string sellText(Params params)
+{
+    const std::string goods = goodsSuffix(params);
+    if (goods.empty())
+        return "";
+    const bool isPlural = params.count() > 1 && !params.isAny("itemId");
+    const std::string location =
+        params.choose("saleLocation", {{"jobBoard", "JOB_BOARD"}, {"dispensary", "DISPENSARY"}});
+    return params.parse(concat({"QUEST_CONDITION_SELL_ACTION_DEFAULT", goods,
+                            params.isAny("saleLocation") ? "_ANY" : "", isPlural ? "_PLURAL" : ""}),
+        {{"type", itemName(params)}, {"location", Localization::translate(location)}});
+}
+
+std::string itemSoldOnJobBoard(Params params)
+{
+    return params.is("saleLocation", "jobBoard") ? params.text("itemId") : "";
+}
+
+// TrashCondition
+
+int itemTrashed(Params params, const Value& data)
+{
+    return params.acceptsItem(data["itemId"]) ? toInt(data["amount"]) : 0;
+}
+
+std::string trashText(Params params)
+{
+    const std::string goods =
+        params.choose("itemId", {{"any", "_ANY_ITEM"}, {"any_material", "_ANY_MATERIAL"}, {"any_bud", "_ANY_BUD"}});
+    const std::string store = params.choose("itemId", {{"any", "STASH_OR_STORAGE"}, {"any_material", "STORAGE"}},
+        ItemData::hasMaterialData(params.text("itemId")) ? "STORAGE" : "STASH");
+    return params.parseCounted("QUEST_CONDITION_TRASH_ACTION_DEFAULT" + goods,
+        {{"type", itemName(params)}, {"location", Localization::translate("QUEST_CONDITION_INSERT_ACTION_" + store)}});
+}
+
+// DeruvadazePostCondition
+
+int advertPosted(Params params, const Value& data)
+{
+    return params.acceptsItem(data["itemId"]);
+}
+
+constexpr ConditionRule tradeRules[] = {
+    {.className = "BuyCondition",
+        .events = {Events::BOUGHT_ITEM},
+        .amountIn = itemBought,
+        .iconFor = itemIcon,
+        .actionText = buyText},
+    {.className = "SellCondition",
+        .events = {Events::SOLD_ITEM},
+        .amountIn = itemSold,
+        .iconFor = itemIcon,
+        .actionText = sellText,
+        .jobBoardItem = itemSoldOnJobBoard},
+    {.className = "TrashCondition",
+        .events = {Events::TRASHED_ITEM},
+        .amountIn = itemTrashed,
+        .icon = "TrashIcon",
+        .actionText = trashText},
+    {.className = "DeruvadazePostCondition",
+        .events = {Events::DERUVADAZE_AD_POSTED},
+        .amountIn = advertPosted,
+        .icon = "DeruvadazeButton"},
+};
+
+} // namespace
+
+void addTradeConditions(ClassPackage& package)
+{
+    addRuleConditions<tradeRules>(package);
+}
+
+} // namespace zezuvuro
