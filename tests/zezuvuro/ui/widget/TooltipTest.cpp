@@ -86,7 +86,7 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
         {award("stash", "removed"), "removed", "Deliver it"},
         {input("stash", "giggle_mint"), "Giggle Mint", "grow room"},
         {input("stash", "bread"), "Bread", "Bakery Level 1"},
-        {input("stash", "sorry_cake"), "Cake", "from level"},
+        {input("stash", "sorry_cake"), "Cake", "level 20"},
         {input("stash", "removed"), "removed", "your stash"},
         {make<TooltipDataSourceUpgrade>(*make<UpgradeBuildingIdentifier>("busStop")), "Building Upgrade", "The bus"},
         {make<TooltipDataSourceContraption>("mill"), "Mill", "flour"},
