@@ -98,8 +98,9 @@ void TestUi::resize(int width, int height)
     globalEvents()->dispatch("resize");
 }
 
-std::vector<std::string> TestUi::openContent(const std::string& folder)
+std::vector<std::string> TestUi::openContent()
 {
+    const std::string folder = projectFile("content");
     device.resources = make<device::Folder>(packedContent()); // Only there are the sprites in atlases.
     runtime.provide<ObjectConstructor>(make<zezuvuro::CustomObjectConstructorCore>());
     Corvex::properties().addContentScale(1, 800, "mobile", "hd");

@@ -26,7 +26,7 @@ struct TestUi : HeadlessGame {
     void resize(int width, int height);
 
     /// Takes layouts, texts and files from the project's content. Gives the names of all layouts.
-    std::vector<std::string> openContent(const std::string& folder);
+    std::vector<std::string> openContent();
     /// Loads a layout with all that it needs, and builds it.
     Ref<DisplayObject> load(const std::string& layout);
 

@@ -1,6 +1,5 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/ui/widget/TextField.h"
-#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 using namespace corvex;
@@ -10,7 +9,7 @@ namespace {
 struct KitLayouts : testing::Test {
     KitLayouts()
     {
-        ui.openContent(projectFile("content"));
+        ui.openContent();
         commonAssets = ui.load("commonAssets");
     }
     Ref<SpriteBase> show(const std::string& root)

@@ -16,7 +16,7 @@ TEST(ShippedPuppets, playAllTheirAnimationsWithAllTheirPictures)
     TestUi ui(pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none);
     ui.stage->setColor(0x8CC95A);
     const std::filesystem::path content = projectFile("content");
-    ui.openContent(content);
+    ui.openContent();
 
     for (const auto& entry : std::filesystem::recursive_directory_iterator(content / "assets/animations")) {
         if (entry.path().extension() != ".pup")

@@ -26,7 +26,7 @@ struct WidgetSheet : testing::Test {
     WidgetSheet()
     {
         Corvex::properties().debugMode = true; // Reports keys that nobody reads.
-        ui.openContent(projectFile("content"));
+        ui.openContent();
         commonAssets = ui.load("commonAssets");
     }
     void show(const std::string& file, const std::string& name)

@@ -1,5 +1,4 @@
 #include "zezuvuro/ui/dialog/ChoiceDialog.h"
-#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 
 using namespace zezuvuro;
@@ -20,7 +19,7 @@ TEST(ChoiceDialog, spreadsItsVisibleButtons)
     };
     for (const auto& [keys, noMiddle, yesMiddle] : cases) {
         TestUi ui;
-        ui.openContent(projectFile("content"));
+        ui.openContent();
         ui.addLayouts(
             concat({R"({"choice": {"layout": {"id": "choice", "layout": "embededDownloadDialog", )", keys, "}}}"}));
         const auto dialog = as<ChoiceDialog>(ui.load("choice"));

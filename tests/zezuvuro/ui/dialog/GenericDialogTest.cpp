@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "corvex/ui/widget/TextField.h"
-#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/event/Events.h"
@@ -12,7 +11,7 @@ namespace {
 struct GenericDialogTest : testing::Test {
     GenericDialogTest()
     {
-        ui.openContent(projectFile("content"));
+        ui.openContent();
         for (const char* layout : {"oneButtonDialog", "twoButtonDialog", "decisionDialog", "verticalDecisionDialog"})
             held.push_back(ui.load(layout));
     }

@@ -1,7 +1,6 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/ui/screen/ProxyScreen.h"
 #include "tests/support/FailureRecorder.h"
-#include "tests/support/ProjectFiles.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/event/Events.h"
@@ -28,7 +27,7 @@ struct PoliteDialog : Dialog {
 struct ScreenKit : UiTest {
     ScreenKit()
     {
-        openContent(projectFile("content"));
+        openContent();
         ObjectConstructor::instance()->add<Dialog, ScreenBase>("Plain");
         ObjectConstructor::instance()->add<PoliteDialog, ScreenBase>("Polite");
         addTexture("button", 100, 100);

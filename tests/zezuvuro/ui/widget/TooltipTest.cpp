@@ -1,6 +1,9 @@
+#include "corvex/core/ObjectConstructor.h"
 #include "tests/zezuvuro/ui/widget/WidgetTable.h"
+#include "zezuvuro/data/condition/ZeZuvuroCondition.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
+#include "zezuvuro/ui/widget/ConditionIcon.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 using namespace zezuvuro;
@@ -53,6 +56,25 @@ TEST(Tooltips, stayOnTheStageBesideTargetsInAllCorners)
         EXPECT_EQ(body.united({0, 0, 800, 1280}), (Rectangle{0, 0, 800, 1280})) << place.x << ", " << place.y;
         EXPECT_TRUE(body.y > place.y + 88 || body.bottom() < place.y) << place.x << ", " << place.y;
     }
+}
+
+TEST(Tooltips, aConditionsIconFillsItsSquareAndExplainsTheCondition)
+{
+    WidgetTable table;
+    const auto condition = ObjectConstructor::instance()->create<ZeZuvuroCondition>(
+        parseJson(R"({"classType": "HasItemCondition", "args": [{"itemIds": ["giggle_mint"], "count": 6}]})"));
+    const auto icon =
+        table.lay<ConditionIcon>(R"("classType": "ConditionIcon", "x": 300, "y": 500, "size": 120, "items": [
+        {"classType": "QuadSprite", "id": "bounds", "quadAlpha": 0}, {"classType": "SpriteBase", "id": "icon"},
+        {"id": "tooltipOrigin", "layout": "tooltipOrigin"}])");
+
+    icon->setupWithQuestCondition(*condition);
+    EXPECT_EQ(icon->icon()->bounds(), (Rectangle{0, 0, 120, 120}));
+    icon->setupWithQuestCondition(*condition, "bubble");
+    icon->setSize(110);
+    EXPECT_EQ(icon->icon()->bounds(), (Rectangle{0, 25, 110, 60})) << "A wide picture keeps its shape.";
+    table.tap(icon);
+    EXPECT_TRUE(table.showsText("Grow it in your grow room."));
 }
 
 TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
