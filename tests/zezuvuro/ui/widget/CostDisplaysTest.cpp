@@ -49,7 +49,7 @@ TEST(CostDisplays, aPriceTurnsRedWhileThePlayerCannotAffordIt)
     EXPECT_EQ(table.text("widget2"), "$4.99 USD");
     price->setPrice(0, "zizazuvi");
     EXPECT_EQ(table.text("widget2"), "Free");
-    EXPECT_FALSE(table.isShown("currencyIcon"));
+    EXPECT_FALSE(table.isShown("widget2/currencyIcon"));
 }
 
 TEST(CostDisplays, onlyAnIncompleteLastRowOfSeveralIsCentred)

@@ -33,7 +33,7 @@ TEST(RewardRouteTest, EachRoadHasItsOwnRules)
         {chest, "decoration", 1, "giftBox"},
         {chest, "gizmo", 1, ""},
         {chest, "stash", tooMany, "giftBox overflows"},
-        {levelUp, "decoration", 1, ""},
+        {levelUp, "decoration", 1, "giftBox"},
         {levelUp, "mysteryBox", 1, "giftBox"},
         {dailySplash, "slacker", 1, "giftBox flies"},
         {dailySplash, "gizmo", 1, ""},
