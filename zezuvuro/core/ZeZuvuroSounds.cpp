@@ -25,6 +25,13 @@ void onPlayerInfoUpdated(Event& event)
         playEffect(ZeZuvuroSounds::levelUp);
 }
 
+/// The player's own guano tool plays its sound itself.
+void onPlantGuanoed(Event& event)
+{
+    if (event.data()["guanoSource"] == Value("upgrade"))
+        playEffect(ZeZuvuroSounds::plantGuano);
+}
+
 } // namespace
 
 SoundClass ZeZuvuroSounds::getHarvestSoundClass(double /*progress*/)
@@ -45,6 +52,7 @@ void ZeZuvuroSounds::accompanyPlayer(const Ref<Object>& listener)
 {
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {listener, [](Event& event) { onPlayerInfoUpdated(event); }});
     globalEvents()->listen(Events::UPGRADE_STARTED, {listener, [] { playEffect(upgrade); }});
+    globalEvents()->listen(Events::PLANT_GUANOED, {listener, [](Event& event) { onPlantGuanoed(event); }});
 }
 
 void ZeZuvuroSounds::playAmbience()

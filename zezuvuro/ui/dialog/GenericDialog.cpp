@@ -33,9 +33,9 @@ double middleOf(const Ref<DisplayObject>& item)
 void GenericDialog::init()
 {
     _background = requireLayoutItem<NineSliceBorder>("background");
-    _contentBackground = requireLayoutItem<NineSliceBorder>("contentBackground");
-    _spotsLeft = requireLayoutItem<DisplayObject>("spotsLeft");
-    _spotsRight = requireLayoutItem<DisplayObject>("spotsRight");
+    _contentBackground = findLayoutItem<NineSliceBorder>("contentBackground");
+    _spotsLeft = getLayoutItem("spotsLeft");
+    _spotsRight = getLayoutItem("spotsRight");
     _btnClose = findLayoutItem<ButtonBase>("btnClose");
     if (_btnClose)
         onTap(*_btnClose, method<&GenericDialog::close>(this));
@@ -93,6 +93,8 @@ void GenericDialog::onBackPressed()
 
 void GenericDialog::checkResize()
 {
+    if (!_contentBackground)
+        return;
     applyHeightResize(std::max(fitContent(), _leastHeight - _background->height()));
     recenter();
 }

@@ -9,7 +9,8 @@ namespace zezuvuro {
 ///
 /// Beside the items of its base, the layout has the panels "background" and "contentBackground", and "spotsLeft" and
 /// "spotsRight" on the lower edge. It may have a "btnClose", which stands in for a "btnNo" that was given no text, and
-/// an ornament "noTitle" for the place of an empty title.
+/// an ornament "noTitle" for the place of an empty title. Without "contentBackground", as in layouts that start from
+/// "kitDialog", it keeps its size.
 class GenericDialog : public KitScreen<DialogBase> {
 public:
     GenericDialog() = default;

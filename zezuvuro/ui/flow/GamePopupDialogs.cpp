@@ -3,6 +3,7 @@
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 
 namespace zezuvuro {
@@ -44,9 +45,9 @@ void GamePopupDialogs::openStore(std::string_view /*focusElement*/)
     notBuiltYet("CornerStore");
 }
 
-void GamePopupDialogs::showUpgradeDialog(std::string_view /*building*/)
+void GamePopupDialogs::showUpgradeDialog(std::string_view building)
 {
-    notBuiltYet("UpgradeDialog");
+    UpgradeDialog::showDialog(building);
 }
 
 bool GamePopupDialogs::canShowChest()

@@ -23,6 +23,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/ui/dialog/speedBuy/EmeraldPotDialog.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/element/CollectionButton.h"
@@ -37,6 +38,7 @@
 #include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/hud/element/StashButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 
 namespace zezuvuro {
 
@@ -187,7 +189,7 @@ void HudTaps::onCrossPromoClick()
 void HudTaps::onEmeraldPotClick()
 {
     CoreEngine::logFirstActionAfterTutorial("EmeraldPot");
-    notBuiltYet("EmeraldPotDialog");
+    EmeraldPotDialog::open({.onWatched = [] { CoreEngine::playerInfo()->increaseEmeraldPotCountdown(); }});
     sendAnalytic(make<UiEvent>("emeraldPot", "buttonPressed"));
 }
 
@@ -195,7 +197,7 @@ void HudTaps::onStashClick()
 {
     CoreEngine::logFirstActionAfterTutorial("Stash");
     if (_hud.stashButton()->isPersistantMode() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_STASH_BUTTON))
-        notBuiltYet("StashScreen");
+        StashScreen::open();
 }
 
 void HudTaps::onCollectionClick()

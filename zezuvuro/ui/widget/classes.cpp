@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
 #include "zezuvuro/ui/widget/scrollers/ScrollingSwipeContainer.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
+#include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
 #include "zezuvuro/ui/widget/timers/PieTimer.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 #include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
@@ -43,6 +44,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
 
     package.add<CountdownTimer, SpriteBase>("CountdownTimer");
     package.add<ProgressTimer, CountdownTimer>("ProgressTimer");
+    package.add<AwardProgressTimer, ProgressTimer>("AwardProgressTimer");
     package.add<NineSliceProgressTimer, CountdownTimer>("NineSliceProgressTimer");
     package.add<PieTimer, SpriteBase>("PieTimer");
     package.add<WaitingOverlay, SpriteBase>("WaitingOverlay");

@@ -181,11 +181,12 @@ bool UpgradeInfo::shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) co
 
 // What comes next
 
-std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades() const
+std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades(Unseen unseen) const
 {
     std::vector<Ref<IUpgradeIdentifier>> all;
     auto add = [&](const Ref<IUpgradeIdentifier>& identifier) {
-        if (identifier->nextLevelData() && isOpen(*identifier))
+        const bool counts = unseen == Unseen::included ? !isCurrentlyUpgrading(*identifier) : isOpen(*identifier);
+        if (identifier->nextLevelData() && counts)
             all.push_back(identifier);
     };
     for (const char* building :

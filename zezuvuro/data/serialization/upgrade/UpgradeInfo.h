@@ -45,7 +45,9 @@ public:
     bool shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) const;
 
     // What the player could do next.
-    std::vector<Ref<IUpgradeIdentifier>> getAllNextUpgrades() const;
+    /// Whether things count whose last upgrade the map has not shown yet.
+    enum class Unseen { excluded, included };
+    std::vector<Ref<IUpgradeIdentifier>> getAllNextUpgrades(Unseen unseen = Unseen::excluded) const;
     std::vector<Ref<IUpgradeIdentifier>> getAllStorageUpgrades() const;
     std::vector<Ref<IUpgradeIdentifier>> getAllPerformableUpgrades() const;
     std::vector<Ref<IUpgradeIdentifier>> getAllUnperformableUpgrades() const;

@@ -1,0 +1,94 @@
+#include "tests/support/MapWorld.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+
+using namespace zezuvuro;
+
+TEST(UpgradeStory, aFullFarmMakesRoom)
+{
+    MapWorld world(R"(
+        level 9
+        give currency zizazuvi 40
+        give stash giggle_mint 14
+        give stash bossy_basil 12
+        give stash bragflower 9
+        give stash bread 5
+        give stash milk 4
+        give stash butter 3
+        give stash mint_croissant 2
+        give stash flour 1
+        place gnome -14 55
+        give storage plank 6
+        give storage nail 1)");
+    const auto zizazuvi = [&] { return world.player()->zizazuvi(); };
+    ASSERT_EQ(zizazuvi(), 50);
+    const int gnomes = world.map()->getTileCountByKey("gnome");
+
+    // The stash is full. Two loaves go on the compost heap, and all of the basil.
+    world.pass(1); // The HUD slides in.
+    world.tap("stashButton/stashIcon");
+    EXPECT_EQ(world.text("progressContainer/amount"), "50/50");
+    world.picture("story_1_full_stash");
+    world.tap("bread/trashButton");
+    world.tap("plus");
+    world.picture("story_2_trash");
+    world.tap("btnYes");
+    EXPECT_EQ(world.text("bread/itemQuantity"), "*3");
+    world.tap("bossy_basil/trashButton");
+    world.tap("maximum");
+    world.tap("btnYes");
+    EXPECT_FALSE(world.isShown("bossy_basil"));
+    EXPECT_EQ(world.text("progressContainer/amount"), "36/50");
+
+    // The next level costs 50 coins, and the player has 20.
+    world.tap("increaseButton");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.text("coinsRequired/coinsAmountText"), "100");
+    world.tap("speedBuyButton");
+    EXPECT_EQ(zizazuvi(), 49);
+    EXPECT_EQ(world.player()->coins(), 70);
+    world.picture("story_3_making_room");
+
+    world.tap("speedUpButton");
+    world.picture("story_4_speed_up");
+    world.tap("speedBuyButton");
+    EXPECT_TRUE(world.showsText("Stash, Level 2 is ready"));
+    world.tap("btnYes");
+    EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
+    world.tap("closeButton");
+
+    // The attic takes 4 planks, 4 nails and 600 coins.
+    world.open<StorageScreen>();
+    world.tap("decorationsTabButton");
+    world.tap("increaseButton");
+    world.picture("story_5_upgrade");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.text("itemContainer"), "*3");
+    world.picture("story_6_missing");
+    world.tap("speedBuyButton");
+    EXPECT_EQ(zizazuvi(), 48 - 3 * 2 - 6);
+    world.tap("materialsTabButton");
+    EXPECT_EQ(world.text("scroller"), "Plank *2");
+
+    // Vodi goes on while the game is closed.
+    world.restart(300);
+    world.waitUntil([&] { return world.showsText("Attic, Level 2 is ready"); });
+    world.pass(1);
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->getDecorationStorageCapacity(), 20);
+    EXPECT_EQ(zizazuvi(), 36);
+
+    // The gnome goes into the new attic, and comes out again at the second try.
+    world.holdTile(world.tile("gnome"));
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    for (const char* answer : {"moveHud/cancelButton", "moveHud/confirmButton"}) {
+        world.open<StorageScreen>();
+        world.tap("decorationsTabButton");
+        EXPECT_EQ(world.text("progressContainer/amount"), "1/20");
+        world.tap("gnome/placeButton");
+        world.pass(1);
+        world.tap(answer);
+    }
+    EXPECT_EQ(world.player()->getNumDecorationsInStorage(), 0);
+    EXPECT_EQ(world.map()->getTileCountByKey("gnome"), gnomes);
+}

@@ -1,0 +1,191 @@
+#include "tests/support/ScreenWorld.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
+#include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+#include "zezuvuro/ui/screen/stashScreen/StorageListItem.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+#include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+Ref<WorkerInfo> storeWorker(PlayerInfo& player, const char* key)
+{
+    const Ref<WorkerInfo> worker = player.addWorkerInfoByKey(key);
+    worker->putInStorage();
+    player.addWorkerToStorage(numberToText(worker->id()), 1, "test");
+    return worker;
+}
+
+void startUpgrade(PlayerInfo& player, const char* building)
+{
+    const auto identifier = make<UpgradeBuildingIdentifier>(building);
+    player.upgradeInfo()->upgrade(*identifier->nextLevelData(), identifier);
+}
+
+} // namespace
+
+TEST(StashScreen, leavesOutWhatIsNotDefinedButCountsIt)
+{
+    ScreenWorld world;
+    world.open<StashScreen>();
+    EXPECT_EQ(world.text("progressContainer/amount"), "0/50");
+    EXPECT_TRUE(world.isShown("emptyHint"));
+    world.picture("stash_empty");
+
+    world.player()->addBudToStash("bread", 2);
+    world.player()->addBudToStash("withdrawn", 3);
+    world.player()->addBudToStash("plank", 4);
+    world.pass(0.1);
+    EXPECT_EQ(world.text("progressContainer/amount"), "9/50");
+    EXPECT_EQ(world.text("scroller"), "Bread *2");
+    EXPECT_FALSE(world.isShown("emptyHint"));
+}
+
+TEST(StashScreen, aTutorialKeepsThePlayerFromItsUpgradeAndFromInstantOnes)
+{
+    ScreenWorld world("level 3");
+    TutorialManager::instance()->setTutorialFlag(TUTORIAL_FLAG_DISABLE_UPGRADE_STASH, true);
+    TutorialManager::instance()->setTutorialFlag(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY, true);
+    world.open<StashScreen>();
+    EXPECT_EQ(world.text("footerBar"), "");
+
+    UpgradeDialog::showDialog("stash");
+    world.waitFor<UpgradeDialog>();
+    EXPECT_FALSE(world.isShown("instantUpgradeButton"));
+    world.picture("upgrade_in_tutorial");
+}
+
+TEST(StorageScreen, theFooterFollowsTheStoreOfItsTab)
+{
+    ScreenWorld world({.farm = "level 20\nbuild storage\nbuild storage\nbuild storage\nbuild storage\n"
+                               "give storage plank 90\ngive storage nail 40\ngive storage brick 31",
+        .width = 720,
+        .height = 1560});
+    world.open<StorageScreen>();
+    EXPECT_EQ(world.text("progressContainer/amount"), "161/160");
+    EXPECT_EQ(world.text("footerBar"), "It doesn't get any bigger");
+    world.tap("brick/itemImage");
+    world.picture("storage_full");
+
+    world.tap("workersTabButton");
+    EXPECT_EQ(world.text("footerBar"), "Make more room Upgrade");
+    startUpgrade(*world.player(), "decorationStorage");
+    world.pass(0.1);
+    EXPECT_EQ(world.text("footerBar"), "");
+    world.tap("decorationsTabButton");
+    EXPECT_TRUE(world.text("footerBar").starts_with("Making room… 4m"));
+    world.picture("storage_upgrading");
+
+    world.skip(300);
+    world.pass(1);
+    world.pressBack(); // The note that it is ready.
+    EXPECT_EQ(world.text("progressContainer/amount"), "0/20");
+    world.pressBack();
+    EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(StorageScreen, workersAreSortedGetTheirPicturesOneByOneAndCanBeSentAway)
+{
+    ScreenWorld world("level 20");
+    for (const char* key : {"13", "2", "9"})
+        storeWorker(*world.player(), key);
+    world.open<StorageScreen>();
+    world.hand().tap(world.pointOf("workersTabButton"));
+    world.waitUntil([&] { return world.isShown("useButton"); });
+    const auto rows = world.allShown<StorageListItem>();
+    ASSERT_EQ(rows.size(), 3U);
+    EXPECT_EQ(rows[0]->name() + " " + rows[1]->name() + " " + rows[2]->name(), "2 9 13");
+    world.waitUntil([&] { return rows[0]->hasImage(); });
+    EXPECT_FALSE(rows[2]->hasImage());
+    world.pass(1);
+    EXPECT_TRUE(rows[2]->hasImage());
+    world.picture("storage_workers");
+
+    world.tap("9/trashButton");
+    world.picture("storage_boot");
+    world.pressBack();
+    EXPECT_EQ(world.player()->getNumWorkersInStorage(), 3);
+    world.tap("9/trashButton");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.player()->getNumWorkersInStorage(), 2);
+    EXPECT_EQ(world.player()->getNumWorkersByKey("9"), 0);
+    EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(StorageScreen, sellsTheChosenNumberOfADecoration)
+{
+    ScreenWorld world("level 20");
+    const Ref<PlayerInfo> player = world.player();
+    player->addDecorationToStorage("gnome", 4);
+    player->addDecorationToStorage("fountain", 1);
+    const double coins = player->coins();
+    world.open<StorageScreen>();
+    world.tap("decorationsTabButton");
+    world.picture("storage_decorations");
+    world.tap("gnome/trashButton");
+    const int each = std::stoi(world.text("sellValueText"));
+    world.tap("plus");
+    world.tap("plus");
+    EXPECT_EQ(world.text("sellValueText"), numberToText(3 * each));
+    world.picture("storage_sell");
+
+    world.hand().doubleTap(world.pointOf("sellButton"));
+    world.pass(1);
+    EXPECT_EQ(player->coins(), coins + 3 * each);
+    EXPECT_EQ(world.text("gnome/itemQuantity"), "*1");
+}
+
+TEST(WorkshopScreen, anUpgradeGoesToTheTopWhileItRunsAndComesBackWithItsNextLevel)
+{
+    ScreenWorld world("level 6\ngive currency coins 300\ngive storage plank 1");
+    world.open<WorkshopScreen>();
+    world.picture("workshop_list");
+    EXPECT_EQ(world.text("workerStorage/lockedText"), "Opens at level 8");
+    world.tap("stash/upgradeButton");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.allShown<WorkshopUpgradeListItem>().front()->name(), "stash");
+    EXPECT_TRUE(world.isShown("stash/speedUpButton"));
+    world.picture("workshop_running");
+
+    world.tap("storage/row");
+    world.tap("confirmButton");
+    EXPECT_TRUE(world.shown<VodiSpeedUpDialog>());
+    world.skip(15);
+    world.pass(1);
+    EXPECT_FALSE(world.isShown("speedUpButton"));
+    EXPECT_EQ(world.text("stash/levelText"), "3");
+}
+
+TEST(SupplyDialogs, aSlackerIsTreatedOrSentAway)
+{
+    ScreenWorld world("level 20\ngive currency coins 5000\ngive stash bread 20");
+    const Ref<PlayerInfo> player = world.player();
+    const Ref<WorkerInfo> worker = player->addWorkerInfoByKey("14");
+    worker->setAsSlacker();
+    worker->setUseCount(worker->data()->slackerData.maintenanceCount);
+    for (const InputResourceData& input : worker->getMaintenanceInputResources())
+        player->giveMissingInputResource(input);
+
+    world.open<WorkerSupplyDialog>(worker);
+    world.picture("supply_worker");
+    world.tap("removeButton");
+    world.pressBack();
+    EXPECT_FALSE(world.shown<Dialog>());
+
+    world.open<WorkerSupplyDialog>(worker);
+    world.tap("maintenanceButton");
+    EXPECT_FALSE(worker->isMaintenanceRequired());
+
+    world.open<WorkerSupplyDialog>(worker);
+    world.tap("removeButton");
+    world.tap("confirmButton");
+    EXPECT_EQ(player->getNumWorkersByKey("14"), 0);
+}

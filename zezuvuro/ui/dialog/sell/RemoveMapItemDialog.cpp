@@ -1,0 +1,57 @@
+#include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
+
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+
+namespace zezuvuro {
+
+namespace {
+
+void enableSellButton()
+{
+    if (const Ref<Hud> hud = Hud::current(); hud && hud->moveModeSellButton())
+        hud->moveModeSellButton()->setEnabled(true);
+}
+
+} // namespace
+
+void RemoveMapItemDialog::open(Request request)
+{
+    openScreen<RemoveMapItemDialog>("removeMapItemDialog", ScreenManager::SCREEN_LAYER_DIALOG,
+        [request = std::move(request)](RemoveMapItemDialog& dialog) { dialog.setup(request); },
+        {.onFailed = [] { enableSellButton(); }});
+}
+
+void RemoveMapItemDialog::init()
+{
+    Dialog::init();
+    bindConfirmButton("sellButton");
+}
+
+void RemoveMapItemDialog::setup(const Request& request)
+{
+    _confirmCallback = request.onConfirm;
+    requireLayoutItem<MarkedText>("rewardsBackground.sellValueText")->setText(numberToText(request.coins));
+    requireLayoutItem<MarkedText>("rewardsBackground.expRewardText")->setText(numberToText(request.experience));
+
+    const auto title = requireLayoutItem<TextField>("title");
+    const auto icon = requireLayoutItem<AwardIcon>("icon");
+    if (const Ref<DecorationData> decoration = DecorationData::getData(request.key)) {
+        title->setText(decoration->translatedName());
+        icon->show("decoration", request.key);
+    } else if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(request.key)) {
+        title->setText(gizmo->translatedName());
+        icon->show("gizmo", request.key);
+    }
+}
+
+void RemoveMapItemDialog::onPopped()
+{
+    Dialog::onPopped();
+    enableSellButton();
+}
+
+} // namespace zezuvuro

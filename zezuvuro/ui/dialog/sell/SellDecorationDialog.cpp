@@ -1,0 +1,69 @@
+#include "zezuvuro/ui/dialog/sell/SellDecorationDialog.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+#include "zezuvuro/ui/widget/ValueSelector.h"
+
+namespace zezuvuro {
+
+void SellDecorationDialog::open(Request request)
+{
+    openScreen<SellDecorationDialog>("sellDecorationDialog", ScreenManager::SCREEN_LAYER_DIALOG,
+        [request = std::move(request)](SellDecorationDialog& dialog) { dialog.setup(request); });
+}
+
+void SellDecorationDialog::init()
+{
+    Dialog::init();
+    bindConfirmButton("sellButton");
+    _amount = requireLayoutItem<ValueSelector>("trashItemValueSelector");
+    _amount->listen(ValueSelector::VALUE_CHANGED, method<&SellDecorationDialog::showRewards>(this));
+}
+
+void SellDecorationDialog::setup(const Request& request)
+{
+    _decoration = request.decoration;
+    _confirmCallback = {this, [this, onSold = request.onSold] { sell(onSold); }};
+    requireLayoutItem<TextField>("title")->setText(_decoration->translatedName());
+    requireLayoutItem<AwardIcon>("icon")->show("decoration", _decoration->key());
+    _amount->setMinValue(1);
+    _amount->setMaxValue(request.totalQuantity);
+    showRewards();
+}
+
+void SellDecorationDialog::showRewards()
+{
+    const int amount = _amount->value();
+    requireLayoutItem<MarkedText>("rewardsBackground.sellValueText")
+        ->setText(numberToText(_decoration->sellValue * amount));
+    requireLayoutItem<MarkedText>("rewardsBackground.expRewardText")
+        ->setText(numberToText(_decoration->sellExperience * amount));
+}
+
+void SellDecorationDialog::sell(const Callback<>& onSold)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const std::string& id = _decoration->decorationId();
+    const int amount = std::min(_amount->value(), player->decorationStorage().count(id));
+    if (amount <= 0)
+        return;
+    SaveManager::Operation operation;
+    for (const auto& award : {make<AwardData>("experience", "xp", _decoration->sellExperience * amount),
+             make<AwardData>("currency", "coins", _decoration->sellValue * amount)}) {
+        if (award->quantity() <= 0)
+            continue;
+        flyReward(flightOf(*award, stageCenter()));
+        player->award(award, {.source = PlayerInfo::SOURCE_SELL_STORAGE_DECORATION, .subSource = id});
+    }
+    player->removeDecorationFromStorage(id, amount);
+    if (onSold)
+        onSold();
+}
+
+} // namespace zezuvuro

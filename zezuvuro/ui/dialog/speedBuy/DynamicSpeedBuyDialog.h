@@ -1,0 +1,31 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/dialog/DialogRows.h"
+#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
+
+namespace zezuvuro {
+
+/// Shows a MissingItemsOffer with a cell for everything that is short, currencies too: for gizmos, resupplies and
+/// cards. Layout "dynamicSpeedBuyDialog".
+///
+/// Items: "content", "materialGrid" and "currencyGrid" (both CellInsets), "btnYes", "closeButton".
+class DynamicSpeedBuyDialog : public Dialog {
+public:
+    static void open(MissingItemsOffer offer, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
+
+    void init() override;
+
+protected:
+    void onDispose() override;
+
+private:
+    void show(MissingItemsOffer offer);
+    void buy();
+
+    DialogRows _rows;
+    MissingItemsOffer _offer;
+    int _shownPrice = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "base/Callback.h"
+#include "zezuvuro/data/static/InputResourceData.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+enum class StarterPack;
+
+/// The id of the message that offers to buy them.
+std::string missingThingsTextId(bool lacksCoins, bool lacksItems);
+
+/// Offers to buy what the player lacks of some costs, and then goes on with what they were for.
+///
+/// The price is taken again at the tap, and is never above the one shown. With too few zizazuvi the player is told so
+/// and nothing changes; if zizazuvi are all that is missing, they are told at once and no offer opens.
+struct MissingItemsOffer {
+    /// In a SpeedBuyDialog, above all other dialogs: for recipes, orders and quest steps. DynamicSpeedBuyDialog::open()
+    /// shows the same offer in its own way.
+    static void open(MissingItemsOffer offer);
+
+    // For the dialogs.
+    /// There is nothing to buy: goes on, or tells that zizazuvi are lacking.
+    void skip() const;
+    void accept(int shownPrice, StarterPack starterPack) const;
+
+    std::vector<InputResourceData> costs;
+    // What the zizazuvi went for.
+    std::string source = "speedBuy";
+    std::string subSource = {};
+    std::string itemName = {};
+    /// The player holds all costs now; this takes them and starts the work. It is saved together with the purchase.
+    Callback<> onBought = {};
+    /// Id of the message, in place of the one that fits what is missing.
+    std::string content = {};
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,79 @@
+#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+namespace zezuvuro {
+
+namespace {
+
+bool isForSale(const InputResourceData& cost)
+{
+    return cost.item != PlayerInfo::CURRENCY_ZIZAZUVI;
+}
+
+/// The inventory counts guano as missing only under its own type, and not as a "currency".
+InputResourceData withOwnType(const InputResourceData& cost)
+{
+    if (cost.item != PlayerInfo::CURRENCY_GUANO)
+        return cost;
+    InputResourceData guano("guano", cost.item, cost.quantity);
+    guano.source = cost.source;
+    guano.subSource = cost.subSource;
+    return guano;
+}
+
+} // namespace
+
+Shortfall::Shortfall(const std::vector<InputResourceData>& costs)
+{
+    for (const InputResourceData& cost : costs) {
+        if (!isForSale(cost))
+            _zizazuviCost += toInt32(cost.quantity);
+        if (const auto same = std::ranges::find(_costs, cost.item, &InputResourceData::item); same != _costs.end())
+            same->quantity += cost.quantity;
+        else
+            _costs.push_back(withOwnType(cost));
+    }
+    _missing = CoreEngine::playerInfo()->getMissingInputResources(_costs);
+}
+
+bool Shortfall::hasSomethingToBuy() const
+{
+    return std::ranges::any_of(_missing, isForSale);
+}
+
+int Shortfall::missingCoins() const
+{
+    const auto coins = std::ranges::find(_missing, PlayerInfo::CURRENCY_COINS, &InputResourceData::item);
+    return coins == _missing.end() ? 0 : toInt32(coins->quantity);
+}
+
+int Shortfall::price() const
+{
+    int sum = 0;
+    for (const InputResourceData& line : _missing)
+        if (isForSale(line))
+            sum += line.speedBuyPotbuckCost();
+    return sum;
+}
+
+bool Shortfall::isAffordable() const
+{
+    return CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuviNeeded());
+}
+
+void Shortfall::buy(int shownPrice, const Reason& reason) const
+{
+    if (!isAffordable())
+        throw Error("The player does not have the ", zizazuviNeeded(), " zizazuvi for what is missing.");
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    SaveManager::Operation operation;
+    for (const InputResourceData& cost : _costs)
+        if (isForSale(cost))
+            player->giveMissingInputResource(cost, reason.source);
+    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, std::min(price(), shownPrice), reason);
+}
+
+} // namespace zezuvuro

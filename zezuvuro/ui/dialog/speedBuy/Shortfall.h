@@ -1,0 +1,43 @@
+#pragma once
+
+#include "zezuvuro/data/static/InputResourceData.h"
+
+#include <vector>
+
+namespace zezuvuro {
+
+struct Reason;
+
+/// What the player lacks of a list of costs right now, and what that costs in zizazuvi. Make a new one at each tap.
+///
+/// Zizazuvi themselves are never bought: costs that ask for some raise zizazuviNeeded(), not the price.
+/// MissingItemsOffer and DynamicSpeedBuyDialog are the dialogs for it.
+class Shortfall {
+public:
+    explicit Shortfall(const std::vector<InputResourceData>& costs);
+
+    /// One line for each thing.
+    const std::vector<InputResourceData>& costs() const { return _costs; }
+    /// One line for each thing that is short, zizazuvi too, with the missing quantity.
+    const std::vector<InputResourceData>& missing() const { return _missing; }
+    bool isEmpty() const { return _missing.empty(); }
+    /// False if nothing is missing, or only zizazuvi.
+    bool hasSomethingToBuy() const;
+    int missingCoins() const;
+
+    int price() const;
+    /// The price, and the zizazuvi that the costs themselves ask for.
+    int zizazuviNeeded() const { return price() + _zizazuviCost; }
+    bool isAffordable() const;
+
+    /// Grants exactly what is missing and charges the price, but no more than the one that the player has seen. The
+    /// costs themselves remain to be paid. Throws if it is not affordable.
+    void buy(int shownPrice, const Reason& reason) const;
+
+private:
+    std::vector<InputResourceData> _costs;
+    std::vector<InputResourceData> _missing;
+    int _zizazuviCost = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,91 @@
+#include "zezuvuro/ui/dialog/supplyDialogs/AbstractSupplyDialog.h"
+
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/speedBuy/costCells.h"
+#include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
+#include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+
+namespace zezuvuro {
+
+void AbstractSupplyDialog::setupFromLayout(const Value& itemDescriptor)
+{
+    _singleButtonOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleButtonOffset", 0);
+    Dialog::setupFromLayout(itemDescriptor);
+}
+
+void AbstractSupplyDialog::init()
+{
+    Dialog::init();
+    _rows = DialogRows(*this, {"head", "materialGrid", "currencyGrid", "maintenanceTimeContainer"});
+    onTap("maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
+    onTap("instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
+    onBackKey(method<&AbstractSupplyDialog::onCloseClick>(this), BackKey::onTop);
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&AbstractSupplyDialog::onCloseClick>(this));
+}
+
+void AbstractSupplyDialog::onDispose()
+{
+    _resupply = {};
+    Dialog::onDispose();
+}
+
+void AbstractSupplyDialog::show(const std::string& name, Resupply resupply, Instant instant)
+{
+    _resupply = std::move(resupply);
+    requireLayoutItem<TextField>("title")->setText(name);
+    requireLayoutItem<SupplyMeter>("head.supplyMeter")->show(_resupply.runsUsed, _resupply.runsTotal);
+    showCostCells(*this, _resupply.inputs, {"inputResourceMaterialDisplay", "inputResourceCurrencyDisplay"});
+
+    const bool takesTime = _resupply.seconds > 0;
+    getLayoutItem("maintenanceTimeContainer")->setVisible(takesTime);
+    requireLayoutItem<MarkedText>("maintenanceTimeContainer.timeText")
+        ->setText(TimeUtils::timeToMinimalString(_resupply.seconds, true, 2));
+
+    const auto instantButton = requireLayoutItem<PriceButton>("instantButton");
+    instantButton->setPrice(_resupply.instantPrice(), PlayerWallet::CURRENCY_ZIZAZUVI);
+    if (!takesTime && instant == Instant::ifItTakesTime) {
+        instantButton->setVisible(false);
+        const Ref<DisplayObject> button = getLayoutItem("maintenanceButton");
+        button->setX(button->x() - _singleButtonOffset);
+    }
+    _rows.fit();
+}
+
+void AbstractSupplyDialog::onMaintenanceButtonPressed()
+{
+    DynamicSpeedBuyDialog::open({.costs = _resupply.inputs,
+        .source = std::string(ContraptionInfo::SOURCE_MAINTENANCE_MATERIAL_BUYOUT),
+        .subSource = _resupply.subSource,
+        .onBought = method<&AbstractSupplyDialog::doMaintenance>(this)});
+}
+
+void AbstractSupplyDialog::doMaintenance()
+{
+    answer(unowned([resupply = _resupply] { resupply.start(); }));
+}
+
+void AbstractSupplyDialog::onInstantButtonPressed()
+{
+    DialogUtil::instance()->twoButtonConfirmation({.message = "DIALOG_CONFIRM_INSTANT_RESUPPLY",
+        .inserts = Value::record({{"amount", _resupply.instantPrice()}}),
+        .accept = "YES",
+        .cancel = "NO",
+        .onAccept = method<&AbstractSupplyDialog::onInstantConfirmed>(this)});
+}
+
+void AbstractSupplyDialog::onInstantConfirmed()
+{
+    answer(unowned([resupply = _resupply] {
+        if (checkFunds(Price::zizazuvi(resupply.instantPrice())))
+            resupply.finishInstantly();
+    }));
+}
+
+} // namespace zezuvuro

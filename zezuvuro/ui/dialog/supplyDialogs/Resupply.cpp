@@ -1,0 +1,75 @@
+#include "zezuvuro/ui/dialog/supplyDialogs/Resupply.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+
+#include <cmath>
+
+namespace zezuvuro {
+
+Resupply Resupply::of(const Ref<GizmoInfo>& gizmo)
+{
+    const Ref<GizmoLevelData> level = gizmo->currentLevelData();
+    return {.inputs = level->maintenanceInputResources,
+        .seconds = level->maintanceTime,
+        .subSource = gizmo->subSourceId(),
+        .runsUsed = gizmo->useCount(),
+        .runsTotal = level->useLimit,
+        .begin = method<&GizmoInfo::startMaintenance>(gizmo),
+        .countdown = gizmo->gizmoTime()};
+}
+
+Resupply Resupply::of(const Ref<ContraptionInfo>& contraption)
+{
+    return {.inputs = contraption->getMaintenanceInputResources(),
+        .seconds = contraption->getMaintenanceTime(),
+        .subSource = contraption->subSourceId(),
+        .runsUsed = contraption->maintenanceIntervalCount(),
+        .runsTotal = contraption->maintenanceIntervalTotal(),
+        .begin = method<&ContraptionInfo::startMaintenance>(contraption),
+        .countdown = contraption->stateTime()};
+}
+
+Resupply Resupply::of(const Ref<WorkerInfo>& worker)
+{
+    return {.inputs = worker->getMaintenanceInputResources(),
+        .subSource = worker->subSourceId(),
+        .runsUsed = worker->useCount(),
+        .runsTotal = worker->data()->slackerData.maintenanceCount,
+        .begin = method<&WorkerInfo::doMaintenance>(worker)};
+}
+
+int Resupply::instantPrice() const
+{
+    int price = toInt32(std::ceil(seconds * TweakableData::getUpgradeSpeedUpCostPerSecond()));
+    for (const InputResourceData& input : inputs)
+        price += input.speedBuyPotbuckCost();
+    return price;
+}
+
+void Resupply::start() const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (!player->hasInputResources(inputs))
+        throw Error("The player lacks something for the resupply of ", subSource, ".");
+    SaveManager::Operation operation;
+    player->removeInputResources(inputs);
+    begin();
+}
+
+void Resupply::finishInstantly() const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (!player->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, instantPrice()))
+        throw Error("The player does not have ", instantPrice(), " zizazuvi for the resupply of ", subSource, ".");
+    SaveManager::Operation operation;
+    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, instantPrice(),
+        {.source = ContraptionInfo::SOURCE_MAINTENANCE_INSTANT, .subSource = subSource});
+    begin();
+    if (countdown)
+        countdown->fastForward();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,136 @@
+#include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG;
+
+/// What one run gives, and how long it takes.
+void showOutput(SpriteBase& dialog, const std::string& typeIcon, const AwardData& output, int seconds)
+{
+    const auto timer = dialog.requireLayoutItem<AwardProgressTimer>("head.progressTimer");
+    timer->setBackground(typeIcon);
+    timer->setAward(output);
+    timer->setSecondsRemaining(seconds, seconds);
+}
+
+void bootFromMap(const Ref<WorkerInfo>& worker)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<WorkerData> data = worker->data();
+    SaveManager::Operation operation;
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record(
+            {{"worker", data->key()}, {"assignment", "boot"}, {"busStop", worker->id() == player->busStopWorkerId()}}));
+    player->removeWorkerInfo(worker->id(), "bootWorkerSupplyDialog");
+    if (ZeScreenManager::isHomeScreenOpen())
+        notBuiltYet("HomeScreen::sendWorkerAway"); // It has to block saving until the letter's reward is granted.
+    if (worker->source() != "boot") {
+        sendAnalytic(make<WorkerEvent>(
+            data->key(), numberToText(worker->bonusValue()), "boot", "", worker->source(), data->rarity + 1));
+        worker->setSource("boot");
+    }
+    if (worker->state() == WorkerInfo::WS_SLACKING_OFF)
+        player->homeIsometricGridInfo()->removeSlackerWorkerMapItem(*worker);
+    else
+        player->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*worker);
+    flagForSave();
+}
+
+} // namespace
+
+// Buildings
+
+void ContraptionSupplyDialog::open(const Ref<ContraptionInfo>& contraption)
+{
+    openScreen<ContraptionSupplyDialog>("contraptionSupplyDialog", layer,
+        [contraption](ContraptionSupplyDialog& dialog) { dialog.setContraption(contraption); });
+}
+
+void ContraptionSupplyDialog::setContraption(const Ref<ContraptionInfo>& contraption)
+{
+    requireLayoutItem<AwardIcon>("head.contraptionIcon")->showImage(contraption->icon());
+    show(contraption->data()->translatedName(), Resupply::of(contraption));
+}
+
+// Gizmos
+
+void GizmoSupplyDialog::open(const Ref<GizmoInfo>& gizmo)
+{
+    openScreen<GizmoSupplyDialog>(
+        "gizmoSupplyDialog", layer, [gizmo](GizmoSupplyDialog& dialog) { dialog.setGizmo(gizmo); });
+}
+
+void GizmoSupplyDialog::setGizmo(const Ref<GizmoInfo>& gizmo)
+{
+    _gizmo = gizmo;
+    const GizmoData& data = *gizmo->data();
+    requireLayoutItem<AwardIcon>("head.gizmoIcon")->show("gizmo", data.key());
+    showOutput(
+        *this, GizmoData::getGizmoTypeIcon(data.gizmoType), *gizmo->output(), gizmo->currentLevelData()->collectDelay);
+    onTap("removeButton", method<&GizmoSupplyDialog::onRemoveButtonPressed>(this));
+    show(data.translatedName(), Resupply::of(gizmo));
+}
+
+void GizmoSupplyDialog::onRemoveButtonPressed()
+{
+    DialogUtil::instance()->twoButtonConfirmation({.title = "GIZMO_RETURN_CONFIRM_TITLE",
+        .message = "GIZMO_RETURN_CONFIRM_MESSAGE",
+        .accept = "OKAY",
+        .cancel = "CANCEL",
+        .onAccept = method<&GizmoSupplyDialog::returnGizmo>(this)});
+}
+
+void GizmoSupplyDialog::returnGizmo()
+{
+    dismiss();
+    CoreEngine::playerInfo()->homeIsometricGridInfo()->removeGizmo(_gizmo);
+}
+
+// Slackers
+
+void WorkerSupplyDialog::open(const Ref<WorkerInfo>& worker)
+{
+    openScreen<WorkerSupplyDialog>(
+        "workerSupplyDialog", layer, [worker](WorkerSupplyDialog& dialog) { dialog.setWorker(worker); });
+}
+
+void WorkerSupplyDialog::setWorker(const Ref<WorkerInfo>& worker)
+{
+    _worker = worker;
+    const WorkerData& data = *worker->data();
+    const SlackerData& slacker = data.slackerData;
+    requireLayoutItem<AwardIcon>("head.workerIcon")->show("slacker", data.key());
+    const auto stars = requireLayoutItem<SpriteBase>("head.starContainer");
+    for (int star = 0; star <= data.rarity && star < stars->numChildren(); ++star)
+        as<SpriteBase>(stars->getChildAt(star))->setImage("star_on");
+    showOutput(*this, SlackerData::getSlackerTypeIcon(slacker.slackerType),
+        *make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount),
+        slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown);
+    onTap("removeButton", method<&WorkerSupplyDialog::onRemoveButtonPressed>(this));
+    show(data.translatedName(), Resupply::of(worker), Instant::always);
+}
+
+void WorkerSupplyDialog::onRemoveButtonPressed()
+{
+    dismiss();
+    BootWorkerConfirmationDialog::open(
+        {.worker = _worker->data(), .onConfirm = unowned([worker = _worker] { bootFromMap(worker); })});
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,101 @@
+#include "zezuvuro/ui/dialog/upgrade/LevelLook.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/ObstacleData.h"
+
+namespace zezuvuro {
+
+namespace {
+
+struct Store {
+    std::string_view subType;
+    std::string_view bonusTypeId;
+    std::string_view badge;
+};
+
+constexpr Store stores[] = {
+    {"storage", "UPGRADE_BONUS_TYPE_STORAGE", "mark_plank"},
+    {"workerStorage", "UPGRADE_BONUS_TYPE_WORKER_STORAGE", "mark_friends"},
+    {"decorationStorage", "UPGRADE_BONUS_TYPE_DECORATION_STORAGE", "mark_gnome"},
+    {"stash", "UPGRADE_BONUS_TYPE_STASH", ""},
+};
+
+void describe(LevelLook& look, const UpgradeData& level)
+{
+    const std::string& type = level.type;
+    const auto showBonus = [&](std::string_view typeId, std::string bonus) {
+        look.bonusType = Localization::translate(typeId);
+        look.bonus = std::move(bonus);
+    };
+    const bool isProduction = ContraptionData::getContraptionDataById(type) != nullptr;
+
+    if (const Store* store = std::ranges::find(stores, type, &Store::subType); store != std::end(stores)) {
+        showBonus(store->bonusTypeId, numberToText(level.capacity));
+        look.badge = store->badge;
+    } else if (type == "growLight" || type == "waterPump") {
+        showBonus("UPGRADE_BONUS_TYPE_EQUIPMENT",
+            Localization::parse("UPGRADE_EQUIPMENT_BUD_BONUS", {{"amount", level.level}}));
+    } else if (level.generator) {
+        showBonus("UPGRADE_BONUS_TYPE_GENERATOR", numberToText(level.generator->plotEnd));
+    } else if (type == "vehicle") {
+        showBonus("UPGRADE_BONUS_TYPE_VEHICLE", numberToText(level.jobSlot));
+        look.star = level.jobSlot;
+        look.icon = "jobBoardIcon";
+    } else if (level.level == 0 && type != "mill" && (isProduction || type == "dispensary")) {
+        look.description = Localization::translate("UPGRADE_BUILDING_MATERIALS");
+    } else if (type == "dispensary") {
+        showBonus("UPGRADE_BONUS_TYPE_DISPENSARY", numberToText(level.sellMultiplier) + "*");
+    } else if (isProduction) {
+        look.description =
+            Localization::translate(concat({"UPGRADE_DESCRIPTION_", toUpperCase(type), "_LVL", level.level}));
+    } else if (const auto* obstacle = dynamic_cast<const ObstacleData*>(&level)) {
+        look.description = obstacle->removalDescription();
+        look.star = {};
+    } else if (type == "busStop" || type == "plot") {
+        look.description = Localization::translate(
+            concat({"UPGRADE_DESCRIPTION_", toUpperCase(type), "_LVL", type == "plot" ? 1 : level.level}));
+        look.star = {};
+        if (level.level == 0)
+            look.icon = "buildingSiteIcon";
+    }
+}
+
+} // namespace
+
+LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
+{
+    const Ref<UpgradeData> level = which == next ? identifier.nextLevelData() : identifier.currentLevelData();
+    if (!level || (which == current && level == identifier.nextLevelData()))
+        return {};
+    LevelLook look{.exists = true, .star = level->level, .icon = level->icon};
+    describe(look, *level);
+    return look;
+}
+
+std::string upgradeName(const IUpgradeIdentifier& identifier)
+{
+    return identifier.subType() == "vehicle" ? Localization::translate("JOB_BOARD")
+                                             : identifier.currentLevelData()->translatedName();
+}
+
+bool isBuiltAnew(const IUpgradeIdentifier& identifier)
+{
+    return identifier.currentLevelData()->level == 0 || identifier.subType() == "plot";
+}
+
+std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    using Level = std::pair<std::string_view, int>;
+    const Level levels[] = {{"storage", player->storageLevel()}, {"workerStorage", player->workerStorageLevel()},
+        {"decorationStorage", player->decorationStorageLevel()}};
+    if (std::ranges::count(levels, subType, &Level::first) == 0)
+        return "";
+    const auto [leader, level] = *std::ranges::max_element(levels, {}, &Level::second);
+    const bool grows = which == LevelLook::next && leader == subType;
+    const Ref<UpgradeData> data = UpgradeData::getData(leader, level + (grows ? 1 : 0));
+    return data ? data->icon : "";
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+
+#include <optional>
+
+namespace zezuvuro {
+
+/// What is shown of one level of an upgradable thing: on its panel, in the workshop and beside the builder.
+struct LevelLook {
+    enum Which { current, next };
+    static LevelLook of(const IUpgradeIdentifier& identifier, Which which);
+
+    /// False if there is no such level. Plots and obstacles have no current one.
+    bool exists = false;
+    std::optional<int> star = {}; ///< The number on the star; no star without one.
+    std::string icon = {};        ///< Unbuilt production buildings name one that may not exist.
+    std::string badge = {};       ///< Tells the three storages apart.
+    // Translated. A description takes the room of both.
+    std::string bonusType = {};
+    std::string bonus = {};
+    std::string description = {};
+};
+
+/// Translated. The vehicle goes by the name of the job board.
+std::string upgradeName(const IUpgradeIdentifier& identifier);
+
+/// True if there is nothing to upgrade yet: the button says "Build".
+bool isBuiltAnew(const IUpgradeIdentifier& identifier);
+
+/// The three storages are one building, which looks like the highest of them. Returns its picture before or after an
+/// upgrade of this one, or "" for what is no storage.
+std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which);
+
+} // namespace zezuvuro

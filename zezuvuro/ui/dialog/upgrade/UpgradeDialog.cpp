@@ -1,0 +1,258 @@
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/NumberUtils.h"
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/tooltips/GameTooltips.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
+#include "zezuvuro/ui/dialog/upgrade/MaterialListItem.h"
+#include "zezuvuro/ui/dialog/upgrade/NoUpgradeAvailableDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradePanel.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/CellInset.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
+
+namespace zezuvuro {
+
+namespace {
+
+Ref<UpgradeInfo> upgrades()
+{
+    return CoreEngine::playerInfo()->upgradeInfo();
+}
+
+bool isObstacle(const IUpgradeIdentifier& identifier)
+{
+    return identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
+}
+
+} // namespace
+
+// Opening
+
+void UpgradeDialog::showDialog(UpgradeOrder order, std::string_view layer)
+{
+    const Ref<UpgradeData> next = order.identifier->nextLevelData();
+    if (!next || next->unlockLevel > CoreEngine::playerInfo()->level())
+        return NoUpgradeAvailableDialog::open(order.identifier, layer);
+    const char* layout = isObstacle(*order.identifier) ? "clearObstacleDialog" : "upgradeDialog";
+    openScreen<UpgradeDialog>(
+        layout, layer, [order = std::move(order)](UpgradeDialog& dialog) { dialog.setup(order); });
+}
+
+void UpgradeDialog::showDialog(std::string_view building, std::string_view layer)
+{
+    showDialog({.identifier = make<UpgradeBuildingIdentifier>(building)}, layer);
+}
+
+void UpgradeDialog::handlePlotHasPlant(UpgradeOrder order)
+{
+    if (order.plot->spiderMiteSpawned || order.plot->hasHelpOffer() || order.plot->canWaterPlant())
+        DialogUtil::instance()->oneButtonConfirmation({.title = "DIALOGUE_UPGRADE_TOOL_AVAILABLE_TITLE",
+            .message = "DIALOGUE_UPGRADE_TOOL_AVAILABLE",
+            .button = "OK"});
+    else
+        showDialog(std::move(order));
+}
+
+void UpgradeDialog::setupFromLayout(const Value& itemDescriptor)
+{
+    _singlePanelOffset = LayoutUtil::getNumberValue(itemDescriptor, "singlePanelOffset", 0);
+    _singleFactOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleFactOffset", 0);
+    _singleButtonOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleButtonOffset", 0);
+    _lackingColor = LayoutUtil::getColorValue(itemDescriptor, "lackingColor");
+    Dialog::setupFromLayout(itemDescriptor);
+}
+
+void UpgradeDialog::init()
+{
+    Dialog::init();
+    _rows = DialogRows(*this, {"levels", "materialPanel", "facts"});
+    onTap("instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
+    onBackKey(method<&UpgradeDialog::onCloseClick>(this), BackKey::onTop);
+    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&UpgradeDialog::onUpgradeComplete>(this));
+}
+
+void UpgradeDialog::onDispose()
+{
+    _order = {}; // Its callbacks may hold the dialog.
+    Dialog::onDispose();
+}
+
+// What it shows
+
+void UpgradeDialog::setup(UpgradeOrder order)
+{
+    _order = std::move(order);
+    if (upgrades()->isCurrentlyUpgrading(*_order.identifier)
+        && upgrades()->currentUpgrade()->nextLevelData() == _order.identifier->nextLevelData())
+        _runningTwin = upgrades()->currentUpgrade();
+
+    const UpgradeCosts costs = _order.costs();
+    requireLayoutItem<TextField>("nameText")->setText(upgradeName(*_order.identifier));
+    showLevels();
+    showRequirements(costs);
+    showCoinsAndTime(costs);
+    showButtons(costs);
+    _rows.fit();
+}
+
+void UpgradeDialog::showLevels()
+{
+    const IUpgradeIdentifier& identifier = *_order.identifier;
+    const auto current = requireLayoutItem<UpgradePanel>("levels.currentLevelPanel");
+    current->setup(identifier, LevelLook::current, storageBuildingIcon(identifier.subType(), LevelLook::current));
+    requireLayoutItem<UpgradePanel>("levels.nextLevelPanel")
+        ->setup(identifier, LevelLook::next, storageBuildingIcon(identifier.subType(), LevelLook::next));
+    if (!current->visible()) {
+        getLayoutItem("levels.greenArrow")->setVisible(false);
+        moveLeft("levels.nextLevelPanel", _singlePanelOffset);
+    }
+}
+
+void UpgradeDialog::showRequirements(const UpgradeCosts& costs)
+{
+    const auto inset = requireLayoutItem<CellInset>("materialPanel");
+    for (const UpgradeCosts::Material& material : costs.materials())
+        inset->addCell<MaterialListItem>("materialListItem")->setItemInfo(*material.item, material.required);
+    if (costs.zizazuvi() > 0)
+        inset->addCell<MaterialListItem>("materialListItem")
+            ->setCurrencyItemInfo(PlayerInfo::CURRENCY_ZIZAZUVI, costs.zizazuvi());
+    inset->arrange();
+}
+
+void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
+{
+    const int seconds = _order.identifier->nextLevelData()->upgradeTime;
+    requireLayoutItem<MarkedText>("facts.timeDisplay.timeLabel")
+        ->setText(TimeUtils::timeToMinimalString(seconds, true, 2));
+
+    const auto coins = requireLayoutItem<SpriteBase>("facts.coinsRequired");
+    coins->setVisible(costs.coins() > 0);
+    if (!coins->visible())
+        return moveLeft("facts.timeDisplay", _singleFactOffset);
+    const bool isMet = costs.coinsPrice() == 0;
+    const auto amount = coins->requireLayoutItem<MarkedText>("coinsAmountText");
+    amount->setText(NumberUtils::formatNumber(costs.coins()));
+    if (!isMet)
+        amount->setColor(_lackingColor);
+    const Ref<DisplayObject> checkmark = coins->getLayoutItem("checkmark");
+    checkmark->setVisible(isMet);
+    checkmark->setX(checkmark->x() + (amount->width() + amount->lineWidth()) / 2);
+    coins->requireLayoutItem<TooltipOrigin>("tooltipOrigin")
+        ->setupDataSource(make<TooltipDataSourceInputResource>("currency", PlayerInfo::CURRENCY_COINS, costs.coins()));
+}
+
+void UpgradeDialog::showButtons(const UpgradeCosts& costs)
+{
+    _instantUpgradeCost = costs.instantPrice();
+    const auto instant = requireLayoutItem<PriceButton>("instantUpgradeButton");
+    instant->setPrice(_instantUpgradeCost, PlayerInfo::CURRENCY_ZIZAZUVI);
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY)) {
+        instant->setVisible(false);
+        moveLeft("confirmButton", _singleButtonOffset);
+    }
+    if (isBuiltAnew(*_order.identifier))
+        requireLayoutItem<TextButtonBase>("confirmButton")->setTextId("UPGRADE_DIALOG_BUILD");
+}
+
+void UpgradeDialog::moveLeft(std::string_view id, double points)
+{
+    const auto item = requireLayoutItem<DisplayObject>(id);
+    item->setX(item->x() - points);
+}
+
+// The regular upgrade
+
+bool UpgradeDialog::isConfirmationOpen() const
+{
+    const Ref<ScreenBase> confirmation = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
+    return confirmation && confirmation != this;
+}
+
+void UpgradeDialog::onConfirmClick()
+{
+    if (isConfirmationOpen())
+        return;
+    if (upgrades()->hasCurrentUpgrade())
+        return SpeedUpOffer::openBuilder({.onTooExpensive = method<&UpgradeDialog::dismiss>(this)});
+    const UpgradeCosts costs = _order.costs();
+    if (costs.buyOutPrice() == 0) {
+        answer(unowned([order = _order] { order.start(); }));
+    } else if (TweakableData::isCoinsForRealMoneyActive() && costs.materialsPrice() == 0) {
+        DialogUtil::instance()->notEnoughCoins(costs.coins());
+        dismiss();
+    } else {
+        offerBuyOut(costs);
+    }
+}
+
+void UpgradeDialog::offerBuyOut(const UpgradeCosts& costs)
+{
+    const int price = costs.buyOutPrice();
+    SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
+        .content = missingThingsTextId(costs.coinsPrice() > 0, costs.materialsPrice() > 0),
+        .cost = price,
+        .itemsRequired = _order.identifier->nextLevelData()->requirements,
+        .coinsToBuy = costs.coinsToBuy(),
+        .onAccept = {this, [this, price] { onUpgradeCostConfirm(price); }}});
+}
+
+void UpgradeDialog::onUpgradeCostConfirm(int shownPrice)
+{
+    answer(unowned([order = _order, shownPrice] {
+        const int price = std::min(order.costs().buyOutPrice(), shownPrice);
+        if (price == 0) // What was missing has come meanwhile.
+            order.start();
+        else if (checkFunds(Price::zizazuvi(price)))
+            order.buyMissingAndStart(price);
+    }));
+}
+
+// The instant upgrade
+
+void UpgradeDialog::onInstantUpgradeClick()
+{
+    if (isConfirmationOpen())
+        return;
+    if (upgrades()->isCurrentlyUpgrading(*_order.identifier))
+        return SpeedUpOffer::openBuilder();
+    if (!checkFunds(Price::zizazuvi(_instantUpgradeCost)))
+        return dismiss();
+    DialogUtil::instance()->twoButtonConfirmation({
+        .message = isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
+        .inserts = Value::record({{"name", upgradeName(*_order.identifier)}, {"amount", _instantUpgradeCost}}),
+        .accept = "YES",
+        .cancel = "NO",
+        .onAccept = method<&UpgradeDialog::onInstantUpgradeConfirm>(this),
+    });
+}
+
+void UpgradeDialog::onInstantUpgradeConfirm()
+{
+    answer(unowned([order = _order, price = _instantUpgradeCost] {
+        if (checkFunds(Price::zizazuvi(price)))
+            order.applyInstantly(price);
+    }));
+}
+
+/// Left open, the dialog would sell the level after the finished one at the old price.
+void UpgradeDialog::onUpgradeComplete()
+{
+    if (_runningTwin && _runningTwin != upgrades()->currentUpgrade())
+        dismiss();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/dialog/DialogRows.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
+
+namespace zezuvuro {
+
+/// The one dialog through which anything is built, upgraded or cleared away. It shows the present and the next level,
+/// what that takes and how long. Its two buttons lead to the ways to pay that UpgradeOrder has; while another upgrade
+/// runs, the builder offers to finish that one first.
+///
+/// Layouts "upgradeDialog" and "clearObstacleDialog".
+/// Items: "nameText", "levels" with "currentLevelPanel", "greenArrow" and "nextLevelPanel", "materialPanel" (a
+/// CellInset), "facts" with "coinsRequired" and "timeDisplay", "instantUpgradeButton", "confirmButton", "closeButton".
+/// Keys, for how far an item moves left when it stands alone: "singlePanelOffset", "singleFactOffset",
+/// "singleButtonOffset". And "lackingColor", for coins that the player does not have.
+class UpgradeDialog : public Dialog {
+public:
+    /// Opens the NoUpgradeAvailableDialog instead if there is no next level, or the player's level is too low for it.
+    static void showDialog(UpgradeOrder order, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
+    /// For the next level of a building, such as "stash".
+    static void showDialog(std::string_view building, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
+    /// For the light or pump of a plot with a plant. If the plant needs care first, the player is only told so.
+    static void handlePlotHasPlant(UpgradeOrder order);
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+
+protected:
+    void onDispose() override;
+    void onConfirmClick() override;
+
+private:
+    void setup(UpgradeOrder order);
+    void showLevels();
+    void showRequirements(const UpgradeCosts& costs);
+    void showCoinsAndTime(const UpgradeCosts& costs);
+    void showButtons(const UpgradeCosts& costs);
+    void moveLeft(std::string_view id, double points);
+
+    bool isConfirmationOpen() const;
+    void offerBuyOut(const UpgradeCosts& costs);
+    void onUpgradeCostConfirm(int shownPrice);
+    void onInstantUpgradeClick();
+    void onInstantUpgradeConfirm();
+    void onUpgradeComplete();
+
+    double _singlePanelOffset = 0;
+    double _singleFactOffset = 0;
+    double _singleButtonOffset = 0;
+    Color _lackingColor = 0;
+    DialogRows _rows;
+
+    UpgradeOrder _order;
+    int _instantUpgradeCost = 0;
+    Ref<IUpgradeIdentifier> _runningTwin; // The running upgrade, if it builds the very level that is shown.
+};
+
+} // namespace zezuvuro

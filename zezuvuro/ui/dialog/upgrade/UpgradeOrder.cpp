@@ -1,0 +1,114 @@
+#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/event/Events.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// The grow room shows two other panels before its first plot.
+constexpr int firstPlotPanel = 2;
+
+void charge(int zizazuvi, const Reason& reason)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (!player->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuvi))
+        throw Error("The player does not have ", zizazuvi, " zizazuvi for ", reason.subSource, ".");
+    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuvi, reason);
+}
+
+} // namespace
+
+void UpgradeOrder::start() const
+{
+    if (costs().buyOutPrice() > 0)
+        throw Error("The player lacks something for ", identifier->untranslatedName(), ".");
+    SaveManager::Operation operation;
+    payAndStart();
+}
+
+void UpgradeOrder::buyMissingAndStart(int zizazuvi) const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (player->upgradeInfo()->hasCurrentUpgrade())
+        throw Error("Nothing is bought for ", identifier->untranslatedName(), " while another upgrade runs.");
+    const UpgradeCosts lacking = costs();
+    if (lacking.buyOutPrice() <= 0)
+        throw Error("Trying to purchase required materials/coins with zizazuvi despite none being needed.");
+    const std::string level = identifier->nextLevelData()->untranslatedUnlockName();
+
+    SaveManager::Operation operation;
+    charge(zizazuvi,
+        {.source = "upgradeMaterialPurchase",
+            .subSource = level,
+            .itemName = lacking.buyOutDetails(),
+            .itemAmount = 1});
+    for (const UpgradeCosts::Material& material : lacking.materials())
+        if (material.missing() > 0)
+            player->addItemToStorage(
+                material.item->key(), material.missing(), {.source = "upgrade", .subSource = level});
+    if (lacking.coinsToBuy() > 0)
+        player->addCurrency(
+            PlayerInfo::CURRENCY_COINS, lacking.coinsToBuy(), {.source = "upgradeCoinPurchase", .subSource = level});
+    payAndStart();
+}
+
+void UpgradeOrder::payAndStart() const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<UpgradeData> level = identifier->nextLevelData();
+    const UpgradeCosts due = costs();
+    const std::string levelName = level->untranslatedUnlockName();
+
+    autoGuanoPlant();
+    player->upgradeInfo()->upgrade(*level, identifier);
+    for (const UpgradeCosts::Material& material : due.materials())
+        player->removeItemFromStorage(
+            material.item->key(), material.required, {.source = "upgrade", .subSource = levelName});
+    if (due.coins() > 0)
+        player->removeCurrency(PlayerInfo::CURRENCY_COINS, due.coins(),
+            {.source = "upgrade", .subSource = levelName, .itemName = level->translatedName(), .itemAmount = 1});
+    if (onConfirm)
+        onConfirm();
+}
+
+void UpgradeOrder::applyInstantly(int zizazuvi) const
+{
+    const Ref<UpgradeData> level = identifier->nextLevelData();
+    SaveManager::Operation operation;
+    charge(zizazuvi,
+        {.source = "instantUpgrade",
+            .subSource = level->untranslatedUnlockName(),
+            .itemName = level->translatedUnlockName(),
+            .itemAmount = 1});
+    if (onInstantConfirm)
+        onInstantConfirm();
+    if (plot && plot->hasPlant() && plot->canHarvestPlant()) // It has grown with the old equipment.
+        plot->setEquipmentBonusLevel(plot->waterPumpLevel(), plot->growLightLevel());
+    CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);
+    autoGuanoPlant();
+    if (onConfirm)
+        onConfirm();
+}
+
+/// The plant's yield counts the pump and the light as they are at this moment.
+void UpgradeOrder::autoGuanoPlant() const
+{
+    if (!plot || !plot->hasPlant() || plot->canHarvestPlant() || plot->plantReadyTime() <= 0
+        || plot->currentYield() == plot->targetYield())
+        return;
+    notBuiltYet("GrowOpScreen::getPlantAtIndex"); // Its tending tool gets PLANT_GUANOED {guanoSource: "upgrade"}.
+    const std::string plant = plot->plantId();
+    plot->setCurrentYield(plot->targetYield());
+    plot->setEquipmentBonusLevel(plot->waterPumpLevel(), plot->growLightLevel());
+    globalEvents()->dispatch(Events::PLANT_GUANOED,
+        Value::record({{"panelIndex", plot->plotIndex() + firstPlotPanel}, {"plotIndex", plot->plotIndex()},
+            {"type", plant}, {"plotInfo", plot}, {"amount", 0}, {"guanoSource", "upgrade"}}));
+}
+
+} // namespace zezuvuro
