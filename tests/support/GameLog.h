@@ -18,6 +18,7 @@ public:
     /// From now on, errors whose line contains this text do not fail the test. The line of a fatal dialog names its
     /// error code.
     void allow(std::string part) { _allowed.push_back(std::move(part)); }
+    void allowNothing() { _allowed.clear(); }
 
     /// All lines, each with its line break.
     const std::string& text() const { return _text; }

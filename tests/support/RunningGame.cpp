@@ -94,8 +94,7 @@ void RunningGame::waitUntil(const std::function<bool()>& isSo, double seconds)
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         const Clock::time_point now = Clock::now();
         if (now - start > std::chrono::duration<double>(seconds))
-            throw Error("What the test waits for has not happened. The log ends with:\n",
-                std::string_view(log.text()).substr(std::max<std::size_t>(log.text().size(), 3000) - 3000));
+            throw Error("What the test waits for has not happened. The log ends with:\n", log.tail());
         const std::chrono::duration<double, std::milli> passed = now - std::exchange(last, now);
         device.run(std::min(passed.count(), frameMillis)); // On a busy machine, too, no frame passes unasked.
     }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "corvex/core/Runtime.h"
+#include "tests/support/GameLog.h"
 #include "tests/support/HeadlessGame.h"
-#include "tests/support/LogRecorder.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <optional>
@@ -39,9 +39,9 @@ public:
 
     const BackendAccess& ownBackend() { return backend.access(); }
 
+    GameLog log;
     device::TestDevice device;
     std::optional<Player> player; ///< While it runs.
-    LogRecorder log;
     LocalBackend backend;
 
     // For the next start.

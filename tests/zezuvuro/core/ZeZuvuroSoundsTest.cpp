@@ -81,6 +81,8 @@ TEST_F(Sounds, newLevelsAndUpgradesAreHeard)
 
 TEST_F(Sounds, buttonsClickBeforeTheFarmIsThere)
 {
+    game.log.allow("Error getting deletion status");
+    game.log.allow("CONTENT_LOAD_ERROR");
     BackendAccess nowhere = game.ownBackend();
     nowhere.address = "http://127.0.0.1:1/";
     game.start(nowhere);
@@ -92,6 +94,7 @@ TEST_F(Sounds, buttonsClickBeforeTheFarmIsThere)
 
 TEST_F(Sounds, withoutTheirFilesTheGameIsOnlySilent)
 {
+    game.log.allow("[AudioManager] Cannot read");
     const std::string folder = game.device.folder + "/resources";
     std::filesystem::create_directories(folder);
     std::filesystem::copy(projectFile("content/embedded"), folder + "/embedded"); // Without the folders in it.

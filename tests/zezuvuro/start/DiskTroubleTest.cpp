@@ -27,6 +27,7 @@ std::string inOneLine(std::string text)
 TEST(DiskTrouble, aSaveNamesTheDamagedFileAndReconnectKeepsTheChange)
 {
     RunningGame game;
+    game.log.allow("The game shows the error DISK");
     game.start();
     game.waitForFarm();
     ::kill(game.backend.processId(), SIGKILL);
@@ -56,6 +57,7 @@ TEST(DiskTrouble, aSaveNamesTheDamagedFileAndReconnectKeepsTheChange)
 TEST(DiskTrouble, aDownloadThatCannotBeWrittenDoesNotBlameTheConnection)
 {
     DownloadingGame game;
+    game.log.allow("The game shows the error DISK");
     game.device.cache->write(".cacheTmp", "A file where the folder for downloads belongs.");
     game.start();
     const std::string message = inOneLine(game.waitForDialog());

@@ -82,6 +82,7 @@ TEST_F(OnTheFarm, theBackKeyAsksBeforeItEndsTheGame)
 
 TEST_F(OnTheFarm, theBackKeyGoesToWhateverCoversTheMap)
 {
+    game.log.allow("BACKEND_ERROR");
     int presses = 0;
     globalEvents()->listen(Events::BACK_PRESSED, unowned([&] { ++presses; }));
     ZeScreenManager::instance()->openHomeScreen();
@@ -138,6 +139,7 @@ TEST_F(OnTheFarm, aLongAbsenceStartsTheGameAnew)
 
 TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
 {
+    game.log.allow("BACKEND_ERROR");
     game.device.window->setActive(false);
     DialogUtil::instance()->errorDialog("BACKEND_ERROR");
     spendInBackground(6 * 60000);
@@ -147,6 +149,7 @@ TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
 
 TEST_F(OnTheFarm, timeSpentBeforeAnErrorIsNotLost)
 {
+    game.log.allow("GAME_DATA_LOAD_ERROR");
     const GameTime before = CoreEngine::currentTime();
     const device::SteadyTime start = game.device.clock->steadyTime();
     const auto readErrorFor = [&](double millis) {
@@ -203,6 +206,7 @@ struct Stubborn : Object {
 
 TEST_F(OnTheFarm, whatFailsToEndDoesNotStopARestart)
 {
+    game.log.allow("I will not.");
     Runtime::current().service<Stubborn>();
     CoreEngine::requestRestart(CoreEngine::Restart::partial);
     CoreEngine::requestRestart(CoreEngine::Restart::full);

@@ -143,6 +143,9 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
 
 TEST_P(BrokenStart, tellsWhatToDoAndLeadsBackToTheFarm)
 {
+    game.log.allow("The game shows the error");
+    game.log.allow("Error getting deletion status");
+    game.log.allow("Error loading game");
     const Trouble& trouble = GetParam();
     if (trouble.inPlaceOf.empty())
         server.answer(trouble.path, trouble.reply);
@@ -152,6 +155,7 @@ TEST_P(BrokenStart, tellsWhatToDoAndLeadsBackToTheFarm)
     EXPECT_THAT(game.waitForDialog(), HasSubstr(trouble.message));
     EXPECT_FALSE(wasAskedFor("/service/saveUserData") && trouble.path == userData) << "Half a state was saved.";
     mend();
+    game.log.allowNothing();
     game.player->tap("btnYes");
     game.waitForFarm();
 }
@@ -182,6 +186,8 @@ INSTANTIATE_TEST_SUITE_P(Troubles, BrokenStart,
 
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 {
+    game.log.allow("VERSION_OUT_OF_DATE");
+    game.log.allow("Error getting deletion status");
     server.answer(deletionStatus, {.body = R"({"error": "old", "newVersion": true})"});
     start();
     EXPECT_THAT(game.waitForDialog(), HasSubstr("new version"));
@@ -192,6 +198,7 @@ TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 
 TEST_F(BrokenStart, aSlowBackendIsGivenUpAndItsLateAnswerChangesNothing)
 {
+    game.log.allow("GAME_SETTINGS_LOAD_ERROR");
     server.answer(gameSettings, {.body = "{}", .delaySeconds = 1});
     start();
     game.waitUntil([&] { return wasAskedFor(gameSettings); });
@@ -206,6 +213,7 @@ TEST_F(BrokenStart, aSlowBackendIsGivenUpAndItsLateAnswerChangesNothing)
 
 TEST_F(BrokenStart, aDownloadThatStandsStillIsGivenUp)
 {
+    game.log.allow("CACHED_ASSETS_LOAD_ERROR");
     const std::string file = "/assets/layouts/homeScreen.layout";
     server.answer(file, {.delaySeconds = 2});
     server.answer(gameSettings,
@@ -238,6 +246,7 @@ TEST_F(BrokenStart, theGamesOwnBackendIsStartedAgainWhenItHasEnded)
 
 TEST_F(BrokenStart, waitsAWhileForTheNetwork)
 {
+    game.log.allow("CONNECTION_ERROR");
     const auto network = make<device::ScriptedNetwork>();
     network->reachable = false;
     game.device.network = network;
@@ -257,6 +266,7 @@ TEST_F(BrokenStart, waitsAWhileForTheNetwork)
 
 TEST_F(BrokenStart, goesOnAfterATimeInTheBackground)
 {
+    game.log.allow("GAME_SETTINGS_LOAD_ERROR");
     server.answer(gameSettings, {.status = 500, .delaySeconds = 0.3});
     start();
     game.waitUntil([&] { return server.requests().size() == 2; });
@@ -307,6 +317,9 @@ struct DamagedFile : testing::TestWithParam<Damage> {};
 TEST_P(DamagedFile, costsOneDialogAtMost)
 {
     DownloadingGame game;
+    game.log.allow("ASSET_REGISTRATION_ERROR");
+    game.log.allow("LAYOUT_PRELOAD_ERROR");
+    game.log.allow("[StaticDataJSONParser]");
     game.start();
     game.waitForFarm();
     game.stop();

@@ -141,6 +141,7 @@ TEST_F(AccountDeletionTest, whatIsCancelledOrFailsLeavesTheFarmAsItWas)
 
 TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)
 {
+    game.log.allow("Error getting deletion status");
     constexpr const char* path = "/service/getUserDeletionStatus";
     device::LocalServer server;
     server.answer(path, {.body = R"({"status": "STATUS_IN_PROGRESS"})"});

@@ -67,6 +67,7 @@ struct RecordedWays : GamePopupDialogs {
 
 TEST_F(DialogUtilTest, everyErrorHasItsTextsAndCanBeLookedAtWithoutARestart)
 {
+    game.log.allow("The game shows the error");
     startFarm();
     for (const ErrorInfo& error : ErrorCodes::all()) {
         EXPECT_TRUE(Localization::doesKeyExist(error.title)) << error.title;
@@ -91,6 +92,8 @@ TEST_F(DialogUtilTest, everyErrorHasItsTextsAndCanBeLookedAtWithoutARestart)
 
 TEST_F(DialogUtilTest, aFatalErrorHoldsTheGameAndHidesLaterOnes)
 {
+    game.log.allow("GAME_DATA_LOAD_ERROR");
+    game.log.allow("BACKEND_ERROR");
     startFarm();
     dialogs()->errorDialog("GAME_DATA_LOAD_ERROR");
     dialogs()->errorDialog("BACKEND_ERROR");
@@ -117,6 +120,7 @@ TEST_F(DialogUtilTest, aFatalErrorHoldsTheGameAndHidesLaterOnes)
 
 TEST_F(DialogUtilTest, aFatalErrorOffersToDownloadEverythingAgain)
 {
+    game.log.allow("GAME_DATA_LOAD_ERROR");
     startFarm();
     tune(R"({"errorDialogClearCacheEnabled": "1"})");
     GameSettings::setUpRecovery();
@@ -129,6 +133,7 @@ TEST_F(DialogUtilTest, aFatalErrorOffersToDownloadEverythingAgain)
 
 TEST_F(DialogUtilTest, aFatalErrorIsToldThoughItsLayoutIsBroken)
 {
+    game.log.allow("BACKEND_ERROR");
     startFarm();
     tune(R"({"errorDialogClearCacheEnabled": "0"})");
     Value(LayoutData::getLayoutData("oneButtonDialog")->rawData()).set("items", Value::list());
@@ -142,6 +147,7 @@ TEST_F(DialogUtilTest, aFatalErrorIsToldThoughItsLayoutIsBroken)
 
 TEST_F(DialogUtilTest, anErrorBeforeTheDownloadIsInTheLanguageOfTheDevice)
 {
+    game.log.allow("CONNECTION_ERROR");
     const auto system = make<device::ScriptedSystem>();
     system->phone = false;
     game.device.system = system;
@@ -159,6 +165,7 @@ TEST_F(DialogUtilTest, anErrorBeforeTheDownloadIsInTheLanguageOfTheDevice)
 
 TEST_F(DialogUtilTest, aNewVersionIsToldByTheDeviceWhereItCan)
 {
+    game.log.allow("VERSION_OUT_OF_DATE");
     const auto system = make<device::ScriptedSystem>();
     const auto alert = make<device::ScriptedAlert>();
     startFarm();
@@ -179,6 +186,7 @@ TEST_F(DialogUtilTest, aNewVersionIsToldByTheDeviceWhereItCan)
 
 TEST_F(DialogUtilTest, aNewVersionCanBeAnsweredAboveTheSpinner)
 {
+    game.log.allow("VERSION_OUT_OF_DATE");
     startFarm();
     SaveManager::instance()->setFlagReconnectDialog(true);
     PopupDialogs::instance()->reconnectDialog();
@@ -204,6 +212,7 @@ TEST_F(DialogUtilTest, theConnectionDialogsLeaveNothingBlockedWhenTheyGoUnanswer
 
 TEST_F(DialogUtilTest, savingThatFailsEndsWithAChoice)
 {
+    game.log.allow("SAVE_ERROR_DIALOG_CONTENT");
     startFarm();
     const auto blocker = [] { return on(ScreenManager::SCREEN_LAYER_BLOCKER); };
     const auto look = [&](const char* name) {

@@ -76,6 +76,7 @@ TEST_F(TapFilter, letsEverythingThroughWhileTutorialsArePaused)
 TEST(TapFilterOverlay, neverKeepsThePlayerFromTheRestartButton)
 {
     RunningGame game;
+    game.log.allow("BACKEND_ERROR");
     game.start();
     game.waitForFarm();
     game.player->stage->addChild(make<TapFilterOverlay>(std::vector<Ref<DisplayObject>>()));

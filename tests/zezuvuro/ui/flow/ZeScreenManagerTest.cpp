@@ -153,6 +153,7 @@ TEST(ZeScreenManager, nothingCanBeTouchedUnderTheCover)
 
 TEST_F(GameScreens, oneThatCannotBeBuiltLeadsBackToTheFarm)
 {
+    game.log.allow("LAYOUT_PRELOAD_ERROR");
     TestUi::addLayouts(R"({"shackScreen": {"assetArray": ["assets/lost.png"], "layout": {"id": "shackScreen"}}})");
     screens()->openGrowOpScreen();
     game.waitForDialog();

@@ -114,6 +114,7 @@ TEST_F(Intro, comesAgainWhenItsMarkerCannotBeWritten)
 
 TEST_F(Intro, isLeftOutUntilItsDamagedFilesAreFetchedAgain)
 {
+    game.log.allow("introPage3");
     game.start();
     waitForPage(1);
     for (const std::string name : {"introPage2.pup", "introPage3_parts.png"}) {
