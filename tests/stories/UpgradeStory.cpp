@@ -78,7 +78,8 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     EXPECT_EQ(zizazuvi(), 36);
 
     // The gnome goes into the new attic, and comes out again at the second try.
-    world.holdTile(world.tile("gnome"));
+    world.pass(4); // The map shows the finished building first.
+    world.holdTile(world.tile(-14, 55));
     world.tap("moveHud/storageButton");
     world.tap("btnYes");
     for (const char* answer : {"moveHud/cancelButton", "moveHud/confirmButton"}) {
