@@ -27,7 +27,7 @@ std::string inOneLine(std::string text)
 TEST(DiskTrouble, aSaveNamesTheDamagedFileAndReconnectKeepsTheChange)
 {
     RunningGame game;
-    game.log.allow("The game shows the error DISK");
+    game.log.allow("Your farm cannot be stored");
     game.start();
     game.waitForFarm();
     ::kill(game.backend.processId(), SIGKILL);
@@ -57,7 +57,7 @@ TEST(DiskTrouble, aSaveNamesTheDamagedFileAndReconnectKeepsTheChange)
 TEST(DiskTrouble, aDownloadThatCannotBeWrittenDoesNotBlameTheConnection)
 {
     DownloadingGame game;
-    game.log.allow("The game shows the error DISK");
+    game.log.allow("STORAGE_ERROR");
     game.device.cache->write(".cacheTmp", "A file where the folder for downloads belongs.");
     game.start();
     const std::string message = inOneLine(game.waitForDialog());

@@ -320,6 +320,7 @@ TEST_P(DamagedFile, costsOneDialogAtMost)
     game.log.allow("ASSET_REGISTRATION_ERROR");
     game.log.allow("LAYOUT_PRELOAD_ERROR");
     game.log.allow("[StaticDataJSONParser]");
+    game.log.allow("The puppet \"sharedEffects\" cannot be shown");
     game.start();
     game.waitForFarm();
     game.stop();

@@ -198,6 +198,7 @@ TEST_F(DialogUtilTest, aNewVersionCanBeAnsweredAboveTheSpinner)
 
 TEST_F(DialogUtilTest, theConnectionDialogsLeaveNothingBlockedWhenTheyGoUnanswered)
 {
+    game.log.allow("SAVE_ERROR_DIALOG_CONTENT");
     startFarm();
     PopupDialogs::instance()->reconnectDialog(); // Too late: no save is failing any more.
     game.device.run(1000);
