@@ -91,7 +91,7 @@ const Purchase purchases[] = {
     {"instantUpgrade", "", nothing, [](PlayerInfo&) { UpgradeDialog::showDialog("decorationStorage"); },
         {"instantUpgradeButton", "btnYes"}, 0, [](PlayerInfo& player) { return player.decorationStorageLevel() == 2; }},
     {"obstacleBuyOut", "", nothing,
-        [](PlayerInfo&) { UpgradeDialog::showDialog({.identifier = make<RemoveObstacleIdentifier>(-17, 46, "oak1")}); },
+        [](PlayerInfo&) { UpgradeDialog::showDialog({.identifier = make<RemoveObstacleIdentifier>(-20, 54, "oak1")}); },
         {"confirmButton", "speedBuyButton"}, 1,
         [](PlayerInfo& player) { return player.upgradeInfo()->hasCurrentUpgrade(); }},
     {"upgradeSpeedUp", bigStash, startStashUpgrade,

@@ -2,27 +2,15 @@
 
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GizmoData.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
 
-namespace {
-
-void enableSellButton()
-{
-    if (const Ref<Hud> hud = Hud::current(); hud && hud->moveModeSellButton())
-        hud->moveModeSellButton()->setEnabled(true);
-}
-
-} // namespace
-
 void RemoveMapItemDialog::open(Request request)
 {
     openScreen<RemoveMapItemDialog>("removeMapItemDialog", ScreenManager::SCREEN_LAYER_DIALOG,
-        [request = std::move(request)](RemoveMapItemDialog& dialog) { dialog.setup(request); },
-        {.onFailed = [] { enableSellButton(); }});
+        [request = std::move(request)](RemoveMapItemDialog& dialog) { dialog.setup(request); });
 }
 
 void RemoveMapItemDialog::init()
@@ -46,12 +34,6 @@ void RemoveMapItemDialog::setup(const Request& request)
         title->setText(gizmo->translatedName());
         icon->show("gizmo", request.key);
     }
-}
-
-void RemoveMapItemDialog::onPopped()
-{
-    Dialog::onPopped();
-    enableSellButton();
 }
 
 } // namespace zezuvuro

@@ -16,11 +16,9 @@ public:
         int experience = 0;
         Callback<> onConfirm;
     };
-    /// However the dialog ends, it enables the sell button of the HUD's move bar again.
     static void open(Request request);
 
     void init() override;
-    void onPopped() override;
 
 private:
     void setup(const Request& request);

@@ -95,7 +95,7 @@ TEST_F(UpgradeDialogTest, plotsAndObstaclesHaveOnePanel)
     world.picture("upgrade_plot");
     world.pressBack();
 
-    show(make<RemoveObstacleIdentifier>(-17, 46, "oak1"));
+    show(make<RemoveObstacleIdentifier>(-20, 54, "oak1"));
     EXPECT_FALSE(world.isShown("currentLevelPanel"));
     EXPECT_EQ(world.text("confirmButton"), "Clear");
     EXPECT_EQ(world.text("facts"), "40 1m");

@@ -135,8 +135,8 @@ TEST_F(FarmGrid, showsEachFarmAsItsRecordHasItAndBuildsTheLandOnce)
     map->getMapItem("mill", -21, 45)->setColumn(25);
     map->getMapItem("growOp", -12, 45)->setRow(-2);
     std::erase(map->tileList(), map->getMapItem("bakery", -18, 47));
-    std::erase(map->tileList(), map->getMapItem("rock1", -22, 43));
-    const auto stump = as<ObstacleTileInfo>(map->getMapItem("oak1", -17, 46));
+    std::erase(map->tileList(), map->getMapItem("rock1", -24, 39));
+    const auto stump = as<ObstacleTileInfo>(map->getMapItem("oak1", -20, 54));
     stump->generateReward(*findDefinition<ObstacleData>("oak1"));
     for (const Ref<MapItemData>& item : allDefinitions<MapItemData>())
         if (item->type == "gizmo" || item->type == "decoration")
@@ -154,7 +154,7 @@ TEST_F(FarmGrid, showsEachFarmAsItsRecordHasItAndBuildsTheLandOnce)
     rebuild();
     EXPECT_EQ(shownThings(), home);
     EXPECT_EQ(homeScreen()->grid()->numChildren(), children);
-    EXPECT_EQ(animationOf(homeScreen()->grid()->getTile(-17, 46)), "oak1");
+    EXPECT_EQ(animationOf(homeScreen()->grid()->getTile(-20, 54)), "oak1");
     EXPECT_FALSE(pine->touchable());
 }
 

@@ -34,6 +34,20 @@ TEST(LandSign, tellsWhatThePurchaseWaitsForOrOffersIt)
     EXPECT_EQ(world.map()->unlockedLandSegments().size(), 1);
 }
 
+TEST(LandSign, offersMissingMaterials)
+{
+    MapWorld world("level 7\ngive currency coins 1000\ngive currency zizazuvi 100");
+    const double zizazuvi = world.player()->zizazuvi();
+    world.tapTile(world.tile(-20, 36));
+    world.picture("land_dialog_materials");
+    world.tap("landUnlockDialog/confirmButton");
+    EXPECT_EQ(world.map()->unlockedLandSegments().size(), 1);
+    world.tap("speedBuyButton");
+    EXPECT_EQ(world.map()->unlockedLandSegments().size(), 2);
+    EXPECT_LT(world.player()->zizazuvi(), zizazuvi);
+    EXPECT_EQ(world.player()->getNumOfStorageItem("plank"), 0);
+}
+
 TEST(LandSign, pricesInOneCurrencyAreSummed)
 {
     MapWorld world("level 5");
@@ -49,7 +63,7 @@ TEST(LandSign, pricesInOneCurrencyAreSummed)
 TEST(Obstacle, saysItsLevelAndHidesForTutorials)
 {
     MapWorld world("level 2");
-    const Ref<ZeIsometricTile> rock = world.tile(-22, 43);
+    const Ref<ZeIsometricTile> rock = world.tile(-24, 39);
     world.tapTile(rock);
     EXPECT_TRUE(world.showsText("clear this at level 5"));
 
@@ -58,13 +72,25 @@ TEST(Obstacle, saysItsLevelAndHidesForTutorials)
     EXPECT_FALSE(rock->visible());
 }
 
+TEST(Obstacle, anInstantRemovalIsCountedOnce)
+{
+    MapWorld world("level 5\ngive currency coins 500\ngive currency zizazuvi 50");
+    int removals = 0;
+    globalEvents()->listen(Events::OBSTACLE_REMOVED, unowned([&] { ++removals; }));
+    world.tapTile(world.tile(-24, 39));
+    world.tap("instantUpgradeButton");
+    world.tap("btnYes");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.shown<ProductReward>());
+    EXPECT_EQ(removals, 1);
+}
+
 TEST(Obstacle, aRemovalThatEndsDuringAVisitIsCountedOnceAndKeepsItsReward)
 {
     MapWorld world("level 5");
-    world.log.allow("_COMPLETE_DIALOG_"); // The notices have no texts yet.
     int removals = 0;
     globalEvents()->listen(Events::OBSTACLE_REMOVED, unowned([&] { ++removals; }));
-    const auto rock = make<RemoveObstacleIdentifier>(-22, 43, "rock1");
+    const auto rock = make<RemoveObstacleIdentifier>(-24, 39, "rock1");
     world.player()->upgradeInfo()->upgrade(*rock->nextLevelData(), rock);
     world.visit(); // The friend has the same rock.
     world.skip(300);
@@ -74,7 +100,7 @@ TEST(Obstacle, aRemovalThatEndsDuringAVisitIsCountedOnceAndKeepsItsReward)
     EXPECT_FALSE(world.shown<ProductReward>());
 
     world.goHome();
-    world.lookAt(world.tile(-22, 43));
+    world.lookAt(world.tile(-24, 39));
     EXPECT_EQ(world.allShown<ProductReward>().size(), 1);
     world.picture("map_obstacle_reward");
     EXPECT_EQ(removals, 1);

@@ -85,7 +85,6 @@ TEST(MapTile, neitherAScriptedTapNorAPinchBecomesALongPress)
 TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
 {
     MapWorld world("level 3");
-    world.log.allow("_COMPLETE_DIALOG_"); // The notices have no texts yet.
     const auto mill = as<BuildingTile>(world.tile("mill"));
     const Ref<ZeIsometricTile> dairy = world.tile("dairy");
     world.picture("map_new_farm");
@@ -131,7 +130,6 @@ TEST(BuildingTile, standsForAllItsUpgradesAndOnlyAtHome)
 TEST(BuildingTile, aRevealEndsWhenAnotherFarmComesOnScreen)
 {
     MapWorld world("level 6");
-    world.log.allow("_COMPLETE_DIALOG_"); // The notices have no texts yet.
     const Value friendsFarm = world.player()->serialize();
     world.player()->upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>("dispensary"));
     world.pass(world.settleSeconds);

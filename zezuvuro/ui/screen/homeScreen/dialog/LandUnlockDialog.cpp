@@ -4,10 +4,10 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
@@ -35,9 +35,13 @@ void buy(const Ref<LandSegmentData>& segment)
         for (const auto& [currency, cost] : prices)
             if (currency == money && !checkFunds({currency, double(cost)}))
                 return;
-    if (!CoreEngine::playerInfo()->homeIsometricGridInfo()->canUnlockLand(*segment, true))
-        notBuiltYet("MissingItemsOffer");
-    unlockIfPossible(segment);
+    std::vector<InputResourceData> costs;
+    for (const auto& [currency, cost] : prices)
+        costs.emplace_back(isMoney(currency) ? "currency" : "storage", currency, cost);
+    MissingItemsOffer::open({.costs = std::move(costs),
+        .subSource = "landUnlock",
+        .itemName = segment->name,
+        .onBought = unowned([segment] { unlockIfPossible(segment); })});
 }
 
 } // namespace

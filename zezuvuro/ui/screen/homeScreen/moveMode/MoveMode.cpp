@@ -5,12 +5,12 @@
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
@@ -236,7 +236,10 @@ void MoveMode::askToSell()
     const ISellableMapItem* item = asSellable(tile);
     if (!item || _placement)
         return;
-    notBuiltYet("RemoveMapItemDialog");
+    RemoveMapItemDialog::open({.key = item->getSourceKey(),
+        .coins = item->getCoinSaleReward(),
+        .experience = item->getExpSaleReward(),
+        .onConfirm = {this, [this, tile] { sell(tile); }}});
 }
 
 void MoveMode::sell(const Ref<ZeIsometricTile>& tile)

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 
 namespace zezuvuro {
 
@@ -19,7 +20,7 @@ bool SlackerTile::acceptStorage()
     const bool needsResupply = slacker.hasUseLimit() && _workerInfo->isMaintenanceRequired();
     if (slacker.slackerType != "contraption" || needsResupply || _workerInfo->slackerTime()->finished())
         return true;
-    notBuiltYet("SpeedUpOffer");
+    SpeedUpOffer::open(SpeedUp::ofSlacker(*_workerInfo));
     return false;
 }
 

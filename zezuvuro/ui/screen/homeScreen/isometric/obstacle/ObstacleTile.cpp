@@ -2,7 +2,6 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
@@ -11,6 +10,8 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -95,7 +96,7 @@ void ObstacleTile::onButtonTouch()
     } else if (isDestroyed()) {
         removeIfSpent();
     } else if (shouldCreateUpgradeTimer()) {
-        notBuiltYet("SpeedUpOffer");
+        SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
     } else if (player()->level() < unlockLevel()) {
         CoreEngine::logFirstActionAfterTutorial("ObstacleLevelLocked", false);
         showLevelBubble(unlockLevel());
@@ -107,7 +108,8 @@ void ObstacleTile::onButtonTouch()
 void ObstacleTile::offerRemoval()
 {
     CoreEngine::logFirstActionAfterTutorial("Obstacle", false);
-    notBuiltYet("UpgradeDialog");
+    UpgradeDialog::showDialog(
+        {.identifier = removal(), .onInstantConfirm = method<&ObstacleTileInfo::announceRemoval>(_obstacleTileInfo)});
 }
 
 void PuppetObstacleTile::getRequiredProps(std::vector<std::string>& requiredProps) const
