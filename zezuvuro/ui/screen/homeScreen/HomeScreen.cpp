@@ -220,12 +220,13 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     _grid->onLandUnlocked(segment);
     drawUnlockedBounds();
     _unlockedBounds->fadeOutAfter(outlineSeconds);
-    for (const Rectangle& cells : rectanglesOf(segment.coordinates)) {
-        const Point middle = IsometricUtils::isoToScreen(cells.center(), _grid->tileWidth(), _grid->tileHeight());
-        playSparkle(
-            *_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
-    }
     AudioManager::instance()->playSound(AudioManager::GROUP_SFX, newLandSound);
+    if (segment.coordinates.empty())
+        return;
+    const Rectangle cells = rectanglesOf(segment.coordinates).front();
+    const Point middle = IsometricUtils::isoToScreen(cells.center(), _grid->tileWidth(), _grid->tileHeight());
+    _scroller->centerOnPoint(middle, _grid, true);
+    playSparkle(*_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
 }
 
 // Scrolling to tiles
