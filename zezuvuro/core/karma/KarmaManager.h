@@ -40,7 +40,11 @@ public:
     /// Runs to the end of the contest. May be null.
     Ref<Countdown> contestTimer() const { return nullptr; }
     /// A contest has ended and its result has not come yet.
-    bool isBusy() const { return false; }
+    bool isBusy() const { return _isBusy; }
+    void setBusy(bool isBusy) { _isBusy = isBusy; }
+
+private:
+    bool _isBusy = false;
 };
 
 } // namespace zezuvuro

@@ -10,6 +10,22 @@
 
 namespace zezuvuro {
 
+Ref<SequenceData> SequenceData::findOrReport(std::string_view name)
+{
+    Ref<SequenceData> sequence = findDefinition<SequenceData>(name);
+    if (!sequence)
+        sendAnalytic(
+            make<QuentaErrorEvent>(concat({"Unable to retrieve SequenceData for ", name}), "", "SequenceData"));
+    return sequence;
+}
+
+void SequenceData::run() const
+{
+    const auto queue = make<ActionQueue>();
+    enqueueToActionQueue(queue);
+    queue->start();
+}
+
 void SequenceData::enqueueToActionQueue(const Ref<ActionQueue>& queue, bool unshift) const
 {
     if (!queue)
@@ -31,11 +47,8 @@ void SequenceData::collectActions(std::vector<Ref<Action>>& actions, int depth) 
     for (const Value& step : _actions) {
         if (!step.isText())
             actions.push_back(ObjectConstructor::instance()->create<Action>(step));
-        else if (Ref<SequenceData> sequence = findDefinition<SequenceData>(step.text()))
+        else if (Ref<SequenceData> sequence = findOrReport(step.text()))
             sequence->collectActions(actions, depth + 1);
-        else
-            AnalyticsManager::instance()->sendAnalytic(make<QuentaErrorEvent>(
-                concat({"Unable to retrieve SequenceData for ", step.text()}), "", "SequenceData"));
     }
 }
 

@@ -11,6 +11,11 @@ class Tutorial;
 struct SequenceData : Definition {
     using Definition::Definition;
 
+    /// Null if there is no sequence of this name, which is reported to analytics.
+    static Ref<SequenceData> findOrReport(std::string_view name);
+
+    /// Starts the steps in a queue of their own, without a scope.
+    void run() const;
     /// Adds the steps to the back of the queue, or to its front; there too, they keep their order. A name that stands
     /// for no sequence is reported and left out.
     void enqueueToActionQueue(const Ref<ActionQueue>& queue, bool unshift = false) const;

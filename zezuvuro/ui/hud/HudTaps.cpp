@@ -2,7 +2,6 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
-#include "corvex/core/action/ActionQueue.h"
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
@@ -22,8 +21,8 @@
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/speedBuy/EmeraldPotDialog.h"
+#include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/element/CollectionButton.h"
@@ -65,17 +64,6 @@ std::string tellOfNextQuest()
         return "";
     QuestManager::instance()->hasUnviewedQuests = false;
     return Localization::parse("NEXT_QUEST_AT_LEVEL", {{"level", level}});
-}
-
-void startKarmaIntro()
-{
-    KarmaManager::instance()->isFTUE = false;
-    flagForSave();
-    const auto queue = make<ActionQueue>();
-    findDefinition<SequenceData>("karmaIntro")->enqueueToActionQueue(queue);
-    queue->start();
-    sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", "karmaButton"));
-    sendAnalytic(make<QuentaActionEvent>("openKarmaWindow_FTUE", "karmaButton"));
 }
 
 } // namespace
@@ -156,16 +144,9 @@ void HudTaps::onKarmaButtonClick()
     if (KarmaManager::instance()->isBusy()) {
         _hud.karmaWidget()->showBusySpeechBubble();
     } else if (CoreEngine::playerInfo()->profileName.empty()) {
-        DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
-            .message = "USERNAME_NEEDED_KARMA_CONTENT",
-            .accept = "USERNAME_NEEDED_CONFIRM",
-            .onAccept = [] { notBuiltYet("NameEntryScreen"); }}); // With the source "karmaButton".
-    } else if (KarmaManager::instance()->isFTUE) {
-        startKarmaIntro();
+        askForKarmaName("karmaButton");
     } else {
-        ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
-        notBuiltYet("KarmaScreen");
-        sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", "karmaButton"));
+        enterKarma("karmaButton");
     }
 }
 

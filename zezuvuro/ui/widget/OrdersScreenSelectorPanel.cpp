@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 
 namespace zezuvuro {
 
@@ -96,7 +97,7 @@ void OrdersScreenSelectorPanel::onDispensaryTapped()
     else if (isDispensaryBuilt())
         switchTo("dispensaryScreen", SCREEN_LAYER_SCREENS);
     else if (!CoreEngine::isVisiting())
-        notBuiltYet("DispensaryScreen::showUpgradeDialog");
+        UpgradeDialog::showDialogOrSpeedUp("dispensary");
 }
 
 void OrdersScreenSelectorPanel::onBonusesTapped()

@@ -57,6 +57,14 @@ void UpgradeDialog::showDialog(std::string_view building, std::string_view layer
     showDialog({.identifier = make<UpgradeBuildingIdentifier>(building)}, layer);
 }
 
+void UpgradeDialog::showDialogOrSpeedUp(std::string_view building)
+{
+    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(building)))
+        SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
+    else
+        showDialog(building);
+}
+
 void UpgradeDialog::handlePlotHasPlant(UpgradeOrder order)
 {
     if (order.plot->spiderMiteSpawned || order.plot->hasHelpOffer() || order.plot->canWaterPlant())

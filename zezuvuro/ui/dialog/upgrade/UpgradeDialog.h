@@ -21,6 +21,8 @@ public:
     static void showDialog(UpgradeOrder order, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
     /// For the next level of a building, such as "stash".
     static void showDialog(std::string_view building, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
+    /// The same, but while this building is being upgraded it offers to speed that up.
+    static void showDialogOrSpeedUp(std::string_view building);
     /// For the light or pump of a plot with a plant. If the plant needs care first, the player is only told so.
     static void handlePlotHasPlant(UpgradeOrder order);
 

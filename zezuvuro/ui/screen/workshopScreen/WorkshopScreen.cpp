@@ -9,6 +9,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
 
 namespace zezuvuro {
@@ -28,7 +29,8 @@ Ref<PlotInfo> plotOf(const Ref<IUpgradeIdentifier>& identifier)
 
 ScreenHandle WorkshopScreen::open()
 {
-    return openScreen<WorkshopScreen>("workshopScreen", SCREEN_LAYER_SCREENS);
+    return openScreen<WorkshopScreen>(
+        "workshopScreen", SCREEN_LAYER_SCREENS, [lock = Hud::lockButtons()](WorkshopScreen&) {});
 }
 
 void WorkshopScreen::init()

@@ -75,6 +75,12 @@ void ZeIsometricTile::refresh(bool needsDataReset)
     refreshUpgradeTimer();
 }
 
+void ZeIsometricTile::refreshIfShown()
+{
+    if (showsCurrentFarm())
+        refresh(false);
+}
+
 void ZeIsometricTile::onDispose()
 {
     onLeftMap();
@@ -349,7 +355,7 @@ void ZeIsometricTile::simulateTap()
 
 void ZeIsometricTile::runTapAction()
 {
-    if (speechBubbleIsActive() || _isMoving || !showsCurrentFarm())
+    if (speechBubbleIsActive() || _isMoving || !takesTaps())
         return;
     AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::buttonClick);
     _button->setY(_initialY - hopHeight);

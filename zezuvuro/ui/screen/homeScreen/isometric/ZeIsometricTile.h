@@ -84,7 +84,7 @@ public:
     std::optional<Point> dragPosition() const;
     bool isFlippable() const { return _tileData && _tileData->flippable(); }
     bool isFlipped() const { return _tileInfo && _tileInfo->flipped(); }
-    void flip();
+    virtual void flip();
     /// The tile in hand is opaque, and pulses if it comes from a limited-time sale (`sourceStore`).
     bool highlight() const { return _isHighlighted; }
     void setHighlight(bool isHighlighted);
@@ -126,6 +126,10 @@ protected:
     Ref<HomeScreenIsometricGrid> grid() const;
 
     virtual void reloadExtraInfo() {}
+    /// Listeners of events that change what the tile shows can be this.
+    void refreshIfShown();
+    /// An override is for a tile that stands somewhere else than on the map.
+    virtual bool takesTaps() const { return showsCurrentFarm(); }
     /// The tap action. During a visit it runs only for unmovable tiles.
     virtual void onButtonTouch() {}
     /// Called only while showsCurrentFarm(). Every harvested bud comes here: test the flags first.

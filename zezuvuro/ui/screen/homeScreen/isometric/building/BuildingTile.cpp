@@ -39,7 +39,7 @@ void BuildingTile::init()
         liftAboveMap(_upgradeTimerContainer);
     globalEvents()->listen(Events::UPGRADE_STARTED, method<&BuildingTile::receiveUpgradeStarted>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&BuildingTile::receiveUpgradeComplete>(this));
-    globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&BuildingTile::onTutorialComplete>(this));
+    globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&BuildingTile::refreshIfShown>(this)); // For its flags.
     ZeIsometricTile::init();
 }
 
@@ -143,12 +143,6 @@ void BuildingTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
     else if (change.coinsChanged || change.zizazuviChanged || change.storageChanged || change.decorationStorageChanged
         || change.workerStorageChanged)
         updateUpgradeIcon();
-}
-
-void BuildingTile::onTutorialComplete()
-{
-    if (showsCurrentFarm())
-        refresh(false); // Its flags are gone.
 }
 
 void BuildingTile::receiveUpgradeStarted()

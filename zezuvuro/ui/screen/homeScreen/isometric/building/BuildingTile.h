@@ -71,7 +71,6 @@ protected:
 
 private:
     template <class Test> bool anySubtype(Test&& test) const;
-    void onTutorialComplete();
     void receiveUpgradeStarted();
     void receiveUpgradeComplete(Event& event);
 

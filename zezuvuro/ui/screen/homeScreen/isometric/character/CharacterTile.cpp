@@ -61,7 +61,7 @@ void CharacterTile::onFigureReady(Point head)
 void CharacterTile::onUpdateBeforeChildren(double millis)
 {
     ZeIsometricTile::onUpdateBeforeChildren(millis);
-    _figure->setDoUpdate(hasVisibleArea() || (_character && !_character->puppet()));
+    _figure->setDoUpdate(hasVisibleArea() || !_character || !_character->puppet());
 }
 
 } // namespace zezuvuro

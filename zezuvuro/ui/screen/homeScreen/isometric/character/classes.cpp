@@ -2,10 +2,12 @@
 
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
 
 void zezuvuro::registerCharacterTileClasses(base::ClassRegistry& classes)
 {
     auto map = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.homeScreen.isometric");
     map.add<CharacterTile, ZeIsometricTile>("CharacterTile");
     map.add<SlackerTile, CharacterTile>("SlackerTile");
+    map.add<TutorialCharacterTile, CharacterTile>("TutorialCharacterTile");
 }

@@ -27,8 +27,8 @@ void ObstacleTile::init()
     liftAboveMap(_upgradeTimerContainer);
     setupHitbox();
     hideWhileTutorialFlag(TUTORIAL_FLAG_HIDE_OBSTACLES);
-    globalEvents()->listen(Events::UPGRADE_STARTED, method<&ObstacleTile::onChanged>(this));
-    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&ObstacleTile::onChanged>(this));
+    globalEvents()->listen(Events::UPGRADE_STARTED, method<&ObstacleTile::refreshIfShown>(this));
+    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&ObstacleTile::refreshIfShown>(this));
     ZeIsometricTile::init();
 }
 
@@ -37,14 +37,8 @@ void ObstacleTile::reloadExtraInfo()
     _obstacleTileInfo = as<ObstacleTileInfo>(_tileInfo);
     if (!_obstacleTileInfo)
         return;
-    _obstacleTileInfo->listen(ObstacleTileInfo::STATE_CHANGED, method<&ObstacleTile::onChanged>(this));
+    _obstacleTileInfo->listen(ObstacleTileInfo::STATE_CHANGED, method<&ObstacleTile::refreshIfShown>(this));
     _productReward->setupCollect(_obstacleTileInfo, method<&ObstacleTile::removeIfSpent>(this));
-}
-
-void ObstacleTile::onChanged()
-{
-    if (showsCurrentFarm())
-        refresh(false);
 }
 
 void ObstacleTile::refresh(bool needsDataReset)

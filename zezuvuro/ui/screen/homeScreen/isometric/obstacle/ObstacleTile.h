@@ -29,7 +29,6 @@ private:
     Ref<RemoveObstacleIdentifier> removal() const;
     int unlockLevel() const;
     void offerRemoval();
-    void onChanged();
     void removeIfSpent();
 
     Ref<ObstacleTileInfo> _obstacleTileInfo; // Null on locked land, where the tile has a plain record.

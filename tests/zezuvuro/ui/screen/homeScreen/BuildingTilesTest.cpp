@@ -1,0 +1,112 @@
+#include "tests/support/MapWorld.h"
+#include "tests/support/ScriptedAds.h"
+#include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+
+#include <gtest/gtest.h>
+
+using namespace zezuvuro;
+
+TEST(StorageTile, opensTheStorageAgainAndAgainButOnlyAtHome)
+{
+    MapWorld world;
+    for (int time = 0; time < 2; ++time) {
+        world.tapTile(world.tile("storage"));
+        world.waitFor<StorageScreen>();
+        world.pressBack();
+    }
+    world.visit();
+    world.tapTile(world.tile("storage"));
+    EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(WorkshopTile, isBuiltByItsFirstTapAndWorksWhileAnythingIsUpgraded)
+{
+    MapWorld world("level 6");
+    const auto animation = [&] { return world.find<PuppetView>("picture/workshop")->animation(); };
+    const double coins = world.player()->coins();
+    world.tapTile(world.tile("workshop"));
+    EXPECT_EQ(world.player()->workshop()->upgradeLevel(), 1);
+    EXPECT_EQ(world.player()->coins(), coins);
+    EXPECT_FALSE(world.shown<WorkshopScreen>());
+    EXPECT_EQ(animation(), "idle");
+
+    const auto mill = make<UpgradeBuildingIdentifier>("mill");
+    world.player()->upgradeInfo()->upgrade(*mill->nextLevelData(), mill);
+    EXPECT_EQ(animation(), "working");
+    world.pass(0.8);
+    world.picture("map_workshop");
+    world.tapTile(world.tile("workshop"));
+    world.waitFor<WorkshopScreen>();
+}
+
+TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
+{
+    MapWorld world("level 6\ngive currency coins 500\ngive storage plank 5");
+    world.tapTile(world.tile("dispensary"));
+    world.waitFor<UpgradeDialog>();
+    world.tap("upgradeDialog/confirmButton");
+    world.tapTile(world.tile("dispensary"));
+    world.waitFor<SpeedBuyDialog>();
+}
+
+TEST(KarmaTile, asksForANameBeforeItTellsWhyItIsClosed)
+{
+    MapWorld world("level 12");
+    const auto tapAndRead = [&](std::string_view text) {
+        world.tapTile(world.tile("karmaTrailer"));
+        EXPECT_TRUE(world.showsText(text)) << world.describe();
+    };
+    tapAndRead("needs a name");
+    world.pressBack();
+    world.player()->profileName = "Olga";
+    tapAndRead("Coming soon");
+    world.picture("map_karma_trailer");
+}
+
+TEST(OfferTile, callsWhileAVideoWaits)
+{
+    MapWorld world("level 8");
+    world.lookAt(world.tile("offerTile"));
+    EXPECT_FALSE(world.isShown("offerTile/needsActionSpeechBubble"));
+    const auto videos = make<device::ScriptedRewardedVideo>();
+    VideoAdManager::instance()->addProvider(videos);
+    videos->setReady(true);
+    world.pass(0.5);
+    EXPECT_TRUE(world.isShown("offerTile/needsActionSpeechBubble"));
+    world.picture("map_offer_board");
+    videos->setReady(false);
+    EXPECT_FALSE(world.isShown("offerTile/needsActionSpeechBubble"));
+}
+
+TEST(TutorialCharacterTile, speaksUntilItIsHiddenAndIsNotSaved)
+{
+    MapWorld world;
+    const std::size_t savedTiles = world.map()->tileList().size();
+    const Ref<IsometricTileInfo> record = TutorialCharacterTile::makeRecord(
+        "builderGuide", "work", parseJson(R"({"text": "COMING_SOON", "x": 50, "y": -130, "height": 140})"));
+    record->setRow(-14);
+    record->setColumn(56);
+    const auto guide = as<TutorialCharacterTile>(world.grid()->addTile(record));
+    world.lookAt(world.tile("builderGuide"));
+    world.pass(0.5);
+    EXPECT_TRUE(world.showsText("Coming soon"));
+    EXPECT_EQ(guide->puppet()->puppet()->currentAnimation(), "work");
+    world.picture("map_guide");
+
+    guide->setVisibility(false);
+    world.pass(0.5);
+    guide->setVisibility(true);
+    EXPECT_FALSE(world.showsText("Coming soon"));
+    EXPECT_EQ(world.map()->tileList().size(), savedTiles);
+    world.grid()->removeTile(record);
+    EXPECT_TRUE(guide->isDisposed());
+}

@@ -1,0 +1,39 @@
+#include "zezuvuro/ui/flow/karmaEntry.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/core/ScreenManager.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/static/SequenceData.h"
+
+namespace zezuvuro {
+
+void askForKarmaName(const std::string& source)
+{
+    DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
+        .message = "USERNAME_NEEDED_KARMA_CONTENT",
+        .accept = "USERNAME_NEEDED_CONFIRM",
+        .onAccept = unowned([source] { notBuiltYet("NameEntryScreen, from " + source); })});
+}
+
+void enterKarma(const std::string& source)
+{
+    const Ref<KarmaManager> karma = KarmaManager::instance();
+    const Ref<SequenceData> intro = karma->isFTUE ? SequenceData::findOrReport("karmaIntro") : nullptr;
+    if (intro) {
+        karma->isFTUE = false;
+        flagForSave();
+        intro->run();
+    } else {
+        ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
+        notBuiltYet("KarmaScreen");
+    }
+    sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", source));
+    if (intro)
+        sendAnalytic(make<QuentaActionEvent>("openKarmaWindow_FTUE", source));
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,46 @@
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
+
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+
+namespace zezuvuro {
+
+void DispensaryTile::init()
+{
+    _notification = requireLayoutItem<SpriteBase>("building.notification");
+    BuildingTile::init();
+}
+
+void DispensaryTile::refresh(bool needsDataReset)
+{
+    BuildingTile::refresh(needsDataReset);
+    updateNotification();
+}
+
+void DispensaryTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
+{
+    BuildingTile::onPlayerInfoUpdated(change);
+    if (change.dispensarySlotInfoChanged)
+        updateNotification();
+}
+
+void DispensaryTile::updateNotification()
+{
+    const Ref<DispensaryInfo> shop = shownFarm()->dispensary();
+    _notification->setVisible(shownLevel() > 0 && (isVisiting() ? shop->hasSaleItem() : shop->hasSoldSlot()));
+}
+
+void DispensaryTile::onButtonTouch()
+{
+    if (upgradeSequenceRunning() || explainLock())
+        return;
+    if (level() > 0)
+        notBuiltYet("DispensaryScreen");
+    else if (!isVisiting())
+        UpgradeDialog::showDialogOrSpeedUp("dispensary");
+}
+
+} // namespace zezuvuro

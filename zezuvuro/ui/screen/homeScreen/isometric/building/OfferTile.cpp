@@ -1,0 +1,39 @@
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/OfferTile.h"
+
+#include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/MapItemData.h"
+
+namespace zezuvuro {
+
+void OfferTile::init()
+{
+    _needsActionSpeechBubble = requireLayoutItem<SpriteBase>("building.needsActionSpeechBubble");
+    VideoAdManager::instance()->listen(VideoAdManager::AD_AVAILABLE, method<&OfferTile::refreshIfShown>(this));
+    BuildingTile::init();
+}
+
+void OfferTile::refresh(bool needsDataReset)
+{
+    BuildingTile::refresh(needsDataReset);
+    _needsActionSpeechBubble->setVisible(
+        !lockedUntil() && VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN));
+}
+
+std::optional<int> OfferTile::lockedUntil() const
+{
+    const int unlockLevel = as<MapItemData>(_tileData)->unlockLevel;
+    return player()->level() < unlockLevel ? std::optional(unlockLevel) : std::nullopt;
+}
+
+void OfferTile::onButtonTouch()
+{
+    if (explainLock())
+        return;
+    CoreEngine::logFirstActionAfterTutorial("OfferScreen");
+    notBuiltYet("OfferScreen");
+}
+
+} // namespace zezuvuro
