@@ -3,15 +3,6 @@
 #include "base/Convert.h"
 #include "base/Error.h"
 
-const char* const Options::help = R"(./run                plays the game
-    --environment NAME                debug, dev, stage or prod: how much it shows to developers; prod
-    --log                             writes what happens, in any environment
-    --backend FILE                    plays at another backend, whose access.json this is; see ./run --backend-only
-    --picture FILE --after SECONDS    runs without a window, writes a PNG of what it shows then, and ends
-    --check                           starts without a window and without waiting for anybody, tells how long it took
-                                      to the farm, and ends; with --picture FILE it writes one of the farm
-)";
-
 Options::Options(int count, char** arguments)
 {
     for (int i = 1; i < count; ++i) {

@@ -13,6 +13,4 @@ struct Options {
     bool isCheck = false;
     std::string picture; ///< To write one and end.
     double seconds = 5;  ///< Before that.
-
-    static const char* const help;
 };

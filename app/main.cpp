@@ -1,4 +1,5 @@
 #include "app/Options.h"
+#include "embedded/gameHelp.h"
 
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
@@ -125,7 +126,7 @@ void play(const Options& options)
 int main(int count, char** arguments)
 {
     if (count == 2 && std::strcmp(arguments[1], "--help") == 0) {
-        std::cout << Options::help;
+        std::cout.write(reinterpret_cast<const char*>(gameHelp), sizeof gameHelp);
         return EXIT_SUCCESS;
     }
     try {

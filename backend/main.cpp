@@ -2,6 +2,7 @@
 #include "base/Error.h"
 #include "base/Json.h"
 #include "device/Folder.h"
+#include "embedded/backendHelp.h"
 
 #include <csignal>
 #include <filesystem>
@@ -14,17 +15,6 @@ using namespace backend;
 using base::Error;
 
 namespace {
-
-constexpr const char* help = R"(./run --backend-only        runs the game's backend without the game
-    --address HOST:PORT     where it listens; 127.0.0.1:8080
-    --data FOLDER           keeps the players; ~/.local/share/com.zezuvuro.game/backend
-    --content FOLDER        what tools/pack has made
-
-Games on other machines need what stands in access.json in the data folder. Only you can read that file.
-
-Requests travel as plain HTTP, and their signature covers neither the service nor their age: whoever can listen in can
-take over a player. Use --address only in a network that you trust, or behind a proxy that adds TLS.
-)";
 
 struct Options {
     std::string host = "127.0.0.1";
@@ -133,7 +123,7 @@ void serve(const Options& options)
 int main(int count, char** arguments)
 {
     if (count == 2 && std::string_view(arguments[1]) == "--help") {
-        std::cout << help;
+        std::cout.write(reinterpret_cast<const char*>(backendHelp), sizeof backendHelp);
         return EXIT_SUCCESS;
     }
     Options options;

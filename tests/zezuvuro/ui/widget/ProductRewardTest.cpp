@@ -78,7 +78,6 @@ TEST_F(ProductRewardTest, completesOnceWhenItIsDisposedBeforeTheLanding)
 
 TEST_F(ProductRewardTest, keepsGoodsThatDoNotFitAndSaysSo)
 {
-    sheet.log.allow("STASH_FULL"); // Its text comes with the stash screen.
     offer("bread", 9999);
     sheet.tap("productReward/bubble");
     sheet.waitUntil([&] { return sheet.showsText("The stash is full"); });
