@@ -13,6 +13,7 @@
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/PlantManager.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/save/ReplyReaders.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -121,6 +122,7 @@ void PlayerSession::begin()
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->upgradeInfo()->activateCountdown();
     player->vehicles()->activateCountdown();
+    LimitedTimeQuestManager::instance()->removeExpiredQuests();
     player->gachaChest()->claimPendingGachaChests();
     player->checkForLevelUp();
     queueNews(*player);

@@ -405,7 +405,8 @@ INSTANTIATE_TEST_SUITE_P(Percent, InterruptedStart, testing::Values(0, 1, 50, 65
 TEST_F(BrokenStart, theStoreAndTheQuestsOfTheSettingsAreKnown)
 {
     passOn(gameSettings, R"("limitedTimeQuests":{},"limitedTimeQuestChains":{})",
-        R"("limitedTimeQuests":{"eggs":{}},"limitedTimeQuestChains":{"easter":{"questIdList":["eggs"]}})");
+        R"("limitedTimeQuests":{"eggs":{"type":"limitedTime","steps":[{}]}},)"
+        R"("limitedTimeQuestChains":{"easter":{"questIdList":["eggs"]}})");
     start();
     game.waitForFarm();
     EXPECT_TRUE(StaticDataManager::instance()->hasStaticData<QuestData>("eggs"));

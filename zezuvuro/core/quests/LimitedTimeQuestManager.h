@@ -1,35 +1,70 @@
 #pragma once
 
+#include "base/OrderedMap.h"
 #include "corvex/core/Runtime.h"
-#include "zezuvuro/core/save/KeptState.h"
+#include "zezuvuro/data/serialization/quests/QuestChainInfo.h"
+#include "zezuvuro/data/serialization/quests/SavedEntries.h"
 
 namespace zezuvuro {
 
-using namespace corvex;
-
-class Countdown;
-
-/// Chains of quests that are there for some days only.
-class LimitedTimeQuestManager : public KeptState {
+/// The chains of quests that the backend sends with the settings, each for some days only.
+///
+/// A chain stays in the list, also when it is complete, until its time is up and no reward of it waits. A chain that
+/// the backend no longer sends is forgotten.
+class LimitedTimeQuestManager : public EventDispatcher {
 public:
     static constexpr Life life = Life::process;
     static Ref<LimitedTimeQuestManager> instance() { return Runtime::current().service<LimitedTimeQuestManager>(); }
 
-    /// Files the definitions that come with the settings: two records, by key.
+    // Dispatched on the manager itself. The data is the QuestChainInfo.
+    static constexpr std::string_view QUEST_CHAIN_STARTED = "QUEST_CHAIN_STARTED";
+    static constexpr std::string_view QUEST_CHAIN_COMPLETE = "QUEST_CHAIN_COMPLETE"; ///< Again at every start.
+    static constexpr std::string_view QUEST_CHAIN_EXPIRED = "QUEST_CHAIN_EXPIRED";
+    static constexpr std::string_view QUEST_CHAIN_NEW_ACTIVATION = "QUEST_CHAIN_NEW_ACTIVATION"; ///< {questChainInfo}
+    /// What the chains want from the job board may have changed. No data.
+    static constexpr std::string_view UPDATE_WEIGHTS = "UPDATE_WEIGHTS";
+
+    /// Registers the definitions that come with the settings: two records, by key.
     void updateQuestChains(const Value& chains, const Value& quests);
 
-    // Dispatched on the manager itself.
-    static constexpr std::string_view QUEST_CHAIN_STARTED = "QUEST_CHAIN_STARTED";
-    static constexpr std::string_view QUEST_CHAIN_COMPLETE = "QUEST_CHAIN_COMPLETE";
-    static constexpr std::string_view QUEST_CHAIN_EXPIRED = "QUEST_CHAIN_EXPIRED";
+    /// Upcoming, running, complete and expired ones.
+    std::vector<Ref<QuestChainInfo>> activeQuestChainList() const;
+    /// True if a running chain has an active quest.
+    bool hasCurrentlyRunningQuestChain() const;
+    bool hasQuestPendingCompletion() const;
+    /// Unix time in seconds; -1 if no chain that is open to the player is to come.
+    double getNextQuestChainStart() const;
+    /// Of the running, incomplete chains that are open to the player, the one with the least time left. May be null.
+    Ref<QuestChainInfo> getNextQuestToEnd() const;
+    Ref<Countdown> countdownOfNextChainToEnd() const;
 
-    // No chains are started yet, so there are none to show.
-    bool hasCurrentlyRunningQuestChain() const { return false; }
-    bool hasQuestPendingCompletion() const { return false; }
-    /// Unix time in seconds; -1 if no chain is to come.
-    double getNextQuestChainStart() const { return -1; }
-    /// Of the running chains that are open to the player, the one with the least time left. Null if there is none.
-    Ref<Countdown> countdownOfNextChainToEnd() const { return nullptr; }
+    /// True if a chain has started since the quest list last handed out the rewards of expired chains.
+    bool shouldForceClaimExpiredQuests = false;
+    /// Drops the expired chains that hold no reward.
+    void removeExpiredQuests();
+
+    // Cheats
+    void completeActiveQuests();
+    void resetActiveQuests();
+
+    Value serialize() const;
+    /// Starts the manager anew from its saved record, which may be null, and activates the chains that are new.
+    void deserialize(const Value& saved);
+    /// Disposes all chains.
+    void reset();
+
+protected:
+    void onConstruct() override;
+    bool outlivesFailures() const override { return true; }
+
+private:
+    void restoreChain(std::string_view key, const Value& saved);
+    void activateQuestChains();
+    void onQuestChainExpired();
+    void updateWeights() { dispatch(UPDATE_WEIGHTS); }
+
+    OrderedMap<Ref<QuestChainInfo>> _chains;
+    UnreadEntries _unreadChains;
 };
 
 } // namespace zezuvuro

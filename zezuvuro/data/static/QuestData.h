@@ -18,7 +18,7 @@ struct QuestData : Definition {
     const int playerMaxLevel = intOr("playerMaxLevel", 0) == 0 ? -1 : intOrThrow("playerMaxLevel");
     /// Who gives the quest.
     const std::string character = textOr("character", "");
-    /// Records of conditions that must hold before it starts.
+    /// Records of conditions. They do not decide when the quest starts: only the level does.
     const std::vector<Value> activateConditions = listOf<Value>("activateConditions");
 
     bool isJobQuest() const { return type == "job"; }

@@ -2,6 +2,7 @@
 
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/Rndm.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/JobData.h"
 #include "zezuvuro/data/static/PlayerView.h"
@@ -55,7 +56,7 @@ int WorkerTaskData::generateRandomBootXpReward(int rarity) const
     return toInt32(xp * (CurrentPlayer::level() * levelMod) * modifier);
 }
 
-Ref<QuestData> WorkerTaskData::generateJobChain(
+Ref<QuestInfo> WorkerTaskData::generateJobChain(
     const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades)
 {
     bool isDezo = worker.workerId() == WorkerData::dezoId;
@@ -68,14 +69,14 @@ Ref<QuestData> WorkerTaskData::generateJobChain(
     return makeJob(worker.key() + "_jobChain", worker, items, award);
 }
 
-Ref<QuestData> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey)
+Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey)
 {
     const SlackerData& slacker = worker.slackerData;
     return makeJob(concat({slackerQuestKey, "_slackerQuest"}), worker, toInt32(Rndm::instance()->randomRange(1, 3)),
         Value::record({{"type", slacker.itemType}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
 }
 
-Ref<QuestData> WorkerTaskData::makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award)
+Ref<QuestInfo> WorkerTaskData::makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award)
 {
     auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
     Value conditions = Value::list();
@@ -91,8 +92,9 @@ Ref<QuestData> WorkerTaskData::makeJob(const std::string& key, const WorkerData&
     if (conditions.size() == 0)
         throw Error("Unable to generate job chain for worker ", worker.key());
     Value step = Value::record({{"completeConditions", conditions}, {"awards", Value::list({award})}});
-    return make<QuestData>(
+    const auto definition = make<QuestData>(
         key, Value::record({{"type", "job"}, {"character", worker.key()}, {"steps", Value::list({step})}}));
+    return make<QuestInfo>(definition, true);
 }
 
 Ref<WorkerTaskData> WorkerTaskData::getData()

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
 namespace zezuvuro {
 
+class QuestInfo;
 struct UpgradeData;
 
 /// What workers give for their tasks, and how rare those are who come. Only the first record counts.
@@ -31,16 +31,16 @@ struct WorkerTaskData : Definition {
     // Jobs made up for a worker, each for one to three products. They throw while the player has unlocked nothing that
     // customers ask for.
     /// For the worker to join. Dezo wants one product, and brings a material that one of these upgrades lacks.
-    static Ref<QuestData> generateJobChain(
+    static Ref<QuestInfo> generateJobChain(
         const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades = {});
     /// For what the worker makes while idling.
-    static Ref<QuestData> generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey);
+    static Ref<QuestInfo> generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey);
 
     /// Throws when the content has none.
     static Ref<WorkerTaskData> getData();
 
 private:
-    static Ref<QuestData> makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award);
+    static Ref<QuestInfo> makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award);
 };
 
 } // namespace zezuvuro

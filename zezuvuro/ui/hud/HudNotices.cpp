@@ -18,7 +18,7 @@ void HudNotices::onConstruct()
 
 void HudNotices::onQuestProgress(Event& event)
 {
-    const QuestManager::Progress progress = QuestManager::instance()->progressOf(event.data());
+    const QuestManager::Progress progress = QuestManager::progressOf(event.data());
     if (progress == QuestManager::Progress::none)
         return;
     const bool isComplete = progress == QuestManager::Progress::stepNeedsFinishing;

@@ -251,7 +251,8 @@ TEST_F(Saving, whoeverEndsTheGameWaitsUntilItIsSaved)
 TEST_F(Saving, aStateThatCannotBeWrittenIsReportedOnceAndSavedLater)
 {
     LogRecorder log;
-    QuestManager::instance()->deserialize(Value(make<Object>())); // No JSON.
+    QuestManager::instance()->deserialize(
+        Value::record({{"completed", Value::record({{"tidy_up", make<Object>()}})}})); // No JSON.
     flagForSave();
     world.pass(5);
     world.pass(5);
@@ -266,17 +267,18 @@ TEST_F(Saving, aStateThatCannotBeWrittenIsReportedOnceAndSavedLater)
 
 TEST_F(SaveManagerTest, nothingIsSavedBeforeTheLoadedStateIsWhole)
 {
-    load(Value::record({{"level", 3}, {"questInfo", "some quests"}}));
+    const Value quests = parseJson(R"({"completed": {"tidy_up": 1}, "activeChains": {}})");
+    load(Value::record({{"level", 3}, {"questInfo", quests}}));
     EXPECT_EQ(world.player->level(), 3);
     saves->save(true); // A purchase that was completed meanwhile.
     world.pass(5);
     EXPECT_EQ(saved().size(), 0);
 
-    QuestManager::instance()->deserialize("some quests");
+    QuestManager::instance()->deserialize(quests);
     saves->completeLoad();
     world.pass(5);
     ASSERT_EQ(saved().size(), 1);
-    EXPECT_EQ(recordOf(saved()[0])["questInfo"], Value("some quests"));
+    EXPECT_EQ(toJson(recordOf(saved()[0])["questInfo"]), toJson(quests));
 }
 
 TEST_F(SaveManagerTest, aNewPlayerIsSavedAtOnceWithAllThatTheBackendGave)

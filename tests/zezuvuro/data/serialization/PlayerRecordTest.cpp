@@ -219,9 +219,10 @@ start mill 0)");
     EXPECT_EQ(away().stashLevel(), stashLevel + 1);
     EXPECT_EQ(away().vehicles()->currentVehicleId(), VehicleInfo::vanId);
 
+    world.tick(); // Dezo has left with the first tick, and is back with this one.
     const std::string settled = toJson(away().serialize());
     world.tick();
-    EXPECT_EQ(toJson(away().serialize()), settled) << "something ended only with the second tick";
+    EXPECT_EQ(toJson(away().serialize()), settled) << "something ended only with a later tick";
 }
 
 TEST(PlayerRecord, ofANewPlayerIsAFarmToPlayOn)

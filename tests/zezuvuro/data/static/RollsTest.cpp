@@ -1,5 +1,6 @@
 #include "corvex/utils/Rndm.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/static/ContraptionItemData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/JobData.h"
@@ -83,7 +84,7 @@ TEST_F(RollsTest, workersAskForDifferentProductsOfThePlayersLevel)
     }
     std::set<std::size_t> sizes;
     for (int i = 0; i < 50; ++i) {
-        Ref<QuestData> job = WorkerTaskData::generateJobChain(*worker);
+        Ref<QuestData> job = WorkerTaskData::generateJobChain(*worker)->questData();
         EXPECT_EQ(job->key(), "5_jobChain");
         EXPECT_TRUE(job->isJobQuest());
         std::set<std::string> items;

@@ -114,7 +114,7 @@ TEST(HudTest, SlidesCallBackOncePerButtonUnlessTheyAreReplaced)
     Hud::setButtonVisibility(true, {HudButton::stash}, {});
     world.pass(0.5);
     EXPECT_EQ(ends, 2);
-    EXPECT_EQ(world.elementsInView(), "level coins stash cards store");
+    EXPECT_EQ(world.elementsInView(), "level coins stash quests cards store");
     EXPECT_FALSE(world.hud()->smartPhoneButton()->smartPhonePopOut()->isOpen());
 }
 

@@ -139,10 +139,10 @@ void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>& worker)
 
 void PlayerBusStop::welcome(const WorkerData& worker)
 {
-    Ref<QuestData> job = WorkerTaskData::generateJobChain(worker);
+    const Ref<QuestInfo> job = WorkerTaskData::generateJobChain(worker);
     _busStopWorkerId = player().addWorkerInfoByKey(worker.key())->id();
     _busStopWorkerCountdown->setCountdownInSeconds(worker.busStopActiveTime);
-    JobChainManager::instance()->activateJobChain(job, worker.key(), worker.key());
+    JobChainManager::instance()->activateJobChain(job, worker.key());
 }
 
 void PlayerBusStop::clearCurrentBusStopWorker(Visitor visitor)

@@ -58,8 +58,8 @@ void DezoInfo::startNewDezoTasks()
         for (const Ref<IUpgradeIdentifier>& upgrade :
             CoreEngine::playerInfo()->upgradeInfo()->getAllUnperformableUpgrades())
             wantedUpgrades.push_back(upgrade->nextLevelData());
-        Ref<QuestData> job = WorkerTaskData::generateJobChain(*data(), wantedUpgrades);
-        JobChainManager::instance()->activateJobChain(job, data()->key(), data()->key());
+        const Ref<QuestInfo> job = WorkerTaskData::generateJobChain(*data(), wantedUpgrades);
+        JobChainManager::instance()->activateJobChain(job);
         _countdown->setCountdownInSeconds(data()->busStopActiveTime);
         setState(WS_IN_PROGRESS);
     } catch (const Error& error) {

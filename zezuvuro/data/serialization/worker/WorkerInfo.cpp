@@ -118,8 +118,8 @@ void WorkerInfo::offerSlackerQuest()
     if (CoreEngine::playerInfo()->getWorkerInfo(_id) != this)
         return; // A slacker on a visited farm has no job for the visitor.
     try {
-        Ref<QuestData> job = WorkerTaskData::generateSlackerQuest(*_data, slackerQuestKey());
-        JobChainManager::instance()->activateJobChain(job, slackerQuestKey(), _data->key());
+        const Ref<QuestInfo> job = WorkerTaskData::generateSlackerQuest(*_data, slackerQuestKey());
+        JobChainManager::instance()->activateJobChain(job, slackerQuestKey());
     } catch (const Error& error) {
         Debugger::logWarning(this, "No job from worker ", _id, ", who tries again later: ", error.message());
         startCooldown();

@@ -1,5 +1,5 @@
 #include "corvex/utils/Rndm.h"
-#include "tests/support/RecordedJobs.h"
+#include "tests/support/workerJobs.h"
 
 #include <gmock/gmock.h>
 
@@ -41,17 +41,17 @@ TEST_F(PlayerBusStopTest, whoComesIsOfTheRarityOrTheNearestBelow)
 
 TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)
 {
-    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
     player.updateBusStopWorkerStatus();
     const int firstId = player.busStopWorkerId();
     EXPECT_EQ(player.busStopWorkerState(), WorkerInfo::WS_IN_PROGRESS);
-    EXPECT_THAT(jobs->characters, testing::ElementsAre("1"));
+    EXPECT_TRUE(jobs->hasActiveQuests("1"));
     EXPECT_EQ(secondsLeft(), 1800);
 
     world.pass(1800);
     EXPECT_EQ(player.busStopWorkerState(), WorkerInfo::WS_COOLDOWN);
     EXPECT_FALSE(player.getWorkerInfo(firstId));
-    EXPECT_TRUE(jobs->characters.empty());
+    EXPECT_FALSE(jobs->hasActiveQuests());
     EXPECT_EQ(secondsLeft(), 3600);
 
     world.pass(3600);

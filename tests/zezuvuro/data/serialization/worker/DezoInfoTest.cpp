@@ -1,5 +1,5 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
-#include "tests/support/RecordedJobs.h"
+#include "tests/support/workerJobs.h"
 
 #include <gtest/gtest.h>
 
@@ -25,16 +25,16 @@ TEST(DezoInfo, comesWithTheLevelAndStaysAwayWithoutAJob)
 TEST(DezoInfo, bringsAJobAtEachVisit)
 {
     SmallWorld world;
-    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
     world.player->setLevel(4);
     Ref<DezoInfo> dezo = world.player->dezoInfo();
     dezo->activateDezoCountdown();
     for (int visit = 0; visit < 2; ++visit) {
         EXPECT_EQ(dezo->state(), WorkerInfo::WS_IN_PROGRESS);
-        EXPECT_TRUE(jobs->characters.contains("30"));
+        EXPECT_TRUE(jobs->hasActiveQuests("30"));
         world.pass(3600);
         EXPECT_EQ(dezo->state(), WorkerInfo::WS_COOLDOWN);
-        EXPECT_TRUE(jobs->characters.empty());
+        EXPECT_FALSE(jobs->hasActiveQuests());
         world.pass(7200);
     }
 }

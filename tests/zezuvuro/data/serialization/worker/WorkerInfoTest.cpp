@@ -1,5 +1,5 @@
 #include "corvex/Corvex.h"
-#include "tests/support/RecordedJobs.h"
+#include "tests/support/workerJobs.h"
 
 #include <gmock/gmock.h>
 
@@ -141,28 +141,28 @@ TEST_F(WorkerInfoTest, whoStopsSlackingLeavesNothingBehind)
 
 TEST_F(WorkerInfoTest, aQuestSlackerHasAJobAfterEachCooldown)
 {
-    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
     auto worker = make<WorkerInfo>("3", 8);
     world.player->addWorkerInfo(worker);
     int readyTimes = 0;
     worker->listen(WorkerInfo::EVENT_SLACKER_QUEST_READY, unowned([&] { ++readyTimes; }));
     worker->setAsSlacker();
     for (int round = 1; round <= 2; ++round) {
-        EXPECT_TRUE(jobs->characters.empty());
+        EXPECT_FALSE(jobs->hasActiveQuests());
         world.pass(900);
         EXPECT_EQ(readyTimes, round);
-        EXPECT_THAT(jobs->characters, testing::ElementsAre("3_8"));
+        EXPECT_TRUE(jobs->hasActiveQuests("3_8"));
         worker->completeSlackerQuest();
     }
 }
 
 TEST_F(WorkerInfoTest, aFriendsQuestSlackerHasNoJobForTheVisitor)
 {
-    const Ref<RecordedJobs> jobs = RecordedJobs::in(world);
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
     const auto visited = make<PlayerInfo>();
     visited->addWorkerInfoByKey("3")->setAsSlacker();
     world.pass(900);
-    EXPECT_TRUE(jobs->characters.empty());
+    EXPECT_FALSE(jobs->hasActiveQuests());
     visited->dispose();
 }
 

@@ -1,0 +1,334 @@
+#include "tests/support/LogRecorder.h"
+#include "tests/support/workerJobs.h"
+#include "zezuvuro/core/quests/AchievementManager.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
+#include "zezuvuro/core/save/SavedParts.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+
+#include <gmock/gmock.h>
+
+using namespace zezuvuro;
+using testing::ElementsAre;
+
+namespace {
+
+std::string condition(std::string_view name, std::string_view params)
+{
+    return concat({R"({"classType": "com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.)", name,
+        R"(Condition", "args": [{)", params, "}]}"});
+}
+
+std::string errands(int count)
+{
+    return condition("Raccoon", concat({R"("count": )", count}));
+}
+
+std::string mints(int count)
+{
+    return condition("HasItem", concat({R"("itemIds": ["mint"], "count": )", count}));
+}
+
+std::string step(const std::string& conditions, int coins = 10)
+{
+    return concat(
+        {R"({"completeConditions": [)", conditions, R"(], "awards": [{"item": "coins", "quantity": )", coins, "}]}"});
+}
+
+struct Quests : testing::Test {
+    Quests() { world.define(R"({"tweakables": {"questSystemEnabled": true, "maxActiveQuests": 2}})"); }
+
+    void define(std::string_view key, const std::string& steps, std::string_view more = R"("playerLevel": 1)")
+    {
+        world.define(concat({R"({"Quest": {")", key, R"(": {)", more, R"(, "steps": [)", steps, "]}}}"}));
+    }
+    /// A chain of two quests, "first" and "second". The times are seconds from now.
+    void defineChain(double start, double end)
+    {
+        define("first", step(errands(3)), R"("type": "limitedTime")");
+        define("second", step(errands(1)), R"("type": "limitedTime")");
+        const double now = CoreEngine::currentTime().seconds();
+        const Value chain = Value::record(
+            {{"questIdList", Value::list({"first", "second"})}, {"startTime", now + start}, {"endTime", now + end}});
+        chains->updateQuestChains(Value::record({{"summer", chain}}), nullptr);
+    }
+    void defineAchievement(std::initializer_list<int> counts)
+    {
+        Value tiers = Value::list();
+        Value awards = Value::list();
+        for (const int count : counts) {
+            tiers.push(Value::record({{"count", count}}));
+            awards.push(Value::record({{"item", "coins"}, {"quantity", count * 100}}));
+        }
+        world.define(
+            concat({R"({"Achievement": {"7": {"numOfTiers": )", static_cast<int>(counts.size()), R"(, "requirement": )",
+                errands(1), R"(, "tiers": )", toJson(tiers), R"(, "awards": )", toJson(awards), "}}}"}));
+    }
+
+    void start(std::string_view record = "{}") { SavedParts::restore(parseJson(record)); }
+    std::string saved() const
+    {
+        Value record = Value::record();
+        SavedParts::save(record);
+        return toJson(record);
+    }
+    void restart()
+    {
+        const std::string record = saved();
+        SavedParts::end();
+        start(record);
+    }
+
+    void runErrands(int count)
+    {
+        while (count-- > 0)
+            globalEvents()->dispatch(Events::RACCOON_SENT_OFF);
+    }
+    void giveMints(int count) { make<ItemObject>("mint", count)->award("test", ""); }
+    int ownedMints() const { return world.player->getNumOfStashItem("mint"); }
+    std::vector<std::string> activeKeys() const
+    {
+        std::vector<std::string> keys;
+        for (const Ref<QuestInfo>& quest : quests->getActiveQuests())
+            keys.push_back(quest->questData()->key());
+        return keys;
+    }
+
+    SmallWorld world;
+    const Ref<QuestManager> quests = QuestManager::instance();
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
+    const Ref<LimitedTimeQuestManager> chains = LimitedTimeQuestManager::instance();
+    const Ref<AchievementManager> achievements = AchievementManager::instance();
+};
+
+} // namespace
+
+TEST_F(Quests, theFirstOpenOnesByLevelAndPriorityAreActive)
+{
+    define("late", step(errands(5)), R"("playerLevel": 2)");
+    define("third", step(errands(5)), R"("playerLevel": 1, "priority": 2)");
+    define("second", step(errands(5)), R"("playerLevel": 1, "priority": 1)");
+    define("first", step(errands(1)));
+    start();
+    EXPECT_THAT(activeKeys(), ElementsAre("first", "second"));
+    EXPECT_TRUE(quests->hasUnviewedQuests);
+
+    runErrands(1);
+    quests->getActiveQuest("first")->finishCurrentStep();
+    restart();
+    EXPECT_THAT(activeKeys(), ElementsAre("second", "third"));
+    EXPECT_TRUE(quests->isComplete("first"));
+    EXPECT_DOUBLE_EQ(quests->getActiveQuest("second")->currentStepInfo()->getPercentage(), 0.2);
+
+    quests->completeActiveQuests();
+    for (const Ref<QuestInfo>& quest : quests->getActiveQuests())
+        quest->finishCurrentStep();
+    EXPECT_FALSE(quests->hasActiveQuests());
+    EXPECT_EQ(quests->getNextQuestAvalibleLevel(1), 2);
+}
+
+TEST_F(Quests, aClaimTakesTheGoodsAndPaysOnce)
+{
+    define("tea", step(mints(2) + "," + errands(1), 10) + "," + step(mints(3), 20));
+    start();
+    std::vector<std::string> events;
+    for (const auto type : {Events::QUEST_PROGRESS, Events::QUEST_STEP_COMPLETE, Events::QUEST_UPDATED})
+        globalEvents()->listen(type, unowned([&events, type] { events.emplace_back(type); }));
+    const Ref<QuestInfo> quest = quests->getActiveQuest("tea");
+
+    giveMints(4);
+    EXPECT_FALSE(quest->finishCurrentStep());
+    runErrands(1);
+    EXPECT_THAT(events, ElementsAre("QUEST_PROGRESS", "QUEST_STEP_COMPLETE", "QUEST_PROGRESS"));
+    EXPECT_DOUBLE_EQ(quest->getPercentage(), 0.5);
+
+    const auto claimAgain = unowned([&] { quest->finishCurrentStep(); });
+    globalEvents()->listen(Events::RECEIVED_REWARD, claimAgain);
+    EXPECT_TRUE(quest->finishCurrentStep());
+    EXPECT_FALSE(quest->finishCurrentStep());
+    EXPECT_EQ(world.player->coins(), 10);
+    EXPECT_EQ(ownedMints(), 2);
+    EXPECT_EQ(quest->currentStepName(), "quest_tea_1");
+}
+
+TEST_F(Quests, oneThatOutgrewItsDefinitionEndsWithoutPayingAgain)
+{
+    define("tea", step(errands(1)) + "," + step(errands(1)));
+    start();
+    runErrands(1);
+    quests->getActiveQuest("tea")->finishCurrentStep();
+
+    define("tea", step(mints(1))); // Also without a place for the saved count.
+    restart();
+    restart();
+    giveMints(1);
+    EXPECT_TRUE(quests->getActiveQuest("tea")->finishCurrentStep());
+    EXPECT_TRUE(quests->isComplete("tea"));
+    EXPECT_EQ(world.player->coins(), 10);
+    EXPECT_EQ(ownedMints(), 1);
+}
+
+TEST_F(Quests, aBrokenDefinitionCostsOnlyItsQuestAndOnlyWhileItIsBroken)
+{
+    define("a", step(errands(4)));
+    define("b", step(errands(4)));
+    start();
+    runErrands(2);
+
+    LogRecorder log;
+    define("a", step(errands(4)) + "," + step(condition("Unheard", "")));
+    define("empty", "");
+    restart();
+    EXPECT_THAT(activeKeys(), ElementsAre("b"));
+    EXPECT_TRUE(log.has("UnheardCondition"));
+
+    define("a", step(errands(4)));
+    restart();
+    EXPECT_DOUBLE_EQ(quests->getActiveQuest("a")->currentStepInfo()->getPercentage(), 0.5);
+}
+
+TEST_F(Quests, switchingThemOffLosesNothing)
+{
+    define("done", step(errands(1)));
+    define("begun", step(errands(2)));
+    start();
+    runErrands(1);
+    quests->getActiveQuest("done")->finishCurrentStep();
+    const Ref<WorkerData> worker = findDefinition<WorkerData>("1");
+    jobs->activateJobChain(WorkerTaskData::generateJobChain(*worker), "before");
+
+    world.define(R"({"tweakables": {"questSystemEnabled": false}})");
+    restart();
+    EXPECT_FALSE(quests->hasActiveQuests());
+    jobs->activateJobChain(WorkerTaskData::generateJobChain(*worker), "meanwhile");
+
+    world.define(R"({"tweakables": {"questSystemEnabled": true}})");
+    restart();
+    EXPECT_THAT(activeKeys(), ElementsAre("begun"));
+    EXPECT_TRUE(jobs->hasActiveQuests("before"));
+    EXPECT_TRUE(jobs->hasActiveQuests("meanwhile"));
+}
+
+TEST_F(Quests, aGeneratedJobFollowsTheStashAndSurvivesARestart)
+{
+    start();
+    jobs->activateJobChain(WorkerTaskData::generateSlackerQuest(*findDefinition<WorkerData>("3"), "3_8"), "3_8");
+    giveMints(4);
+    restart();
+    EXPECT_TRUE(jobs->hasJobChainPendingCompletion("3_8"));
+
+    make<ItemObject>("mint", 4)->removeOwned("test");
+    jobs->getActiveJobChain("3_8")->refreshCompletionStatus();
+    EXPECT_FALSE(jobs->getActiveJobChain("3_8")->finishCurrentStep());
+
+    giveMints(4);
+    EXPECT_TRUE(jobs->getActiveJobChain("3_8")->finishCurrentStep());
+    restart();
+    jobs->getActiveJobChain("3_8")->finishCurrentStep();
+    EXPECT_EQ(world.player->coins(), 30) << "It stays until its owner removes it, but pays once.";
+}
+
+TEST_F(Quests, aStaticJobRunsOnceWhateverItsKey)
+{
+    define("favour", step(errands(1)), R"("type": "job", "character": "31", "playerLevel": 1)");
+    start();
+    jobs->activateAvalibleQuests();
+    EXPECT_EQ(jobs->getActiveQuests().size(), 1);
+    EXPECT_FALSE(quests->hasActiveQuests());
+
+    runErrands(1);
+    jobs->getActiveJobChain("31")->finishCurrentStep();
+    restart();
+    EXPECT_FALSE(jobs->hasActiveQuests());
+}
+
+TEST_F(Quests, aChainStartsInTimeAndStaysComplete)
+{
+    defineChain(60, 600);
+    start();
+    EXPECT_FALSE(chains->hasCurrentlyRunningQuestChain());
+    EXPECT_DOUBLE_EQ(chains->getNextQuestChainStart(), CoreEngine::currentTime().seconds() + 60);
+
+    world.pass(61);
+    const Ref<QuestChainInfo> chain = chains->getNextQuestToEnd();
+    EXPECT_EQ(chain->activeQuest()->currentStepName(), "ltq_first_0_summer");
+    for (const int count : {3, 1}) {
+        runErrands(count);
+        chain->activeQuest()->finishCurrentStep();
+    }
+    restart();
+    EXPECT_TRUE(chains->activeQuestChainList().at(0)->isChainComplete());
+    EXPECT_FALSE(chains->hasCurrentlyRunningQuestChain());
+    EXPECT_EQ(world.player->coins(), 20);
+}
+
+TEST_F(Quests, anEndedChainFailsAndDoesNotStartOver)
+{
+    defineChain(-60, 60);
+    start();
+    runErrands(2);
+    world.pass(61);
+    EXPECT_EQ(world.sent("questFail").at(0)["chainProgress"], Value(0.667));
+    restart();
+    EXPECT_TRUE(chains->activeQuestChainList().empty());
+}
+
+TEST_F(Quests, anEndedChainWaitsForItsRewardToBeClaimed)
+{
+    defineChain(-60, 60);
+    start();
+    runErrands(3);
+    world.pass(61);
+    restart();
+    chains->removeExpiredQuests();
+    const Ref<QuestChainInfo> chain = chains->activeQuestChainList().at(0);
+    ASSERT_TRUE(chain->unclaimedReward());
+
+    Ref<Hold> dialog = chain->keep();
+    chain->isRewardClaimed = true;
+    chains->removeExpiredQuests();
+    EXPECT_TRUE(chain->activeQuest()->finishCurrentStep());
+    dialog = nullptr;
+    chains->removeExpiredQuests();
+    EXPECT_TRUE(chains->activeQuestChainList().empty());
+}
+
+TEST_F(Quests, achievementTiersCountFromZeroAndPayOneByOne)
+{
+    defineAchievement({2, 3});
+    start();
+    runErrands(4);
+    restart();
+    const Ref<AchievementInfo> achievement = achievements->activeAchievements().at(0);
+    EXPECT_EQ(achievement->tierNumber(), 1);
+    achievement->claimReward();
+    achievement->claimReward();
+    EXPECT_EQ(world.player->coins(), 200);
+    EXPECT_FALSE(achievements->hasPendingRewards());
+
+    runErrands(1);
+    achievement->claimReward();
+    restart();
+    EXPECT_EQ(world.player->coins(), 500);
+    EXPECT_TRUE(achievements->isComplete("7"));
+    EXPECT_TRUE(achievements->activeAchievements().empty());
+}
+
+TEST_F(Quests, achievementsFollowAChangedNumberOfTiers)
+{
+    const auto load = [&](int tiers, int rewards) {
+        start(concat({R"({"achievementInfo": {"activeAchievements": {"7": {"key": "7", "achievementComplete": true,
+            "tierNumber": )",
+            tiers, R"(, "rewardIndex": )", rewards, "}}}}"}));
+    };
+    defineAchievement({1, 2});
+    load(1, 1);
+    EXPECT_FALSE(achievements->activeAchievements().at(0)->achievementComplete());
+    load(5, 1);
+    EXPECT_EQ(achievements->activeAchievements().at(0)->tierNumber(), 2);
+    load(5, 3);
+    EXPECT_TRUE(achievements->isComplete("7"));
+
+    start(R"({"achievementInfo": {"completed": [null, null, null, null, null, null, null, 1]}})");
+    EXPECT_TRUE(achievements->activeAchievements().empty());
+}

@@ -1,0 +1,61 @@
+#include "zezuvuro/core/quests/JobChainManager.h"
+
+#include "corvex/utils/LogFailure.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/WorkerData.h"
+
+namespace zezuvuro {
+
+bool JobChainManager::hasJobChainPendingCompletion(std::string_view key) const
+{
+    return QuestManager::hasQuestsPendingCompletion(key);
+}
+
+bool JobChainManager::hasQuestsPendingCompletion(std::string_view) const
+{
+    throw Error("JobChainManager doesnt manage quests, call hasJobChainPendingCompletion instead");
+}
+
+void JobChainManager::activateJobChain(const Ref<QuestInfo>& jobChain, std::string_view questKey)
+{
+    start(jobChain, questKey.empty() ? std::string_view(jobChain->questData()->character) : questKey);
+    jobChain->checkCompletion();
+}
+
+void JobChainManager::activateJobChainByCharacter(std::string_view characterId)
+{
+    const int level = CoreEngine::playerInfo()->level();
+    for (const Ref<QuestData>& definition : std::vector(questDataList()))
+        if (definition->character == characterId && definition->playerLevel <= level
+            && canStart(*definition, characterId))
+            logFailure(this, [&] { start(make<QuestInfo>(definition), characterId); });
+    checkAllForComplete();
+}
+
+void JobChainManager::removeActiveQuestByCharacter(std::string_view key)
+{
+    remove(key);
+}
+
+void JobChainManager::restoreQuest(std::string_view key, const Value& saved)
+{
+    if (!flagOr(saved, "generated", false) && !hasStaticQuestData(toText(saved["dataKey"])))
+        return;
+    const auto chain = make<QuestInfo>();
+    chain->deserialize(saved);
+    file(chain, key);
+}
+
+void JobChainManager::onRestored()
+{
+    activateJobChainByCharacter(WorkerData::raccoonId);
+}
+
+void JobChainManager::onLevelChanged()
+{
+    activateJobChainByCharacter(WorkerData::raccoonId);
+    activateAvalibleQuests();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,63 @@
+#include "zezuvuro/data/serialization/quests/SavedEntries.h"
+
+#include "base/Convert.h"
+#include "base/Text.h"
+#include "corvex/utils/LogFailure.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// A copy without null entries. Older saves have a list where a map was empty or had only small numbers as keys.
+Value asMap(const Value& saved)
+{
+    Value map = Value::record();
+    for (const auto& [key, entry] : saved.entries())
+        if (!entry.isNothing())
+            map.set(key, entry.copy());
+    for (std::size_t index = 0; saved.isList() && index < saved.size(); ++index)
+        if (!saved[index].isNothing())
+            map.set(std::to_string(index), saved[index].copy());
+    return map;
+}
+
+} // namespace
+
+bool CompletionCounts::has(std::string_view key) const
+{
+    return toInt(_counts[key]) > 0;
+}
+
+void CompletionCounts::add(std::string_view key)
+{
+    _counts.set(key, toInt(_counts[key]) + 1.0);
+}
+
+std::vector<std::string> CompletionCounts::keys() const
+{
+    std::vector<std::string> keys;
+    for (const auto& [key, count] : _counts.entries())
+        if (toInt(count) > 0)
+            keys.emplace_back(key.text());
+    return keys;
+}
+
+void CompletionCounts::deserialize(const Value& saved)
+{
+    _counts = asMap(saved);
+}
+
+void UnreadEntries::restoreEach(
+    const Value& saved, const std::function<void(std::string_view key, const Value& entry)>& restore)
+{
+    for (const Value::Entry& entry : asMap(saved).entries())
+        if (!corvex::logFailure("UnreadEntries", [&] { restore(entry.key.text(), entry.value.copy()); }))
+            _entries.set(entry.key, entry.value);
+}
+
+void UnreadEntries::keepAll(const Value& saved)
+{
+    _entries = asMap(saved);
+}
+
+} // namespace zezuvuro
