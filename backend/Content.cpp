@@ -37,7 +37,7 @@ Content::Content(std::string folder) : _folder(std::move(folder))
 }
 
 std::string Content::settings(
-    std::string_view language, std::string_view quality, std::string_view address, double nowMillis)
+    std::string_view language, std::string_view quality, std::string_view address, double nowMillis, const Value& more)
 {
     const PictureSet& pictures = pictureSets[quality == pictureSets[1].quality];
     std::string file = device::filePath(_folder, base::concat({"settings-", language, ".json"}));
@@ -46,9 +46,12 @@ std::string Content::settings(
     std::string packed = device::readFile(file);
 
     const double midnight = std::floor(nowMillis / dayMillis) * dayMillis;
-    std::string changing = base::toJson(Value::record({{"serverTime", nowMillis}, {"contentQuality", pictures.quality},
+    Value members = Value::record({{"serverTime", nowMillis}, {"contentQuality", pictures.quality},
         {"zodavRolloverTime", midnight + dayMillis}, {"mailListRolloverTime", midnight + dayMillis},
-        {"friendRolloverTime", midnight}, {"assetBaseUrl", address}}));
+        {"friendRolloverTime", midnight}, {"assetBaseUrl", address}});
+    for (const auto& [key, value] : more.entries())
+        members.set(key, value);
+    std::string changing = base::toJson(members);
     changing.back() = ',';
     changing += "\"assets\":" + listAssets(pictures.folder) + ",";
     return changing + packed.substr(packed.find('{') + 1);
@@ -62,6 +65,12 @@ std::string Content::newPlayer() const
 std::string Content::chests() const
 {
     return device::readFile(_folder + "/chests.json");
+}
+
+std::string Content::questChains() const
+{
+    const std::string file = _folder + "/questChains.json";
+    return fs::exists(file) ? device::readFile(file) : "null";
 }
 
 std::string Content::asset(std::string_view path) const

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Value.h"
+
 #include <map>
 #include <string>
 #include <string_view>
@@ -14,12 +16,15 @@ public:
 
     /// The settings reply in that language, or in the first one there is. It lists only the pictures of one
     /// quality: "sd", or else "hd". `address` is where the files are found.
-    std::string settings(
-        std::string_view language, std::string_view quality, std::string_view address, double nowMillis);
+    /// The members of `more` are added to the reply.
+    std::string settings(std::string_view language, std::string_view quality, std::string_view address,
+        double nowMillis, const base::Value& more);
     /// What someone has who plays for the first time.
     std::string newPlayer() const;
     /// What is in the chests, as JSON.
     std::string chests() const;
+    /// The chains of limited time and their calendar, as JSON; "null" if there are none.
+    std::string questChains() const;
     /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 

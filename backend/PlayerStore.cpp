@@ -92,6 +92,13 @@ std::optional<std::string> PlayerStore::userData(int uid)
     return found.next() ? std::optional(found.text(0)) : std::nullopt;
 }
 
+std::optional<std::string> PlayerStore::userData(std::string_view platform, std::string_view platformId)
+{
+    Database::Query found(
+        _database, "SELECT userData FROM players WHERE platform = ? AND platformId = ?", platform, platformId);
+    return found.next() ? std::optional(found.text(0)) : std::nullopt;
+}
+
 void PlayerStore::save(int uid, double sentAt, std::string_view userData)
 {
     _database.inTransaction([&] {

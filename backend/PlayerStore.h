@@ -31,6 +31,7 @@ public:
 
     /// The saved record as JSON, if there is such a player.
     std::optional<std::string> userData(int uid);
+    std::optional<std::string> userData(std::string_view platform, std::string_view platformId);
     /// Replaces the whole record. Two saves may overtake each other on their way: the one that was sent later stays.
     void save(int uid, double sentAt, std::string_view userData);
 

@@ -404,7 +404,7 @@ INSTANTIATE_TEST_SUITE_P(Percent, InterruptedStart, testing::Values(0, 1, 50, 65
 
 TEST_F(BrokenStart, theStoreAndTheQuestsOfTheSettingsAreKnown)
 {
-    passOn(gameSettings, R"("limitedTimeQuests":{},"limitedTimeQuestChains":{})",
+    passOn(gameSettings, R"("limitedTimeQuests":{})",
         R"("limitedTimeQuests":{"eggs":{"type":"limitedTime","steps":[{}]}},)"
         R"("limitedTimeQuestChains":{"easter":{"questIdList":["eggs"]}})");
     start();

@@ -391,7 +391,7 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
         {"SlackerCollect", R"("slacker": "any")", "SlackerIcon", "Collect from slackers"},
         {"PlantSeed", R"("plantId": "mystery_seed", "count": 2)", "mystery_seed", "Plant 2 mystery seeds"},
         {"Harvest", R"("plantId": "wheatever", "count": 5)", "wheatever", "Harvest 5 Wheatever"},
-        {"Tool", R"("toolType": "PLANT_HELP_OFFERED", "plantId": "any")", "QuestIcon", "Water a plant"},
+        {"Tool", R"("toolType": "PLANT_HELP_OFFERED", "plantId": "any")", "mark_help", "Water a plant on another farm"},
         {"Happiness", R"("plantId": "wheatever", "count": 3)", "HappinessMeterSmile",
             "Make 3 Wheatever plants fully happy"},
         {"RunContraption", R"("contraption": "mill")", "millLvl1Icon", "Start the mill"},

@@ -83,12 +83,14 @@ int toolUsed(Params params, const Value& data)
 std::string toolIcon(Params params)
 {
     return params.choose("toolType",
-        {{Events::PLANT_WATERED, "WaterTool"}, {Events::PLANT_GUANOED, "GuanoTool"},
-            {Events::SPIDER_MITE_SQUASHED, "SpiderMiteTool"}});
+        {{Events::PLANT_WATERED, "WaterTool"}, {Events::PLANT_HELP_OFFERED, "mark_help"},
+            {Events::PLANT_GUANOED, "GuanoTool"}, {Events::SPIDER_MITE_SQUASHED, "SpiderMiteTool"}});
 }
 
 std::string toolText(Params params)
 {
+    if (params.is("toolType", Events::PLANT_HELP_OFFERED))
+        return params.parseCounted("QUEST_CONDITION_TOOL_ACTION_HELP");
     const std::string tool = params.choose(
         "toolType", {{Events::PLANT_GUANOED, "GUANO"}, {Events::SPIDER_MITE_SQUASHED, "SPIDER_MITE"}}, "WATER");
     return params.parseCounted(
@@ -139,7 +141,8 @@ constexpr ConditionRule growRoomRules[] = {
     {.className = "RaccoonCondition",
         .events = {Events::RACCOON_SENT_OFF},
         .amountIn = ConditionRule::everyEvent,
-        .icon = "Raccoon"},
+        .icon = "Raccoon",
+        .actionText = [](Params params) { return params.parseCounted("QUEST_CONDITION_RACCOON_ACTION"); }},
 };
 
 } // namespace

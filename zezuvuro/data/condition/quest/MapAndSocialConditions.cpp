@@ -117,7 +117,11 @@ std::string trophyText(Params params)
 }
 
 constexpr ConditionRule mapAndSocialRules[] = {
-    {.className = "MoveObjectCondition", .events = {Events::OBJECT_MOVED}, .amountIn = objectMoved},
+    {.className = "MoveObjectCondition",
+        .events = {Events::OBJECT_MOVED},
+        .amountIn = objectMoved,
+        .icon = "mark_place",
+        .actionText = [](Params params) { return params.parse("QUEST_CONDITION_MOVE_OBJECT_ACTION"); }},
     {.className = "RemoveObstacleCondition",
         .events = {Events::OBSTACLE_REMOVED},
         .amountIn = obstacleRemoved,

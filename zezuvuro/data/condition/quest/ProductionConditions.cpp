@@ -158,7 +158,7 @@ std::string assignText(Params params)
         params.choose("assignment", {{"slacker", "SLACKER"}, {"boot", "BOOT"}, {"any_contraption", "CONTRAPTION"}},
             isProductionBuilding(assignment) ? "CONTRAPTION" : "");
     if (place.empty())
-        return "";
+        return params.isAny("assignment") ? params.parse("QUEST_CONDITION_ASSIGN_ACTION_ANY") : "";
     return params.parse(concat({"QUEST_CONDITION_ASSIGN_ACTION_", place, params.isAny("worker") ? "_ANY_WORKER" : "",
                             assignment == "any_contraption" ? "_ANY_CONTRAPTION" : ""}),
         {{"worker", nameOfWorker(params.text("worker"))},

@@ -126,7 +126,8 @@ constexpr ConditionRule tradeRules[] = {
     {.className = "DeruvadazePostCondition",
         .events = {Events::DERUVADAZE_AD_POSTED},
         .amountIn = advertPosted,
-        .icon = "DeruvadazeButton"},
+        .icon = "DeruvadazeButton",
+        .actionText = [](Params params) { return params.parse("QUEST_CONDITION_POST_ADVERT_ACTION"); }},
 };
 
 } // namespace
