@@ -85,6 +85,25 @@ Ref<Countdown> LimitedTimeQuestManager::countdownOfNextChainToEnd() const
     return chain ? chain->countdownEnd() : nullptr;
 }
 
+IJobBoardEffector::Items LimitedTimeQuestManager::getJobBoardEffectorData() const
+{
+    Items items;
+    for (const Ref<QuestChainInfo>& chain : activeQuestChainList()) {
+        if (!chain->isCurrentlyRunning() || !chain->activeQuest())
+            continue;
+        const QuestChainData& settings = *chain->questChainData();
+        for (const Ref<ZeZuvuroCondition>& condition : chain->activeQuest()->currentStepInfo()->completeConditions()) {
+            if (condition->itemName().empty() || condition->isSatisfied())
+                continue;
+            JobBoardEffectorData& item = items[condition->itemName()];
+            item.isWeighted |= settings.applyWeightingMultiplier;
+            item.usesEventSlot |= settings.useJobBoardEventSlot;
+            item.mysterySeedJobs = std::max(item.mysterySeedJobs, settings.mysterySeedJobsAmount);
+        }
+    }
+    return items;
+}
+
 // Starting and ending chains
 
 void LimitedTimeQuestManager::activateQuestChains()

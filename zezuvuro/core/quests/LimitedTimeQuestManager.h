@@ -2,6 +2,7 @@
 
 #include "base/OrderedMap.h"
 #include "corvex/core/Runtime.h"
+#include "zezuvuro/core/jobs/IJobBoardEffector.h"
 #include "zezuvuro/data/serialization/quests/QuestChainInfo.h"
 #include "zezuvuro/data/serialization/quests/SavedEntries.h"
 
@@ -11,7 +12,7 @@ namespace zezuvuro {
 ///
 /// A chain stays in the list, also when it is complete, until its time is up and no reward of it waits. A chain that
 /// the backend no longer sends is forgotten.
-class LimitedTimeQuestManager : public EventDispatcher {
+class LimitedTimeQuestManager : public EventDispatcher, public IJobBoardEffector {
 public:
     static constexpr Life life = Life::process;
     static Ref<LimitedTimeQuestManager> instance() { return Runtime::current().service<LimitedTimeQuestManager>(); }
@@ -21,8 +22,6 @@ public:
     static constexpr std::string_view QUEST_CHAIN_COMPLETE = "QUEST_CHAIN_COMPLETE"; ///< Again at every start.
     static constexpr std::string_view QUEST_CHAIN_EXPIRED = "QUEST_CHAIN_EXPIRED";
     static constexpr std::string_view QUEST_CHAIN_NEW_ACTIVATION = "QUEST_CHAIN_NEW_ACTIVATION"; ///< {questChainInfo}
-    /// What the chains want from the job board may have changed. No data.
-    static constexpr std::string_view UPDATE_WEIGHTS = "UPDATE_WEIGHTS";
 
     /// Registers the definitions that come with the settings: two records, by key.
     void updateQuestChains(const Value& chains, const Value& quests);
@@ -37,6 +36,8 @@ public:
     /// Of the running, incomplete chains that are open to the player, the one with the least time left. May be null.
     Ref<QuestChainInfo> getNextQuestToEnd() const;
     Ref<Countdown> countdownOfNextChainToEnd() const;
+    /// The items that running chains still want delivered through the job board.
+    Items getJobBoardEffectorData() const override;
 
     /// True if a chain has started since the quest list last handed out the rewards of expired chains.
     bool shouldForceClaimExpiredQuests = false;
@@ -61,7 +62,7 @@ private:
     void restoreChain(std::string_view key, const Value& saved);
     void activateQuestChains();
     void onQuestChainExpired();
-    void updateWeights() { dispatch(UPDATE_WEIGHTS); }
+    void updateWeights() { dispatch(EVENT_UPDATE_WEIGHTS); }
 
     OrderedMap<Ref<QuestChainInfo>> _chains;
     UnreadEntries _unreadChains;

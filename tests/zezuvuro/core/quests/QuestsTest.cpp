@@ -262,6 +262,23 @@ TEST_F(Quests, aChainStartsInTimeAndStaysComplete)
     EXPECT_EQ(world.player->coins(), 20);
 }
 
+TEST_F(Quests, aChainAsksTheJobBoardForWhatItStillNeeds)
+{
+    define("deliver", step(condition("Sell", R"("itemId": "mint", "saleLocation": "jobBoard", "count": 2)")),
+        R"("type": "limitedTime")");
+    chains->updateQuestChains(parseJson(R"({"tea": {"questIdList": ["deliver"], "eventSlotActive": true}})"), nullptr);
+    IJobBoardEffector::Items wanted;
+    chains->listen(
+        IJobBoardEffector::EVENT_UPDATE_WEIGHTS, unowned([&] { wanted = chains->getJobBoardEffectorData(); }));
+    start();
+    EXPECT_TRUE(wanted.at("mint").usesEventSlot);
+    EXPECT_FALSE(wanted.at("mint").isWeighted);
+
+    globalEvents()->dispatch(
+        Events::SOLD_ITEM, Value::record({{"itemId", "mint"}, {"amount", 2}, {"saleLocation", "jobBoard"}}));
+    EXPECT_TRUE(wanted.empty());
+}
+
 TEST_F(Quests, anEndedChainFailsAndDoesNotStartOver)
 {
     defineChain(-60, 60);

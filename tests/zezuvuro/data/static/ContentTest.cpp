@@ -143,7 +143,8 @@ protected:
     }
     void award(const Ref<AwardData>& award)
     {
-        if (award->isAnyOfType({"stash", "storage", "currency", "experience", "guano", "mysterySeed", ""}))
+        if (award->isAnyOfType(
+                {"stash", "storage", "currency", "experience", "guano", "mysterySeed", "mysteryBox", ""}))
             item(award->item);
         else if (award->isAnyOfType({"card", "gizmo"}))
             link<GizmoData>(award->item);
@@ -169,7 +170,7 @@ protected:
         Value arguments = record["args"][0];
         for (const Value& id : arguments["itemIds"].items())
             item(toText(id));
-        if (Value plant = arguments["plantId"]; plant.isText() && plant != "any" && plant != "mysterySeed")
+        if (Value plant = arguments["plantId"]; truthy(plant) && plant != "any" && plant != "mysterySeed")
             link<PlantData>(plant.text());
         if (Value building = arguments["contraption"]; building.isText() && building != "any")
             link<ContraptionData>(building.text());
