@@ -17,7 +17,7 @@ class Player:
         self.time, self.level, self.xp = 0, 1, 0
         self.coins = definitions["tweakables"]["startingCoins"]
         self.stash, self.storage, self.mastery = Counter(), Counter(), Counter()
-        self.levels = Counter(stash=1, storage=1, vehicle=1, generator=1, generator2=1, plot=1)
+        self.levels = Counter(stash=1, storage=1, vehicle=1, generator=1, plot=1)
         self.plots = [None]
         self.equipment = [2]  # Buds that a plot's light and pump add.
         self.buildings, self.crew = {}, Counter()
@@ -34,16 +34,11 @@ class Player:
     def nextLevel(self, kind):
         if kind == "light":  # One more bud for the worst equipped plot.
             return self.all["Upgrade"].get(f"growLight{min(self.equipment)}")
-        if kind == "generator2":
-            return self.all["Upgrade"].get(f"generator{self.levels[kind] + 1}_floor2")
         return self.all["Upgrade"].get(f"{kind}{self.levels[kind] + 1}")
 
     def plotLimit(self):
-        """All plots that have power. The second floor opens when the first is full."""
-        first = self.all["Upgrade"][f"generator{self.levels['generator']}"]["typeData"]["plotEnd"]
-        if len(self.plots) < first or self.nextLevel("generator"):
-            return first
-        return first + self.all["Upgrade"][f"generator{self.levels['generator2']}_floor2"]["typeData"]["plotEnd"]
+        """All plots that have power."""
+        return self.all["Upgrade"][f"generator{self.levels['generator']}"]["typeData"]["plotEnd"]
 
     def product(self, kind, slot):
         return self.all["Upgrade"][f"{kind}{slot}"]["typeData"]
@@ -305,14 +300,14 @@ class Player:
             kind, self.upgrade = self.upgrade["kind"], None
             self.finish(kind)
         reserve = 0 if self.level < 4 else 20 * len(self.plots)
-        order = ["stash", "storage", *BUILDINGS, "plot", "generator", "generator2", "busStop", "vehicle", "light", "dispensary"]
+        order = ["stash", "storage", *BUILDINGS, "plot", "generator", "busStop", "vehicle", "light", "dispensary"]
         if not self.isKeen:
             self.chance.shuffle(order)
         for kind in order:
             next = self.nextLevel(kind)
             if not next or next["unlockLevel"] > self.level:
                 continue
-            if kind == "plot" and len(self.plots) >= self.plotLimit() or kind == "generator2" and len(self.plots) < 12:
+            if kind == "plot" and len(self.plots) >= self.plotLimit():
                 continue
             if self.isKeen and (kind == "stash" and self.room() > 25 or kind == "storage" and self.storageRoom() > 10):
                 continue

@@ -67,8 +67,10 @@ void MapWorld::goHome()
 
 void MapWorld::waitForMap()
 {
-    waitUntil(
-        [this] { return grid()->showsCurrentFarm() && grid()->isComplete() && !Hud::isScreenTransitionInProgress(); });
+    waitUntil([this] {
+        return HomeScreen::current() && grid()->showsCurrentFarm() && grid()->isComplete()
+            && !Hud::isScreenTransitionInProgress();
+    });
 }
 
 } // namespace zezuvuro

@@ -418,12 +418,6 @@ def light(level):
     props.light(level)
     for o in [o for o in bpy.context.scene.objects if o.type == 'MESH' and o.location.z > 1.2]: o.location.z -= .24; o.scale = 4, 4, .5
 
-def pump(level):
-    props.pump()
-    if level > 1:
-        for x in -.62, .62:
-            cyl(x, 0, 0, .2, .12, 'slate'); cyl(x, 0, .1, .17, .7, 'purple', rough=.15); ball(x, 0, .8, .17, 'yellow', (1, 1, .6), rough=.2); cyl(x, 0, .4, .185, .07, 'yellow', rough=.2)
-
 def wheel(x, y, r=.17, wide=.12, hub='metal'):
     cyl(x, y, r, r, wide, 'black', rot=(90, 0, 0), bevel=.03); cyl(x, y - .02, r, r * .5, wide, hub, rot=(90, 0, 0))
 
@@ -503,8 +497,7 @@ ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
 ICONS |= {f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
 ICONS |= dict(plank=(plank, MAP), brick=(brick, MAP), WorkerRaccoon=(raccoonHead, FRONT))
 UPGRADES = dict(
-    Decoration=(props.gnome, (12, 0)), Generator=(props.generator, ABOVE), Pot=(pot, (20, 0)), GoldenPot=(lambda: pot('yellow', 'orange'), (20, 0)),
-    GrowLight1=(lambda: light(1), (-12, 0)), GrowLight2=(lambda: light(2), (-12, 0)), WaterPump1=(lambda: pump(1), (12, 0)), WaterPump2=(lambda: pump(2), (12, 0)),
+    Decoration=(props.gnome, (12, 0)), Pot=(pot, (20, 0)), GoldenPot=(lambda: pot('yellow', 'orange'), (20, 0)),
     Van=(props.van, MAP), Scooter=(scooter, MAP), IceCreamTruck=(iceCreamTruck, MAP), Lambo=(lambo, MAP), BusStop=(buildings.busstop, MAP),
     **{f'DispensaryLvl{level}': (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f'StorageLvl{level}': (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},

@@ -4,8 +4,8 @@ from PIL import Image, ImageDraw
 GROUND = (174, 214, 130, 255)
 
 
-def draw(figure, pictures, page, seen, size, origin, zoom=1):
-    shot = Image.new("RGBA", size, GROUND)
+def draw(figure, pictures, page, seen, size, origin, zoom=1, ground=GROUND):
+    shot = Image.new("RGBA", size, ground)
     for name, ((a, b, c, d, x, y), alpha, glow, _) in sorted(seen.items(), key=lambda item: item[1][3]):
         picture = pictures.get(name)
         if not picture or alpha <= 0:

@@ -72,6 +72,16 @@ bool PurchasableItemManager::isStarterPackBought() const
     return CoreEngine::playerInfo()->getPurchaseCountForCategory("starterPack") > 0;
 }
 
+Ref<PurchasableItemData> PurchasableItemManager::getGoldenPot(int plotIndex) const
+{
+    return getItemByProductKey(plotIndex == 0 ? "plantpot.gold" : concat({"plantpot.gold.", plotIndex}));
+}
+
+bool PurchasableItemManager::isGoldenPotBought(int plotIndex) const
+{
+    return CoreEngine::playerInfo()->getPurchaseCountForCategory("goldenPot") > plotIndex;
+}
+
 // Prices
 
 Ref<IPurchaseManager> PurchasableItemManager::corvexPurchaser() const

@@ -76,6 +76,9 @@ public:
     Ref<PurchasableItemData> getItemByProductKey(std::string_view productKey) const;
     Ref<PurchasableItemData> getStarterPack() const;
     bool isStarterPackBought() const;
+    /// Each plot has a product of its own, and they are bought in order.
+    Ref<PurchasableItemData> getGoldenPot(int plotIndex) const;
+    bool isGoldenPotBought(int plotIndex) const;
 
     int getPurchaseCount(std::string_view /*productKey*/) { notBuilt(); }
     /// Whether the player has bought a promotion as often as it is offered.

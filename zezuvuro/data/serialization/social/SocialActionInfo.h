@@ -23,6 +23,10 @@ public:
     void removeHelpRequest(const Value& /*request*/) {}
     bool canRequestHelp() const { return false; }
     bool hasFriendHelpActions() const { return false; }
+    bool hasActionForCurrentFarmUser() const { return false; }
+    int friendHelpActions() const { return 0; }
+    int friendActionsResetTime() const { return 0; }
+    void countActionForFriend(std::string_view /*friendId*/, bool /*isHelp*/) { notBuilt(); }
 
     void addHelpRequest(const Value& /*request*/) { notBuilt(); }
     void offerToHelpWithPlant(const Value& /*request*/, const Ref<PlayerInfo>& /*helpedFriend*/) { notBuilt(); }

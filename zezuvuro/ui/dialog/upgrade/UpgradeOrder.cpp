@@ -1,18 +1,18 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 
 namespace zezuvuro {
 
 namespace {
-
-/// The grow room shows two other panels before its first plot.
-constexpr int firstPlotPanel = 2;
 
 void charge(int zizazuvi, const Reason& reason)
 {
@@ -102,12 +102,14 @@ void UpgradeOrder::autoGuanoPlant() const
     if (!plot || !plot->hasPlant() || plot->canHarvestPlant() || plot->plantReadyTime() <= 0
         || plot->currentYield() == plot->targetYield())
         return;
-    notBuiltYet("GrowOpScreen::getPlantAtIndex"); // Its tending tool gets PLANT_GUANOED {guanoSource: "upgrade"}.
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    if (const Ref<Plant> view = room ? room->getPlantAtIndex(plot->plotIndex() + PLOT_PANEL_START_INDEX) : nullptr)
+        view->tendingTool()->dispatch(Events::PLANT_GUANOED, Value::record({{"guanoSource", "upgrade"}}));
     const std::string plant = plot->plantId();
     plot->setCurrentYield(plot->targetYield());
     plot->setEquipmentBonusLevel(plot->waterPumpLevel(), plot->growLightLevel());
     globalEvents()->dispatch(Events::PLANT_GUANOED,
-        Value::record({{"panelIndex", plot->plotIndex() + firstPlotPanel}, {"plotIndex", plot->plotIndex()},
+        Value::record({{"panelIndex", plot->plotIndex() + PLOT_PANEL_START_INDEX}, {"plotIndex", plot->plotIndex()},
             {"type", plant}, {"plotInfo", plot}, {"amount", 0}, {"guanoSource", "upgrade"}}));
 }
 

@@ -2,7 +2,6 @@
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -10,6 +9,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
 
 namespace zezuvuro {
@@ -84,12 +84,13 @@ void WorkshopScreen::onUpgradeChosen(const Ref<IUpgradeIdentifier>& identifier)
     const Ref<PlotInfo> plot = plotOf(identifier);
     if (!plot)
         return UpgradeDialog::showDialog({.identifier = identifier});
-    // With the grow room: dismiss(), open it, wait once for GROW_OP_PLOTS_SETUP_COMPLETE, settle on the plot's panel.
-    notBuiltYet("GrowOpScreen");
-    if (plot->hasPlant())
-        UpgradeDialog::handlePlotHasPlant({.identifier = identifier, .plot = plot});
-    else
-        UpgradeDialog::showDialog({.identifier = identifier, .plot = plot});
+    dismiss();
+    GrowOpScreen::openAtPlot(plot->plotIndex(), unowned([identifier, plot] {
+        if (plot->hasPlant())
+            UpgradeDialog::handlePlotHasPlant({.identifier = identifier, .plot = plot});
+        else
+            UpgradeDialog::showDialog({.identifier = identifier, .plot = plot});
+    }));
 }
 
 } // namespace zezuvuro

@@ -59,7 +59,7 @@ TEST_F(UpgradeDialogTest, everyKindShowsItsFirstAndItsLastLevel)
         {"dairy", "Dairy", "0 A pile of planks with big plans", "1 Makes Butter", "3 Also makes Yawn Cream"},
         {"pasture", "Pasture", "0 A pile of planks with big plans", "1 Gives Milk", "3 Also gives Honey"},
         {"busStop", "Bus Stop", "The bus just drives past", "New workers get off here", "New workers get off here"},
-        {"generator", "Generator", "1 Pots with power 3", "2 Pots with power 5", "4 Pots with power 9"},
+        {"generator", "Generator", "1 Pots with power 3", "2 Pots with power 5", "6 Pots with power 15"},
         {"growLight", "Grow Light", "1 Each harvest +1", "2 Each harvest +2", "6 Each harvest +6"},
         {"waterPump", "Water Pump", "1 Each harvest +1", "2 Each harvest +2", "5 Each harvest +5"},
     };

@@ -1,0 +1,97 @@
+#include "tests/support/RoomWorld.h"
+
+#include "stage/DragDrop.h"
+#include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+
+namespace zezuvuro {
+
+void RoomWorld::keepMitesAway()
+{
+    const Ref<SpiderMiteInfo> mites = player()->homeSpiderMites();
+    if (const Ref<PlotInfo> infested = player()->getPlotInfo(mites->growOpFloor, mites->plotInfoIndex))
+        infested->spiderMiteSpawned = false;
+    mites->removeSpiderMite(true);
+    mites->nextIntervalTime->setCountdownInSeconds(86400);
+}
+
+void RoomWorld::enter()
+{
+    tapTile(tile("growOp"));
+    waitUntil([&] { return room() && !Hud::isScreenTransitionInProgress(); });
+    pass(settleSeconds);
+}
+
+ToolId RoomWorld::tool() const
+{
+    const Ref<TendingTool> button = panel()->pot()->tendingTool();
+    return button->isShowing() ? button->tool() : TOOL_NONE;
+}
+
+void RoomWorld::goTo(int panelIndex)
+{
+    for (int swipes = std::abs(panelIndex - focus()); swipes > 0; --swipes) {
+        const double way = panelIndex < focus() ? 300 : -300;
+        drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
+        pass(settleSeconds);
+    }
+    if (focus() != panelIndex)
+        throw Error("The strip stands at ", focus(), " and not at ", panelIndex, ".");
+}
+
+void RoomWorld::sow(std::string_view seedName)
+{
+    tapPot();
+    pass(settleSeconds);
+    const Point card = pointOf(withText(seedName));
+    hand().press(card);
+    hand().moveTo(card - Point{0, 40});
+    hand().moveTo(potPoint());
+    hand().release();
+    pass(1.5);
+}
+
+void RoomWorld::grabTool()
+{
+    const Point button = pointOf(panel()->pot()->tendingTool());
+    hand().press(button);
+    hand().moveTo(button + Point{0, -20});
+}
+
+void RoomWorld::useTool()
+{
+    grabTool();
+    hand().moveTo(potPoint());
+    hand().release();
+    pass(2);
+}
+
+void RoomWorld::passSummary()
+{
+    tapPot();
+    waitFor<HarvestPlantDialog>();
+    tap({400, 640});
+    waitUntil([&] { return isShown("confirmButton") && find("confirmButton")->touchable(); });
+    tap("confirmButton");
+}
+
+void RoomWorld::sweep(const std::function<bool()>& isEnough)
+{
+    for (int step = 0; step < 600 && stage()->dragDrop()->isDragging() && !isEnough(); ++step) {
+        const int row = step / 6 % 6, column = row % 2 ? 5 - step % 6 : step % 6;
+        hand().moveTo(panel()->localToGlobal({290 + 44.0 * column, 770 - 56.0 * row}));
+        pass(0.02);
+    }
+}
+
+void RoomWorld::harvest()
+{
+    passSummary();
+    grabTool();
+    sweep();
+    hand().release();
+    pass(4);
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,274 @@
+#include "tests/support/RoomWorld.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/equipment/WaterPump.h"
+#include "zezuvuro/ui/screen/growOpScreen/GoldenPotOffer.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
+#include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+
+using namespace zezuvuro;
+
+TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
+{
+    RoomWorld world("level 12\nplot\nplot\nplant giggle_mint 1\nwait 1h\nplant bragflower 2");
+    world.keepMitesAway();
+    world.enter();
+    EXPECT_EQ(world.focus(), 3);
+    EXPECT_TRUE(world.isShown("leftNotification"));
+    EXPECT_FALSE(world.isShown("rightNotification"));
+
+    world.goTo(5);
+    world.picture("room_no_power");
+    world.tap(world.panel()->plotLock());
+    world.tap("btnYes");
+    EXPECT_EQ(world.focus(), 1) << "a plot without power leads to the generator";
+    world.goTo(0);
+    world.picture("room_raccoon_locked");
+}
+
+TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
+{
+    std::string farm = "level 20\ngenerator\ngenerator\ngenerator\ngenerator\ngenerator\n";
+    const char* plants[] = {
+        "wheatever", "bossy_basil", "diva_chilli", "night_lavender", "clumsy_clover", "piggybank_sage"};
+    for (int plot = 0; plot < 6; ++plot) {
+        farm += plot > 0 ? "plot\n" : "";
+        for (int level = 1; level <= plot; ++level)
+            farm += concat({"equip growLight ", plot, "\n", level < 5 ? concat({"equip waterPump ", plot, "\n"}) : ""});
+        farm += concat({"plant ", plants[plot], " ", plot, "\n"});
+    }
+    for (const auto& [width, height] : {std::pair(853, 1280), std::pair(720, 1560)}) {
+        RoomWorld world({.farm = farm + "wait 2m", .width = width, .height = height});
+        world.keepMitesAway();
+        world.enter();
+        for (const int panel : {1, 3, 6, 16}) {
+            world.room()->settleOnPanel(panel);
+            world.pass(2.5);
+            EXPECT_NEAR(world.room()->plotContainer()->getPanelAtIndex(panel)->localToGlobal({400, 0}).x,
+                world.stage()->stageWidth() / 2, 1);
+            world.picture(concat({"room_", width, "_panel", panel}));
+        }
+    }
+}
+
+TEST(GrowOpScreen, tutorialsPinTheStrip)
+{
+    RoomWorld world("level 5\nplot");
+    world.enter();
+    const Ref<PlotContainer> strip = world.room()->plotContainer();
+    strip->setScrollIndexMin(2);
+    strip->setScrollIndexMax(2);
+    for (const double to : {50.0, 750.0}) {
+        world.drag({400, 1110}, {to, 1110}, 0.08);
+        world.pass(1);
+        EXPECT_EQ(world.focus(), 2);
+    }
+    strip->setScrollIndexMax(-1);
+    world.goTo(3);
+}
+
+TEST(GrowOpScreen, aFriendsRoomOnlyShowsAndTheOwnOneComesBack)
+{
+    RoomWorld world("level 12\nplot\nplant giggle_mint 0\nwait 1h\nplant bragflower 1");
+    world.keepMitesAway();
+    world.enter();
+    world.pressBack();
+    world.pass(2);
+    world.visit();
+    world.enter();
+    EXPECT_EQ(world.room()->plotContainer()->panelCount(), 4);
+    world.tapPot();
+    world.tap({400, 270});
+    EXPECT_EQ(topScreen(), world.room());
+    world.goTo(3);
+    world.picture("room_of_a_friend");
+
+    world.goHome();
+    world.enter();
+    EXPECT_EQ(world.plot(), world.player()->getPlotInfo(FloorIndex(0), 0));
+    world.harvest();
+    EXPECT_FALSE(world.plot()->hasPlant());
+}
+
+TEST(PlantingPanel, theBackKeyDuringItsOpeningLeavesItUsable)
+{
+    RoomWorld world("level 3");
+    world.enter();
+    world.hand().tap(world.potPoint());
+    world.pressBack();
+    world.pass(2);
+    EXPECT_TRUE(Hud::current()->smartPhoneButton()->touchable());
+    world.enter();
+    world.sow("Giggle Mint");
+    EXPECT_TRUE(world.plot()->hasPlant());
+}
+
+TEST(PlantingPanel, onlyAnUpwardPullOfAnUnlockedSeedPlants)
+{
+    RoomWorld world("level 7");
+    world.enter();
+    world.tapPot();
+    world.pass(1);
+    const auto pull = [&](std::string_view seed, Point way, std::string_view picture) {
+        const Point card = world.pointOf(world.withText(seed));
+        world.hand().press(card);
+        world.hand().moveTo(card + way);
+        world.pass(0.4);
+        world.picture(picture);
+        world.hand().moveTo(card + way * 30);
+        world.hand().moveTo(world.potPoint());
+        world.hand().release();
+        world.pass(1);
+    };
+    pull("Wheatever", {1, -0.3}, "shelf_pressed");
+    EXPECT_FALSE(world.plot()->hasPlant());
+    world.drag({700, 1150}, {100, 1150});
+    world.pass(1);
+    pull("Bragflower", {0, -1}, "shelf_locked");
+    EXPECT_FALSE(world.plot()->hasPlant());
+    world.player()->addCurrency("coins", 100, {.source = "test"});
+    pull("Bossy Basil", {0, -400}, "shelf_dragging");
+    EXPECT_EQ(world.plot()->plantId(), "bossy_basil");
+    EXPECT_FALSE(world.shown<PlantingPanel>()->isOpen());
+}
+
+TEST(PlantingPanel, missingCoinsAreBoughtOnlyWhileThePotIsFree)
+{
+    for (const bool isTaken : {false, true}) {
+        RoomWorld world("level 3");
+        world.player()->removeCurrency("coins", world.player()->coins(), {.source = "test"});
+        const double zizazuvi = world.player()->zizazuvi();
+        world.enter();
+        world.sow("Wheatever");
+        if (isTaken)
+            world.player()->plant(*PlantData::getPlantDataById("giggle_mint"), world.plot());
+        world.tap("speedBuyButton");
+        EXPECT_EQ(world.plot()->plantId(), isTaken ? "giggle_mint" : "wheatever");
+        EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - (isTaken ? 0 : 1));
+        EXPECT_EQ(world.player()->coins(), isTaken ? 0 : TweakableData::getCoinsPerPotbuck() - 2);
+    }
+}
+
+TEST(Tending, guanoIsSpentOnlyByADropOnThePlantAndNeverOnCredit)
+{
+    RoomWorld world("level 12\nplant bragflower 0");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    world.player()->removeCurrency("guano", world.player()->guano() - 1, {.source = "test"});
+    ASSERT_EQ(world.tool(), TOOL_GUANO);
+    world.tap(world.panel()->pot()->tendingTool());
+    world.pass(0.5);
+    EXPECT_EQ(topScreen(), world.room());
+
+    world.grabTool();
+    world.hand().moveTo(world.potPoint() - Point{0, 120});
+    world.pass(0.3);
+    world.picture("tending_too_little_guano");
+    world.hand().release();
+    world.pass(1);
+    EXPECT_NE(topScreen(), world.room());
+    EXPECT_EQ(world.player()->guano(), 1);
+    EXPECT_EQ(world.plot()->currentYield(), 0);
+
+    world.pressBack();
+    world.tapPot();
+    EXPECT_TRUE(world.isShown("plantInfoDialog"));
+    world.picture("plant_info");
+}
+
+TEST(Tending, theFirstMysterySeedOfADayIsFreeAndHidesUntilItIsTapped)
+{
+    RoomWorld world("level 9\nplot");
+    world.enter();
+    const double zizazuvi = world.player()->zizazuvi();
+    ASSERT_EQ(world.tool(), TOOL_MYSTERY_SEED);
+    world.picture("mystery_1_offer");
+    world.useTool();
+    EXPECT_EQ(world.plot()->plantId(), "mystery_seed");
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
+    world.tapPot();
+    world.picture("mystery_2_info");
+    world.pressBack();
+
+    world.goTo(3);
+    world.useTool();
+    world.picture("mystery_3_purchase");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 2);
+
+    world.plot()->forceGrow();
+    world.pass(2);
+    world.picture("mystery_4_ripe");
+    EXPECT_FALSE(world.plot()->mysterySeedRevealed());
+    world.tapPot();
+    world.harvest();
+    EXPECT_FALSE(world.plot()->hasPlant());
+}
+
+TEST(Tending, aMitesRewardWaitsForRoomInItsOwnStore)
+{
+    RoomWorld world("level 12\nplant bragflower 0\ngive stash giggle_mint 50");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    const int mitesSoFar = world.player()->homeSpiderMites()->intervalCount;
+    world.plot()->setPotentialSpiderMiteReward(
+        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("stash", "wheatever", 2), false));
+    world.pass(1);
+    EXPECT_EQ(world.tool(), TOOL_NONE);
+    world.picture("mite_reward_waits");
+    world.tapPot();
+    world.picture("mite_reward_no_room");
+    world.tap("closeButton");
+    EXPECT_EQ(world.player()->homeSpiderMites()->intervalCount, mitesSoFar);
+
+    world.player()->removeItemFromStash("giggle_mint", 2);
+    world.tapPot();
+    EXPECT_EQ(world.plot()->potentialSpiderMiteReward(), nullptr);
+    EXPECT_EQ(world.player()->getNumItemsInStash(), 50);
+}
+
+TEST(GoldenPotOffer, potsAreSoldInOrderAndAGoldenOneFinishesItsPlant)
+{
+    RoomWorld world("level 3\nplot\nplot\nplant wheatever 0");
+    world.keepMitesAway();
+    const auto offer = [&](int plot) {
+        return GoldenPotOffer::forPlot(*world.player()->getPlotInfo(FloorIndex(0), plot));
+    };
+    EXPECT_EQ(offer(0).obstacle, "");
+    EXPECT_EQ(offer(1).obstacle, "GOLDEN_POT_BUTTON_DISABLED_REQUIRES_POT_CONTENT");
+    EXPECT_EQ(offer(2).product, nullptr);
+
+    world.enter();
+    world.tap({400, 1210});
+    EXPECT_TRUE(world.showsText("Get a golden pot for pot 1 first."));
+    world.picture("golden_pot_blocked");
+    world.goTo(2);
+    world.tap({400, 1210});
+    world.pass(1);
+    world.picture("golden_pot_tapped");
+
+    world.player()->award(make<AwardData>("potUpgrade", "plantpot.gold", 1), {.source = "test"});
+    EXPECT_TRUE(world.plot()->canHarvestPlant());
+    EXPECT_EQ(offer(0).product, nullptr);
+    EXPECT_EQ(offer(1).obstacle, "");
+    EXPECT_NE(offer(2).product, nullptr);
+}
+
+TEST(WaterPump, fillsInTenths)
+{
+    for (const auto& [secondsLeft, level] : {std::pair(100, 10), {90, 10}, {50, 50}, {49, 60}, {9, 100}, {0, 100}})
+        EXPECT_EQ(WaterPump::fillLevel(secondsLeft, 100), level) << secondsLeft;
+    EXPECT_EQ(WaterPump::fillLevel(5, 0), 100);
+}

@@ -1,0 +1,184 @@
+#include "corvex/ui/widget/ButtonGroup.h"
+#include "stage/DragDrop.h"
+#include "stage/Quad.h"
+#include "tests/support/RoomWorld.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr const char* ripeBragflower = "level 12\nplant bragflower 0\nwait 1d\n";
+
+int flowers()
+{
+    return ItemObject::getOwnedQuantity("bragflower");
+}
+
+/// A row of buds, 100 points apart.
+struct BudRow {
+    explicit BudRow(int count)
+    {
+        std::vector<Ref<DisplayObject>> buds;
+        for (int i = 0; i < count; ++i) {
+            buds.push_back(plant->addChild(make<Quad>(10, 10)));
+            buds.back()->setX(100 * i);
+        }
+        sweep.setBuds(buds);
+    }
+    void moveTo(double x) { sweep.moveTool({x - 20, -20, 40, 40}, plant); }
+
+    Ref<Container> plant = make<Container>();
+    HarvestSweep sweep;
+};
+
+} // namespace
+
+TEST(HarvestSweep, aQuickHandSkipsNoBud)
+{
+    BudRow row(4);
+    row.moveTo(-200);
+    row.moveTo(600);
+    for (int left = 4; left > 0; --left) {
+        ASSERT_TRUE(row.sweep.hasTouchedBud());
+        EXPECT_TRUE(row.sweep.pick(left).isUsedUp);
+    }
+    EXPECT_FALSE(row.sweep.hasTouchedBud());
+}
+
+TEST(HarvestSweep, budsStayWhileMoreUnitsAreLeftAndCountAgainAfterAnother)
+{
+    BudRow row(2);
+    row.moveTo(0);
+    EXPECT_FALSE(row.sweep.pick(3).isUsedUp);
+    row.moveTo(0);
+    EXPECT_FALSE(row.sweep.hasTouchedBud());
+    row.moveTo(100);
+    EXPECT_TRUE(row.sweep.pick(2).isUsedUp);
+    row.moveTo(0);
+    EXPECT_TRUE(row.sweep.pick(1).isUsedUp);
+}
+
+TEST(HarvestSweep, aSingleBudGivesAllUnits)
+{
+    BudRow row(1);
+    for (int left = 3; left > 0; --left) {
+        row.moveTo(0);
+        ASSERT_TRUE(row.sweep.hasTouchedBud());
+        EXPECT_EQ(row.sweep.pick(left).isUsedUp, left == 1);
+    }
+}
+
+TEST(Harvest, aPlantWithMoreUnitsThanBudsGivesEachOnce)
+{
+    RoomWorld world(std::string(ripeBragflower) + "build stash\nbuild stash");
+    world.keepMitesAway();
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    plot->setCurrentYield(34);
+    const int yield = plot->finalYield();
+    world.enter();
+    world.pass(2);
+    world.picture("harvest_1_ripe");
+    world.passSummary();
+    world.grabTool();
+    for (const int picked : {4, 16, 24, 32}) {
+        world.sweep([&] { return flowers() >= picked; });
+        world.picture(concat({"harvest_2_sweep", picked}));
+    }
+    world.sweep();
+    world.hand().release();
+    for (int moment = 1; moment <= 4; ++moment) {
+        world.pass(0.3 * moment);
+        world.picture(concat({"harvest_3_after", moment}));
+    }
+    EXPECT_EQ(flowers(), yield);
+    EXPECT_FALSE(plot->hasPlant());
+}
+
+TEST(Harvest, aFullStashEndsTheSweepAndKeepsTheRest)
+{
+    RoomWorld world(std::string(ripeBragflower) + "give stash giggle_mint 48");
+    world.keepMitesAway();
+    world.enter();
+    world.passSummary();
+    world.grabTool();
+    world.sweep();
+    world.hand().release();
+    world.pass(1);
+    EXPECT_EQ(flowers(), 2);
+    EXPECT_EQ(world.plot()->harvestedAmount(), 2);
+    EXPECT_TRUE(world.showsText(Localization::translate("STASH_FULL")));
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST(Harvest, noEndOfASweepLeavesSavingBlockedOrABudUncounted)
+{
+    const std::pair<const char*, std::function<void(RoomWorld&)>> endings[] = {
+        {"back key", [](RoomWorld& world) { world.pressBack(); }},
+        {"second finger",
+            [](RoomWorld& world) {
+                world.hand().press({600, 1110}, 2);
+                world.hand().moveTo({200, 1110}, 2);
+                world.hand().release(2);
+                world.hand().release();
+            }},
+        {"generator upgrade",
+            [](RoomWorld& world) { world.player()->getGrowOpFloor(FloorNumber(1))->upgradeGenerator(); }},
+        {"lost touch", [](RoomWorld& world) { world.stage()->cancelTouches(); }},
+    };
+    for (const auto& [name, end] : endings) {
+        SCOPED_TRACE(name);
+        RoomWorld world(ripeBragflower);
+        world.keepMitesAway();
+        world.enter();
+        const Ref<PlotInfo> plot = world.plot();
+        world.passSummary();
+        world.grabTool();
+        world.sweep([] { return flowers() >= 2; });
+        ASSERT_TRUE(SaveManager::instance()->areSavesBlocked());
+
+        end(world);
+        world.pass(3);
+        EXPECT_FALSE(world.stage()->dragDrop()->isDragging());
+        EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+        EXPECT_FALSE(Hud::mainButtonGroup()->isBlockingInput(Hud::current()->homeButton()));
+        EXPECT_EQ(flowers(), plot->harvestedAmount());
+    }
+}
+
+TEST(HarvestPlantDialog, foretellsTheMasteryThatTheLastBudBooks)
+{
+    RoomWorld world("level 8\nplant giggle_mint 0");
+    world.keepMitesAway();
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    const int needed = plot->plantData()->getMasteryTargetThresholdForLevelup(0);
+    for (int harvest = 1; harvest < needed; ++harvest)
+        world.player()->addPlantMastery("giggle_mint", 99);
+    plot->setCurrentYield(plot->targetYield());
+    world.enter();
+
+    world.tapPot();
+    world.pass(2.5);
+    world.picture("summary_1_building_up");
+    EXPECT_FALSE(world.isShown("confirmButton"));
+    world.pass(3.3);
+    world.picture("summary_2_star");
+    world.waitUntil([&] { return world.isShown("confirmButton"); });
+    world.pass(0.6);
+    world.picture("summary_3_level_up");
+    EXPECT_EQ(world.text("yieldText"), concat({plot->finalYield()}));
+    EXPECT_EQ(world.text("masteryLevelText"), "1");
+    EXPECT_EQ(world.player()->getMasteryLevelForPlant("giggle_mint"), 0);
+
+    world.pressBack();
+    ASSERT_EQ(world.tool(), TOOL_HARVEST);
+    world.grabTool();
+    world.sweep();
+    EXPECT_EQ(world.player()->getMasteryLevelForPlant("giggle_mint"), 1);
+}

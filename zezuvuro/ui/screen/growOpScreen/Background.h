@@ -1,0 +1,23 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// The wall, the bench and the floor behind the whole strip.
+///
+/// Items: the TiledSprites "wallTile", "benchTile" and "woodGrainTile", and "rightSideWall", placed as for a room of
+/// 800.
+class Background : public SpriteBase {
+public:
+    void init() override;
+    /// The room ends with the right wall.
+    void setWidth(double width) override;
+
+private:
+    double _rightWallOffset = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,445 @@
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+
+#include "base/Convert.h"
+#include "corvex/core/AudioManager.h"
+#include "corvex/core/Runtime.h"
+#include "corvex/core/ScreenManager.h"
+#include "corvex/ui/widget/ButtonBase.h"
+#include "stage/DragDrop.h"
+#include "stage/Stage.h"
+#include "zezuvuro/analytics/FirebaseTraces.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/static/PotData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/hud/HudState.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/ActionBlocker.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
+#include "zezuvuro/ui/screen/growOpScreen/StairsPanel.h"
+
+#include <tuple>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr int STAIRS_PANEL = 0;
+constexpr double MUSIC_VOLUME = 0.5;
+constexpr double HUD_SLIDE_SECONDS = 0.3;
+
+void showButtonsUnderShelf(bool areShown, bool animate)
+{
+    Hud::setButtonVisibility(
+        areShown, {HudButton::home, HudButton::smartPhone, HudButton::karma}, {.animate = animate});
+}
+
+/// Waits for the room to be complete. It ends with the room's screen.
+class Arrival : public Object {
+public:
+    Arrival(int plotIndex, Callback<> onThere) : _plotIndex(plotIndex), _onThere(std::move(onThere)) {}
+
+    void onRoomComplete()
+    {
+        if (const Ref<GrowOpScreen> room = GrowOpScreen::current()) {
+            room->settleOnPanel(_plotIndex + PLOT_PANEL_START_INDEX, false);
+            _onThere.callOnce();
+        }
+        dispose();
+    }
+
+private:
+    int _plotIndex;
+    Callback<> _onThere;
+};
+
+} // namespace
+
+Ref<GrowOpScreen> GrowOpScreen::current()
+{
+    return as<GrowOpScreen>(ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME));
+}
+
+void GrowOpScreen::openAtPlot(int plotIndex, Callback<> onThere)
+{
+    ZeScreenManager::instance()->openGrowOpScreen(unowned([plotIndex, onThere] {
+        if (const Ref<GrowOpScreen> room = current())
+            globalEvents()->listen(Events::GROW_OP_PLOTS_SETUP_COMPLETE,
+                method<&Arrival::onRoomComplete>(room->own(make<Arrival>(plotIndex, onThere))));
+    }));
+}
+
+void GrowOpScreen::init()
+{
+    GameScreen::init();
+    _plotContainer = requireLayoutItem<PlotContainer>("plotContainer");
+    _plantingPanel = requireLayoutItem<PlantingPanel>("plantingPanel");
+    _actionBlocker = requireLayoutItem<ActionBlocker>("actionBlocker");
+    _leftNotification = onTap(*this, "leftNotification", {this, [this] { onArrow(left); }});
+    _rightNotification = onTap(*this, "rightNotification", {this, [this] { onArrow(right); }});
+    hideNotifications();
+    _actionBlocker->setVisible(false);
+
+    _plotContainer->listen(PlotContainer::PLANT_CONTAINER_SCROLLED, method<&GrowOpScreen::invalidateArrows>(this));
+    _plantingPanel->listen(Events::SEED_PLANTED, method<&GrowOpScreen::onSeedPlanted>(this));
+    _actionBlocker->listen(ButtonBase::triggered, method<&GrowOpScreen::onBlockerTap>(this));
+    listen(PlotPanel::SEED_BUTTON_CLICKED, method<&GrowOpScreen::onSeedButtonClicked>(this));
+    listen(PlotPanel::UPGRADE_GENERATOR_DIALOG_CLOSED, {this, [this] { settleOnPanel(GeneratorPanel::INDEX); }});
+    globalEvents()->listen(Events::CURRENT_FARM_CHANGED, method<&GrowOpScreen::onFarmChanged>(this));
+    own(addToTutorialScope("growOpScreen", this));
+    rebuild();
+}
+
+void GrowOpScreen::onDispose()
+{
+    cancelDrag();
+    _build.reset();
+    _shelfDelay = nullptr;
+    GameScreen::onDispose();
+}
+
+// Coming and going
+
+bool GrowOpScreen::showsCurrentFarm() const
+{
+    return _shownFarm && _shownFarm.lock() == CoreEngine::currentFarmPlayerInfo();
+}
+
+void GrowOpScreen::rebuild()
+{
+    if (showsCurrentFarm() || !CoreEngine::currentFarmPlayerInfo())
+        return;
+    _shownFarm = CoreEngine::currentFarmPlayerInfo();
+    startBuild(Rebuild::everything);
+}
+
+/// The panels of a kept screen would take what happens on the other farm for their own.
+void GrowOpScreen::onFarmChanged()
+{
+    if (showsCurrentFarm())
+        return;
+    _shownFarm = nullptr;
+    _build.reset();
+    _plotContainer->removePanels(0);
+}
+
+void GrowOpScreen::listenWhileShown()
+{
+    if (_whileShown)
+        return;
+    _whileShown = own(make<EventDispatcher>());
+    const auto on = [this](std::string_view type, EventListener listener) {
+        globalEvents()->listen(type, {_whileShown, [listener](Event& event) { listener(event); }});
+    };
+    on(Events::PLAYER_INFO_UPDATED, method<&GrowOpScreen::onPlayerInfoUpdated>(this));
+    on(Events::GROW_OP_NOTIFICATION, method<&GrowOpScreen::invalidateArrows>(this));
+    on(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, method<&GrowOpScreen::invalidateArrows>(this));
+    on(Events::BACK_PRESSED, method<&GrowOpScreen::returnHome>(this));
+    on(Events::EMERALD_POT_REFRESH, method<&GrowOpScreen::refreshPanels>(this));
+    on(Events::EMERALD_POT_EXPIRED, method<&GrowOpScreen::refreshPanels>(this));
+    on(Events::TUTORIAL_COMPLETE, method<&GrowOpScreen::refreshPanels>(this));
+    on(Events::PLOT_CONTAINER_FOCUS, method<&GrowOpScreen::onFocusChanged>(this));
+}
+
+void GrowOpScreen::onInComplete()
+{
+    GameScreen::onInComplete();
+    listenWhileShown();
+    AudioManager::instance()->setSoundVolume(AudioManager::GROUP_MUSIC, MUSIC_VOLUME);
+    Hud::setState(HudState::growOp);
+    Hud::setButtonVisibility(!CoreEngine::isVisiting(), {HudButton::home}, {.animate = false});
+    Hud::setButtonVisibility(CoreEngine::isVisiting(), {HudButton::returnToMap}, {.animate = false});
+
+    if (!_build && _shownFarm && _shownFarm->growOpPlotsRequireUpdate) {
+        startBuild(Rebuild::plots);
+    } else if (!_build) {
+        refreshPanels();
+        gotoFirstAvailableNotification();
+        liftCover();
+    }
+    FirebaseTraces::instance()->add("growop_actions");
+}
+
+void GrowOpScreen::onOutComplete(Then then)
+{
+    cancelDrag();
+    closeShelf(false);
+    if (const Ref<Object> listener = std::exchange(_whileShown, nullptr))
+        listener->dispose();
+    FirebaseTraces::instance()->stop("growop_actions");
+    GameScreen::onOutComplete(then);
+}
+
+void GrowOpScreen::returnHome()
+{
+    if (topScreen() != this)
+        return;
+    cancelDrag();
+    closeShelf(false);
+    ZeScreenManager::instance()->openHomeScreen();
+}
+
+void GrowOpScreen::cancelDrag()
+{
+    if (const Ref<Stage> top = stage())
+        top->dragDrop()->cancel();
+}
+
+void GrowOpScreen::onRevealed()
+{
+    if (const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex()))
+        panel->refresh();
+    invalidateArrows();
+    GameScreen::onRevealed();
+}
+
+void GrowOpScreen::onObscured()
+{
+    hideNotifications();
+    GameScreen::onObscured();
+}
+
+void GrowOpScreen::onResize()
+{
+    GameScreen::onResize();
+    fitToStage();
+    if (!_build)
+        _plotContainer->jumpToIndex(_plotContainer->currentPanelIndex());
+}
+
+void GrowOpScreen::onUpdateBeforeChildren(double millis)
+{
+    GameScreen::onUpdateBeforeChildren(millis);
+    _plotContainer->setDoUpdate(showsCurrentFarm()); // A visit begins or ends before the cover has closed.
+}
+
+void GrowOpScreen::onUpdateAfterChildren(double millis)
+{
+    if (_build && showsCurrentFarm())
+        buildStep();
+    if (std::exchange(_areArrowsStale, false))
+        updateArrows();
+    GameScreen::onUpdateAfterChildren(millis);
+}
+
+void GrowOpScreen::onPlayerInfoUpdated(Event& event)
+{
+    const auto update = event.data().as<PlayerInfoUpdateEventData>();
+    if (update->plotListChanged || update->coinsChanged || update->levelChanged)
+        invalidateArrows();
+    if (update->spiderMiteSpawned)
+        playEffect(ZeZuvuroSounds::spiderMiteSpawn);
+    if ((update->generatorLevelChanged || update->clearedGrowOpPlants) && showsCurrentFarm()) {
+        if (const auto summary =
+                ScreenManager::instance()->getScreenWithClass<HarvestPlantDialog>(SCREEN_LAYER_CONFIRMATION))
+            summary->dismiss();
+        startBuild(Rebuild::plots);
+        settleOnPanel(_plotContainer->currentPanelIndex(), false);
+    }
+}
+
+// Panels
+
+Ref<PlotPanel> GrowOpScreen::plotPanelAt(int index) const
+{
+    return as<PlotPanel>(_plotContainer->getPanelAtIndex(index));
+}
+
+Ref<StairsPanel> GrowOpScreen::stairsPanel() const
+{
+    return as<StairsPanel>(_plotContainer->getPanelAtIndex(STAIRS_PANEL));
+}
+
+Ref<PlotPanel> GrowOpScreen::emptyPlot() const
+{
+    for (int index = _plotContainer->panelCount() - 1; index >= PLOT_PANEL_START_INDEX; --index)
+        if (const Ref<PlotPanel> panel = plotPanelAt(index); panel->plotInfo() && !panel->plotInfo()->hasPlant())
+            return panel;
+    return nullptr;
+}
+
+Ref<Plant> GrowOpScreen::getPlantAtIndex(int panelIndex) const
+{
+    const Ref<PlotPanel> panel = plotPanelAt(panelIndex);
+    return panel && panel->plotInfo() ? panel->pot() : nullptr;
+}
+
+bool GrowOpScreen::canShowEmeraldPotButton() const
+{
+    const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex());
+    return panel && panel->plotInfo() && panel->plotInfo()->potData()->key() == PlotInfo::DEFAULT_POT_TYPE;
+}
+
+void GrowOpScreen::refreshPanels()
+{
+    _plotContainer->refreshItems();
+    invalidateArrows();
+}
+
+void GrowOpScreen::onFocusChanged()
+{
+    Hud::setClayPotInView(canShowEmeraldPotButton());
+    invalidateArrows();
+}
+
+void GrowOpScreen::settleOnPanel(int index, bool animate)
+{
+    if (animate)
+        _plotContainer->settleOnIndex(index);
+    else
+        _plotContainer->jumpToIndex(index);
+
+    const Ref<PlotPanel> panel = plotPanelAt(index);
+    if (panel && panel->plotInfo() && !panel->plotInfo()->hasPlant())
+        _plantingPanel->setPlotPanel(panel);
+    else
+        closeShelf(true);
+}
+
+// What needs the player
+
+void GrowOpScreen::hideNotifications()
+{
+    _leftNotification->setVisible(false);
+    _rightNotification->setVisible(false);
+}
+
+std::optional<int> GrowOpScreen::nextPanelWithAction(Side side) const
+{
+    for (int index = _plotContainer->currentPanelIndex() + side; _plotContainer->getPanelAtIndex(index); index += side)
+        if (_plotContainer->getPanelAtIndex(index)->hasActionReady())
+            return index;
+    return {};
+}
+
+void GrowOpScreen::updateArrows()
+{
+    if (!revealed() || CoreEngine::isVisiting())
+        return hideNotifications();
+    const bool areAlertsAllowed = !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_DEFAULT_ALERTS);
+    const int forcedIndex =
+        isTutorialFlagSet(TUTORIAL_FLAG_PLOT_ALERT) ? toInt(getTutorialFlag(TUTORIAL_FLAG_PLOT_ALERT)) : -1;
+    const auto points = [&](Side side) {
+        const bool isForced = _plotContainer->getPanelAtIndex(forcedIndex)
+            && (forcedIndex - _plotContainer->currentPanelIndex()) * side > 0;
+        return isForced || (areAlertsAllowed && nextPanelWithAction(side));
+    };
+    _leftNotification->setVisible(points(left));
+    _rightNotification->setVisible(points(right));
+}
+
+void GrowOpScreen::onArrow(Side side)
+{
+    if (_plantingPanel->isBeingTouched() || stage()->dragDrop()->isDragging() || _shelfDelay)
+        return;
+    if (const std::optional<int> index = nextPanelWithAction(side))
+        settleOnPanel(*index);
+}
+
+int GrowOpScreen::mostUrgentPanel() const
+{
+    enum Need { requestedHelp, care, planting, mite, nothing };
+    const bool mayHelp =
+        CoreEngine::isVisiting() && CoreEngine::playerInfo()->socialActions()->hasActionForCurrentFarmUser();
+    const auto needOf = [&](const PlotPanel& panel) {
+        const Ref<PlotInfo>& plot = panel.plotInfo();
+        if (mayHelp && plot && plot->canHelp())
+            return plot->hasRequestedHelp() ? requestedHelp : care;
+        if (!CoreEngine::isVisiting() && panel.hasActionReady())
+            return plot && plot->hasPlant() ? care : planting;
+        return plot && plot->spiderMiteSpawned ? mite : nothing;
+    };
+
+    int target = RaccoonQuestCharacter::hasActionReady() ? STAIRS_PANEL : PLOT_PANEL_START_INDEX;
+    Need greatest = nothing;
+    for (int index = PLOT_PANEL_START_INDEX; index < _plotContainer->panelCount(); ++index)
+        if (const Need need = needOf(*plotPanelAt(index)); need < greatest)
+            std::tie(greatest, target) = std::pair(need, index);
+    return target;
+}
+
+void GrowOpScreen::gotoFirstAvailableNotification(bool animate)
+{
+    const int target = mostUrgentPanel();
+    if (target >= _plotContainer->scrollIndexMin() && target <= _plotContainer->scrollIndexMax())
+        settleOnPanel(target, animate);
+    onFocusChanged();
+}
+
+// The seed shelf
+
+void GrowOpScreen::onSeedButtonClicked(Event& event)
+{
+    if (_shelfDelay)
+        return;
+    globalEvents()->dispatch(Events::GROW_OP_EMPTY_POT_TAPPED);
+    if (isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_MYSTERY_SEED))
+        return;
+    const auto panel = event.data().as<PlotPanel>();
+    _plantingPanel->setup(panel, _actionBlocker);
+    _plotContainer->settleOnIndex(panel->panelIndex());
+    _actionBlocker->setVisible(true);
+    showButtonsUnderShelf(false, true);
+    _shelfDelay = delayCall(HUD_SLIDE_SECONDS, method<&GrowOpScreen::openShelf>(this));
+}
+
+void GrowOpScreen::openShelf()
+{
+    _shelfDelay = nullptr;
+    _plantingPanel->open(true, method<&GrowOpScreen::onShelfOpened>(this));
+}
+
+void GrowOpScreen::onShelfOpened()
+{
+    _isShelfReady = true;
+    globalEvents()->dispatch(Events::PLANTING_PANEL_OPENED);
+}
+
+void GrowOpScreen::onBlockerTap()
+{
+    if (_isShelfReady && !_plantingPanel->isDragging())
+        closeShelf(true);
+}
+
+void GrowOpScreen::onSeedPlanted()
+{
+    countRoomAction("plant_seed");
+    globalEvents()->dispatch(Events::PLANT_PLANTED);
+    closeShelf(true);
+}
+
+void GrowOpScreen::closeShelf(bool animate)
+{
+    if (!_actionBlocker->visible())
+        return;
+    if (_shelfDelay)
+        removeAnimatable(std::exchange(_shelfDelay, nullptr));
+    _isShelfReady = false;
+    _plantingPanel->close(animate, {this, [this] { onShelfClosed(true); }});
+    if (!animate)
+        onShelfClosed(false);
+}
+
+void GrowOpScreen::onShelfClosed(bool animate)
+{
+    _actionBlocker->setVisible(false);
+    showButtonsUnderShelf(true, animate);
+}
+
+} // namespace zezuvuro

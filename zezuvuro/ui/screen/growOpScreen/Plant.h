@@ -1,0 +1,113 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/hud/Motion.h"
+
+namespace corvex {
+class ButtonBase;
+}
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class GrownPlant;
+class HappinessBar;
+class PlantSigns;
+class PlotInfo;
+class PuppetView;
+class TendingTool;
+class ToolDrag;
+
+/// What grows in one pot, and the player's hand on it: taps, the drag of the tending tool, and the harvest. It is both
+/// the source and the only target of its tool's drags. The rules are in Tending.h.
+///
+/// Items: the button "pot" with "ripeGlow", "plantContainer" and the PuppetView "seedlingContainer"; "happinessBar",
+/// "signs" (PlantSigns), "tendingTool".
+///
+/// On itself it dispatches "triggered" for a tap on the empty pot, "PLANT_WATERED", and the two events below.
+class Plant : public SpriteBase {
+public:
+    static constexpr const char* TENDING_TOOL_START_DRAG = "TENDING_TOOL_START_DRAG";
+    static constexpr const char* TENDING_TOOL_STOP_DRAG = "TENDING_TOOL_STOP_DRAG";
+
+    void init() override;
+    void setup(const Ref<PlotInfo>& plotInfo);
+    void refresh();
+    /// Only the plant in focus takes touches and shows its tool.
+    void activate();
+    void deactivate();
+    void setSuppressTendingTool(bool isSuppressed) { _isToolSuppressed = isSuppressed; }
+    /// Reveals a mystery seed instead, if it is one.
+    void showHarvestDialog();
+
+    const Ref<PlotInfo>& plotInfo() const { return _plotInfo; }
+    const Ref<TendingTool>& tendingTool() const { return _tendingTool; }
+    const Ref<HappinessBar>& happinessBar() const { return _happinessBar; }
+    const Ref<ButtonBase>& clayPot() const { return _pot; }
+    /// The harvested plant is still seen.
+    bool plantFading() const { return _fadingPlant != nullptr; }
+    bool tendingAnimationPlaying() const { return _tendingAnimationPlaying; }
+    /// True while its display has something to finish.
+    bool isAnimating() const;
+
+    void onUpdateAfterChildren(double millis) override;
+
+protected:
+    void onDispose() override;
+
+private:
+    bool hasLivePlot() const;
+    void updatePlantVisual();
+    /// Empty if the plant is shown ripe.
+    std::string seedlingAnimation() const;
+    void showGrownPlant();
+    void onRipe();
+    void removeFadingPlant();
+    void playTendingAnimation(std::string_view ending);
+    void onTendingAnimationEnd();
+    void onClick();
+    void onSummaryClosed();
+
+    // PlantTending.cpp
+    void listenToTool();
+    void updateTool(double seconds);
+    void onDragStart(Event& event);
+    void onDragEnter(Event& event);
+    void onDragComplete(Event& event);
+    void cancelDrag();
+    void highlight();
+    void unHighlight();
+    void onWatered();
+    void onGuanoed(Event& event);
+    void acceptHelp();
+    void onSpiderMiteCollected(Event& event);
+    void sweep();
+    void completeHarvest();
+
+    Ref<ButtonBase> _pot;
+    Ref<PuppetView> _seedling;
+    Ref<SpriteBase> _plantContainer;
+    Ref<SpriteBase> _ripeGlow;
+    Ref<TendingTool> _tendingTool;
+    Ref<HappinessBar> _happinessBar;
+    Ref<PlantSigns> _signs;
+    Motion _glowFade;
+
+    Ref<PlotInfo> _plotInfo;
+    Ref<GrownPlant> _grownPlant;
+    Ref<GrownPlant> _fadingPlant;
+    Ref<ToolDrag> _drag;
+    ScreenHandle _dialog;
+    bool _enabled = false;
+    bool _wasEmpty = false;
+    bool _hasRefreshed = false;
+    bool _isToolSuppressed = false;
+    bool _isToolAway = false; // From the press until the icon is back in its button.
+    bool _tendingAnimationPlaying = false;
+    bool _harvestDialogDisplayed = false;
+    bool _harvestDialogPending = false; // It opens when the tending animation ends.
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,200 @@
+// The plant's side of its tool's drags, the harvest among them.
+
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
+
+#include "base/Convert.h"
+#include "corvex/core/Runtime.h"
+#include "stage/DragDrop.h"
+#include "stage/Stage.h"
+#include "stage/Touch.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlantSigns.h"
+#include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/DraggableTendingToolIcon.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/ToolDrag.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Where the splat lands in its own animation.
+constexpr Point SPLAT_CENTER{170, 180};
+
+} // namespace
+
+void Plant::listenToTool()
+{
+    _tendingTool->listen(TendingTool::TENDING_TOOL_DRAG_START, method<&Plant::onDragStart>(this));
+    _tendingTool->listen(Events::PLANT_WATERED, method<&Plant::onWatered>(this));
+    _tendingTool->listen(Events::PLANT_GUANOED, method<&Plant::onGuanoed>(this));
+    _tendingTool->listen(Events::PLANT_HELP_OFFERED, {this, [this] { playTendingAnimation("Water"); }});
+    _tendingTool->listen(Events::PLANT_HELP_ACCEPTED, method<&Plant::acceptHelp>(this));
+    _tendingTool->listen(EVENT_SPIDER_MITE_COLLECTED, method<&Plant::onSpiderMiteCollected>(this));
+    listen(DragEvent::dragEnter, method<&Plant::onDragEnter>(this));
+    listen(DragEvent::dragExit, method<&Plant::unHighlight>(this));
+    listen(DragEvent::dragComplete, method<&Plant::onDragComplete>(this));
+}
+
+void Plant::updateTool(double seconds)
+{
+    const bool mayShow = _enabled && !_isToolSuppressed && !plantFading();
+    const ToolId tool = mayShow ? chooseTool(*_plotInfo, _harvestDialogDisplayed) : TOOL_NONE;
+    _tendingTool->setTool(tool);
+    if (_drag && tool == TOOL_NONE) // The plant has ripened under the finger.
+        cancelDrag();
+    else if (_drag)
+        _drag->update(tool, seconds);
+
+    const bool isWanted = tool != TOOL_NONE && !_isToolAway;
+    if (isWanted && !_tendingTool->isShowing())
+        _tendingTool->show();
+    else if (!isWanted && _tendingTool->isShowing())
+        _tendingTool->hide(false);
+}
+
+// The drag
+
+void Plant::onDragStart(Event& event)
+{
+    stage()->dragDrop()->cancel();
+    _isToolAway = true;
+    _tendingTool->hide(true);
+    if (_grownPlant)
+        _grownPlant->liftTool();
+    const Point home = _tendingTool->requireLayoutItem<SpriteBase>("toolIcon")->localToGlobal({});
+    _drag = make<ToolDrag>(this, _plotInfo, _tendingTool->tool(), globalToLocal(home));
+    _drag->start(event.data()["touch"].as<Touch>());
+    countRoomAction("harvest_plant");
+    dispatch(TENDING_TOOL_START_DRAG);
+}
+
+void Plant::cancelDrag()
+{
+    if (_drag)
+        _drag->cancel();
+}
+
+void Plant::onDragEnter(Event& event)
+{
+    if (!_drag || event.data()["plotInfo"].as<PlotInfo>() != _plotInfo)
+        return;
+    static_cast<DragEvent&>(event).accept();
+    highlight();
+}
+
+void Plant::onDragComplete(Event& event)
+{
+    const Ref<ToolDrag> drag = std::exchange(_drag, nullptr);
+    if (!drag)
+        return;
+    drag->flyBack({this, [this] { _isToolAway = false; }});
+    unHighlight();
+    dispatch(TENDING_TOOL_STOP_DRAG);
+    if (static_cast<DragEvent&>(event).isDropped() && hasLivePlot())
+        applyTool(_tendingTool->tool(), _plotInfo, *_tendingTool);
+}
+
+void Plant::highlight()
+{
+    const int target = _plotInfo->targetYield();
+    if (_tendingTool->tool() == TOOL_WATER)
+        _happinessBar->showPotentialHappiness(_plotInfo->currentYield() + 1, target);
+    else if (_tendingTool->tool() == TOOL_GUANO)
+        _happinessBar->showPotentialHappiness(target, target);
+}
+
+void Plant::unHighlight()
+{
+    if (hasLivePlot() && _plotInfo->hasPlant())
+        _happinessBar->showPotentialHappiness(_plotInfo->currentYield(), _plotInfo->targetYield());
+}
+
+// What the tools do
+
+void Plant::onWatered()
+{
+    playTendingAnimation("Water");
+    countRoomAction("water_plant");
+    dispatch(Events::PLANT_WATERED);
+}
+
+void Plant::onGuanoed(Event& event)
+{
+    playTendingAnimation("Guano");
+    countRoomAction("guano_plant");
+    _harvestDialogPending = event.data().isRecord() && toText(event.data()["guanoSource"]) == "upgrade";
+}
+
+void Plant::acceptHelp()
+{
+    if (isGrowing(*_plotInfo)) {
+        playEffect(ZeZuvuroSounds::plantWater);
+        playTendingAnimation("Water");
+    }
+    const bool isUnpicked = _plotInfo->canHarvestPlant() && _plotInfo->harvestedAmount() == 0;
+    _plotInfo->acceptHelp();
+    if (isUnpicked) { // The help still counts, and the plant shows its new yield.
+        _plotInfo->calculateFinalYield();
+        if (const Ref<GrownPlant> plant = std::exchange(_grownPlant, nullptr))
+            plant->removeFromParent(Then::dispose);
+        _tendingAnimationPlaying = false;
+    }
+    refresh();
+}
+
+void Plant::onSpiderMiteCollected(Event& event)
+{
+    const auto target = _seedling->part<DisplayObject>("splatTarget");
+    const Point place = target ? target->localToGlobal({}) : _signs->pendingRewardPosition();
+    playSparkle(*this, "Splat", globalToLocal(place) - SPLAT_CENTER);
+    countRoomAction("squash_spider_mite");
+    if (const auto reward = event.data()["pendingSpiderMiteRewardData"].as<PendingSpiderMiteRewardData>())
+        collectSpiderMiteReward(_plotInfo, reward, place);
+}
+
+// The harvest
+
+void Plant::sweep()
+{
+    if (!_drag || _drag->icon()->tool() != TOOL_HARVEST || !_grownPlant || !_grownPlant->hasAppeared()
+        || !_plotInfo->canHarvestPlant())
+        return;
+    if (!_grownPlant->sweep(_drag->icon()->harvestArea(_grownPlant)))
+        return;
+    if (_plotInfo->plantData()->yieldType == "buds" && !CoreEngine::playerInfo()->hasRoomInStash()) {
+        cancelDrag();
+        return offerMoreRoom("stash");
+    }
+    _drag->icon()->snip();
+    _grownPlant->pickBud();
+    if (hasLivePlot() && _plotInfo->harvestedAmount() >= _plotInfo->finalYield())
+        completeHarvest();
+}
+
+void Plant::completeHarvest()
+{
+    cancelDrag();
+    const Value plant = describePlant(*_plotInfo);
+    _harvestDialogDisplayed = false;
+    _fadingPlant = std::exchange(_grownPlant, nullptr);
+    playSparkle(*_plantContainer, "DialogSparklesYield", _fadingPlant->bounds().center());
+    _fadingPlant->fadeAway(method<&Plant::removeFadingPlant>(this));
+    _glowFade.play(_ripeGlow, {{1, "easeIn", {.alpha = 0}}});
+    CoreEngine::playerInfo()->harvestPlant(_plotInfo);
+    globalEvents()->dispatch(Events::PLANT_HARVESTED, plant);
+}
+
+} // namespace zezuvuro

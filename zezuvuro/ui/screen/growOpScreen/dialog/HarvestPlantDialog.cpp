@@ -1,0 +1,262 @@
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+
+#include "base/Convert.h"
+#include "base/Text.h"
+#include "corvex/core/AudioManager.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/AnimatedNumber.h"
+#include "corvex/ui/widget/ButtonBase.h"
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/ui/widget/ThreeSliceProgressBar.h"
+#include "corvex/utils/NumberUtils.h"
+#include "stage/Animatable.h"
+#include "stage/Tween.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/YieldIncreaseItem.h"
+#include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double ROLL_SECONDS = 1.067;
+/// From the end of the roll.
+constexpr double ROW_DELAYS[] = {1.067, 2.234, 3.3};
+constexpr double ROW_BAR_SECONDS = 0.5;
+constexpr double STAR_DELAY = 0.933;
+constexpr double STAR_FLIGHT_SECONDS = 0.5;
+constexpr double LEVEL_UP_SECONDS = 1.67;
+
+constexpr SoundClass ROW_SOUNDS[] = {ZeZuvuroSounds::harvest2, ZeZuvuroSounds::harvest3, ZeZuvuroSounds::harvest4};
+constexpr std::string_view BUD_BAR = "totalBudsProgressBarContainer.totalBudsProgressBar";
+
+} // namespace
+
+ScreenHandle HarvestPlantDialog::open(const Ref<PlotInfo>& plot, Callback<> onConfirm)
+{
+    return openScreen<HarvestPlantDialog>("harvestPlantDialog", SCREEN_LAYER_CONFIRMATION,
+        [=](HarvestPlantDialog& dialog) {
+            dialog.setup(plot);
+            dialog.setupDialog("", onConfirm);
+        },
+        {.owner = plot});
+}
+
+void HarvestPlantDialog::setupFromLayout(const Value& itemDescriptor)
+{
+    _smileys.read(itemDescriptor);
+    _sparklePosition = LayoutUtil::getPointValue(itemDescriptor, "sparklePosition");
+    Dialog::setupFromLayout(itemDescriptor);
+}
+
+void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
+{
+    const PlantData& plant = *plot->plantData();
+    const int level = plot->currentPlantMasteryLevel();
+    _plotInfo = plot;
+    _mastery = {level, plant.getMasteryTargetYieldForLevelup(level), plant.getMasteryTargetThresholdForLevelup(level),
+        CoreEngine::playerInfo()->getMasteryThresholdReachedForPlant(plant.key())};
+
+    requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
+    requireLayoutItem<AwardIcon>("icon")->showImage(plant.icon);
+    requireLayoutItem<TextField>("masteryStarContainer.masteryLevelText")->setTextString(concat({level}));
+    requireLayoutItem<TextField>("goalText")
+        ->setTextId(_mastery.targetYield > 0 ? "HARVEST_MASTERY_GOAL" : "PLANT_INFO_DIALOG_MAX_MASTERY",
+            Value::record({{"targetYield", _mastery.targetYield}}));
+    requireLayoutItem<ThreeSliceProgressBar>(BUD_BAR)->setProgress(0);
+    showMasteryProgress(_mastery.reached);
+    _rows = YieldIncreaseItem::setupAll(
+        *this, {"happinessIncreaseItem", "growLightLevelItem", "waterPumpLevelItem"}, *plot, _smileys);
+    for (const Ref<YieldIncreaseItem>& row : _rows)
+        row->hideParts();
+    _randomYieldText = requireLayoutItem<TextField>("randomYieldText");
+    _yieldText = requireLayoutItem<AnimatedNumber>("yieldText");
+    _yieldText->setVisible(false);
+    _confirmButton->setVisible(false);
+
+    _isBuildingUp = true;
+    after(ROLL_SECONDS, method<&HarvestPlantDialog::endRoll>(this));
+    _skipTouch.wait(method<&HarvestPlantDialog::skipHarvestInfoAnimation>(this), {.moment = NextTouch::Options::ended});
+    onBackKey(method<&HarvestPlantDialog::onBack>(this));
+}
+
+void HarvestPlantDialog::onInComplete()
+{
+    Dialog::onInComplete();
+    playSparkle(*this, "DialogSparklesYield", _sparklePosition);
+}
+
+void HarvestPlantDialog::onBack()
+{
+    _isBuildingUp ? skipHarvestInfoAnimation() : onConfirmClick();
+}
+
+void HarvestPlantDialog::after(double seconds, Callback<> step)
+{
+    _tweens.emplace_back(delayCall(seconds, std::move(step)));
+}
+
+double HarvestPlantDialog::share(int yield) const
+{
+    return _mastery.targetYield > 0 ? double(std::min(yield, _mastery.targetYield)) / _mastery.targetYield : 1;
+}
+
+void HarvestPlantDialog::showMasteryProgress(int reached)
+{
+    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBarContainer.masteryProgressBar")
+        ->setProgress(_mastery.needed > 0 ? double(reached) / _mastery.needed : 1);
+    requireLayoutItem<TextField>("masteryProgressBarContainer.count")
+        ->setTextString(concat({reached, "/", _mastery.needed}));
+}
+
+// The build-up
+
+void HarvestPlantDialog::onUpdateAfterChildren(double millis)
+{
+    if (_isBuildingUp && _randomYieldText->visible()) {
+        const double roll =
+            _plotInfo->yieldBonus() < 10 ? NumberUtils::randomRange(1, 9) : NumberUtils::randomRange(10, 99);
+        _randomYieldText->setTextString(concat({toInt32(roll)}));
+    }
+    Dialog::onUpdateAfterChildren(millis);
+}
+
+void HarvestPlantDialog::fillBudBar(double seconds)
+{
+    const auto fill = make<Tween>(requireLayoutItem<ThreeSliceProgressBar>(BUD_BAR), seconds);
+    fill->animate<&ThreeSliceProgressBar::progress, &ThreeSliceProgressBar::setProgress>(share(_shownYield));
+    addAnimatable(fill);
+    _tweens.emplace_back(fill);
+}
+
+void HarvestPlantDialog::endRoll()
+{
+    _shownYield = _plotInfo->yieldBonus();
+    _randomYieldText->setVisible(false);
+    _yieldText->setVisible(true);
+    _yieldText->setValue(_shownYield);
+    _yieldText->stop();
+    _yieldText->setScale(0.7);
+    _yieldPop.play(_yieldText, {{0.1, "linear", {.scale = 1.4}}, {0.2, "easeOut", {.scale = 1}}});
+    playEffect(ZeZuvuroSounds::harvest1);
+    fillBudBar(0.667);
+    for (std::size_t index = 0; index < _rows.size(); ++index)
+        after(ROW_DELAYS[index], {this, [this, index] {
+                                      _rows[index]->runAnimation({this, [this, index] { addRow(index); }});
+                                  }});
+}
+
+void HarvestPlantDialog::addRow(std::size_t index)
+{
+    _shownYield += _rows[index]->increase();
+    _yieldText->setValue(_shownYield);
+    _yieldPop.play(_yieldText, {{0.1, "linear", {.scale = 1.3}}, {0.2, "easeOut", {.scale = 1}}});
+    playEffect(ROW_SOUNDS[index]);
+    fillBudBar(ROW_BAR_SECONDS);
+    if (index + 1 == _rows.size())
+        after(ROW_BAR_SECONDS, method<&HarvestPlantDialog::endBuildUp>(this));
+}
+
+void HarvestPlantDialog::skipHarvestInfoAnimation()
+{
+    if (!canAnswer())
+        return;
+    _yieldPop.stop();
+    _yieldText->setScale(1);
+    for (const Ref<YieldIncreaseItem>& row : _rows)
+        row->showFinalState();
+    endBuildUp();
+}
+
+void HarvestPlantDialog::endBuildUp()
+{
+    _isBuildingUp = false;
+    _skipTouch.cancel();
+    for (const WeakRef<Animatable>& tween : std::exchange(_tweens, {}))
+        if (tween)
+            removeAnimatable(tween.lock());
+
+    const int yield = _plotInfo->finalYield();
+    _randomYieldText->setVisible(false);
+    item("skipHint")->setVisible(false);
+    _yieldText->setVisible(true);
+    _yieldText->setValue(yield);
+    _yieldText->stop();
+    requireLayoutItem<ThreeSliceProgressBar>(BUD_BAR)->setProgress(share(yield));
+    if (_mastery.targetYield > 0 && yield >= _mastery.targetYield)
+        showMasteryIncrease();
+    else
+        showHarvestButton();
+}
+
+// The mastery star
+
+void HarvestPlantDialog::showMasteryIncrease()
+{
+    _plotInfo->setMasteryRevealed(true);
+    const Ref<SpriteBase> bar = item("totalBudsProgressBarContainer");
+    _barBounce.play(
+        bar, {{0.067, "linear", {.scale = 0.95}}, {0.2, "easeOut", {.scale = 1.26}}, {0.2, "easeIn", {.scale = 1}}});
+    delayCall(0.267, {this, [this, bar] { playSparkle(*this, "MasterySparkles", bar->position()); }});
+    _masteryFade.play(item("masteryProgressBarContainer"), {Motion::wait(0.2), {0.1, "linear", {.alpha = 1}}});
+
+    const Ref<SpriteBase> star = item("animatedMasteryStar");
+    const Ref<SpriteBase> badge = item("masteryStarContainer");
+    const auto fly = [&](std::string_view easing) {
+        const auto tween = make<Tween>(star, STAR_FLIGHT_SECONDS, easing);
+        tween->setDelay(STAR_DELAY);
+        addAnimatable(tween);
+        return tween;
+    };
+    fly("easeOut")->scaleTo(badge->width() / star->width());
+    fly("linear")->animate<&DisplayObject::x, &DisplayObject::setX>(badge->x());
+    const Ref<Tween> fall = fly("easeIn");
+    fall->animate<&DisplayObject::y, &DisplayObject::setY>(badge->y());
+    fall->setOnStart({star, [star] { star->setVisible(true); }});
+    fall->setOnComplete(method<&HarvestPlantDialog::onStarLanded>(this));
+}
+
+void HarvestPlantDialog::onStarLanded()
+{
+    item("animatedMasteryStar")->setVisible(false);
+    playEffect(ZeZuvuroSounds::collect);
+    showMasteryProgress(_mastery.reached + 1);
+    if (_mastery.reached + 1 == _mastery.needed)
+        showMasteryLevelUp();
+    else
+        showHarvestButton();
+}
+
+void HarvestPlantDialog::showMasteryLevelUp()
+{
+    const Ref<SpriteBase> badge = item("masteryStarContainer");
+    badge->requireLayoutItem<TextField>("masteryLevelText")->setTextString(concat({_mastery.level + 1}));
+    requireLayoutItem<TextField>("goalText")
+        ->setTextId("HARVEST_MASTERY_LEVEL_UP", Value::record({{"level", _mastery.level + 1}}));
+    _badgePop.play(badge, {Motion::wait(0.267), {0.2, "linear", {.scale = 1.4}}, {0.2, "easeOut", {.scale = 1}}});
+    playSparkle(*this, "MasterySparkles2", badge->position());
+    playEffect(ZeZuvuroSounds::levelUp);
+    _masteryFade.play(
+        item("masteryProgressBarContainer"), {Motion::wait(LEVEL_UP_SECONDS), {0.5, "easeIn", {.alpha = 0}}});
+    delayCall(LEVEL_UP_SECONDS, method<&HarvestPlantDialog::showHarvestButton>(this));
+}
+
+void HarvestPlantDialog::showHarvestButton()
+{
+    _confirmButton->setVisible(true);
+    _confirmButton->setTouchable(false);
+    _confirmButton->setScale(0.6);
+    _buttonPop.play(_confirmButton, {{0.267, "easeOut", {.scale = 1.06}}, {0.2, "easeOut", {.scale = 1}}},
+        {this, [this] { _confirmButton->setTouchable(true); }});
+    playSparkle(*this, "ButtonSparkles", _confirmButton->bounds().center());
+}
+
+} // namespace zezuvuro

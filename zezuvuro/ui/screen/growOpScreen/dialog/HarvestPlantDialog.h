@@ -1,0 +1,81 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/flow/NextTouch.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+
+#include <array>
+#include <vector>
+
+namespace corvex {
+class AnimatedNumber;
+class TextField;
+} // namespace corvex
+
+namespace zezuvuro {
+
+class PlotInfo;
+class YieldIncreaseItem;
+
+/// The summary before a harvest. It builds the yield up from the base roll, the tending, the light and the pump, and
+/// shows the mastery star that it earns. A tap or the back key skips the build-up. It grants nothing: the buds do.
+///
+/// Layout "harvestPlantDialog". Items: "title", "icon", "randomYieldText", the AnimatedNumber "yieldText"; the
+/// YieldIncreaseItems "happinessIncreaseItem", "growLightLevelItem" and "waterPumpLevelItem"; "goalText",
+/// "totalBudsProgressBarContainer" with "totalBudsProgressBar", "masteryProgressBarContainer" with "masteryProgressBar"
+/// and "count", "masteryStarContainer" with "masteryLevelText", "animatedMasteryStar", "skipHint", "confirmButton".
+/// What swells has its origin in its middle. Keys: "sparklePosition", and those of Smileys.
+class HarvestPlantDialog : public Dialog {
+public:
+    /// `onConfirm` is not called if the dialog is dismissed.
+    static ScreenHandle open(const Ref<PlotInfo>& plot, Callback<> onConfirm);
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void onInComplete() override;
+    void onUpdateAfterChildren(double millis) override;
+
+private:
+    /// What the last bud will book.
+    struct Mastery {
+        int level = 0;
+        int targetYield = 0; ///< 0 at the highest level.
+        int needed = 0;
+        int reached = 0;
+    };
+
+    void setup(const Ref<PlotInfo>& plot);
+    Ref<SpriteBase> item(std::string_view id) const { return requireLayoutItem<SpriteBase>(id); }
+    void after(double seconds, Callback<> step);
+    void showMasteryProgress(int reached);
+    double share(int yield) const;
+    void fillBudBar(double seconds);
+
+    void endRoll();
+    void addRow(std::size_t index);
+    void skipHarvestInfoAnimation();
+    void endBuildUp();
+    void showMasteryIncrease();
+    void onStarLanded();
+    void showMasteryLevelUp();
+    void showHarvestButton();
+    void onBack();
+
+    Smileys _smileys;
+    Point _sparklePosition;
+    Ref<AnimatedNumber> _yieldText;
+    Ref<TextField> _randomYieldText;
+    std::array<Ref<YieldIncreaseItem>, 3> _rows;
+
+    Ref<PlotInfo> _plotInfo;
+    Mastery _mastery;
+    int _shownYield = 0;
+    bool _isBuildingUp = false;
+    std::vector<WeakRef<Animatable>> _tweens; // Of the build-up; a skip stops them.
+    NextTouch _skipTouch;
+    Motion _yieldPop, _barBounce, _masteryFade, _badgePop, _buttonPop;
+};
+
+} // namespace zezuvuro

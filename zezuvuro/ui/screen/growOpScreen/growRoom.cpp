@@ -1,0 +1,78 @@
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "zezuvuro/analytics/FirebaseTraces.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+
+namespace zezuvuro {
+
+void playEffect(SoundClass sound)
+{
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
+}
+
+void countRoomAction(const std::string& counter)
+{
+    FirebaseTraces::instance()->increment("growop_actions", counter);
+}
+
+Value describePlant(const PlotInfo& plot)
+{
+    return Value::record({{"panelIndex", plot.plotIndex() + PLOT_PANEL_START_INDEX}, {"plotIndex", plot.plotIndex()},
+        {"type", plot.plantId()}});
+}
+
+bool isGrowing(const PlotInfo& plot)
+{
+    return plot.hasPlant() && !plot.canHarvestPlant();
+}
+
+bool isUnrevealedMysterySeed(const PlotInfo& plot)
+{
+    return plot.hasPlant() && plot.plantData()->isMysterySeed && !plot.mysterySeedRevealed();
+}
+
+bool isEquipmentUpgrading(const PlotInfo& plot)
+{
+    const auto upgrade = as<UpgradeEquipmentIdentifier>(CoreEngine::playerInfo()->upgradeInfo()->currentUpgrade());
+    return upgrade && (upgrade->subType() == "waterPump" || upgrade->subType() == "growLight")
+        && upgrade->floorIndex() == plot.floorIndex().value && upgrade->plotIndex() == plot.plotIndex();
+}
+
+Ref<UpgradeData> plotPurchase(FloorNumber floor, int position)
+{
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor.value))
+        if (const Ref<UpgradeData> purchase = level->generator ? level->generator->plot(position + 1) : nullptr)
+            return purchase;
+    return nullptr;
+}
+
+int lightLevelOfPlant(const PlotInfo& plot)
+{
+    return plot.growLightBonusLevel() > 0 ? plot.growLightBonusLevel() : plot.growLightLevel();
+}
+
+int pumpLevelOfPlant(const PlotInfo& plot)
+{
+    return plot.waterPumpBonusLevel() > 0 ? plot.waterPumpBonusLevel() : plot.waterPumpLevel();
+}
+
+void Smileys::read(const Value& itemDescriptor)
+{
+    _sad = LayoutUtil::getStringValue(itemDescriptor, "sadSmiley");
+    _indifferent = LayoutUtil::getStringValue(itemDescriptor, "indifferentSmiley");
+    _complete = LayoutUtil::getStringValue(itemDescriptor, "completeSmiley");
+}
+
+const std::string& Smileys::forHappiness(int level, int maxLevel) const
+{
+    return level <= 0 ? _sad : level < maxLevel ? _indifferent : _complete;
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,48 @@
+#pragma once
+
+// What the parts of the grow room share.
+
+#include "base/Events.h"
+#include "corvex/core/AudioManager.h"
+#include "zezuvuro/data/serialization/Places.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class PlotInfo;
+struct UpgradeData;
+
+/// The stairs and the generator come before the first plot.
+constexpr int PLOT_PANEL_START_INDEX = 2;
+
+void playEffect(SoundClass sound);
+/// Counts in the performance trace of this visit to the room.
+void countRoomAction(const std::string& counter);
+/// {panelIndex, plotIndex, type}: the data of the global events about a plant.
+Value describePlant(const PlotInfo& plot);
+
+bool isGrowing(const PlotInfo& plot);
+/// A mystery seed stays one to look at until the player taps the ripe plant.
+bool isUnrevealedMysterySeed(const PlotInfo& plot);
+/// True while the own player upgrades this plot's pump or light. Nothing can be planted meanwhile.
+bool isEquipmentUpgrading(const PlotInfo& plot);
+
+/// What buying the plot at this position takes. Null if no level of the generator sells it.
+Ref<UpgradeData> plotPurchase(FloorNumber floor, int position);
+
+/// The levels that count for the plant in the pot.
+int lightLevelOfPlant(const PlotInfo& plot);
+int pumpLevelOfPlant(const PlotInfo& plot);
+
+/// The faces for a plant's tending, from the layout keys "sadSmiley", "indifferentSmiley" and "completeSmiley".
+class Smileys {
+public:
+    void read(const Value& itemDescriptor);
+    const std::string& forHappiness(int level, int maxLevel) const;
+
+private:
+    std::string _sad, _indifferent, _complete;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,160 @@
+#include "zezuvuro/ui/screen/growOpScreen/tending/HarvestedBud.h"
+
+#include "base/Random.h"
+#include "corvex/core/ScreenManager.h"
+#include "corvex/ui/screen/ScreenBase.h"
+#include "stage/Easing.h"
+#include "stage/Image.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/hud/Motion.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double MAX_BUD_DISTANCE = 150;
+constexpr double MIN_BUD_HEIGHT = 50, MAX_BUD_HEIGHT = 150;
+constexpr double MIN_BUD_ROTATION = 15, MAX_BUD_ROTATION = 90;
+constexpr double BOUNCE1_DISTANCE = 74, BOUNCE2_DISTANCE = 17;
+constexpr double FLOOR_SHARE = 0.90625; // Of the stage's height.
+constexpr double POP_SCALE = 1.5;       // It swells as it leaves the plant.
+constexpr double REWARD_OFFSET = 30;
+
+constexpr double POP_UP_ANIM_TIME = 0.23, FALL_ANIM_TIME = 0.57, BOUNCE_ANIM_TIME = 0.13;
+constexpr double LANDING_TIME = POP_UP_ANIM_TIME + FALL_ANIM_TIME;
+constexpr double TOTAL_ANIM_TIME = LANDING_TIME + 4 * BOUNCE_ANIM_TIME;
+constexpr double FLASH_TIME = 0.3;
+// From when it rests.
+constexpr double FADE_OUT_DELAY = 0.2, FADE_OUT_ANIM_TIME = 0.5;
+constexpr double REWARD_DELAY = 0.25, REWARD_FADE_TIME = 0.33;
+
+double between(double min, double max)
+{
+    return min + (max - min) * PlainRandom::next();
+}
+
+double progress(double seconds, double duration, std::string_view easing = "linear")
+{
+    return easingNamed(easing)(std::clamp(seconds / duration, 0.0, 1.0));
+}
+
+Ref<WaitingReward> showUnseen(RewardFlight flight)
+{
+    const Ref<WaitingReward> reward = showReward(std::move(flight));
+    if (const Ref<SpriteBase> sprite = reward->sprite())
+        sprite->setVisible(false);
+    return reward;
+}
+
+} // namespace
+
+void HarvestedBud::launch(const Ref<DisplayObject>& bud, const PlantData& plant)
+{
+    const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
+    if (!effects)
+        return;
+    const auto flying = make<HarvestedBud>();
+    effects->addChild(flying);
+    flying->setup(bud, plant);
+}
+
+void HarvestedBud::setup(const Ref<DisplayObject>& bud, const PlantData& plant)
+{
+    setTouchable(false);
+    _start = bud->getBounds(this).center();
+    _distance = between(-MAX_BUD_DISTANCE, MAX_BUD_DISTANCE);
+    _peak = _start.y - between(MIN_BUD_HEIGHT, MAX_BUD_HEIGHT);
+    _spin = std::copysign(between(MIN_BUD_ROTATION, MAX_BUD_ROTATION), _distance) * std::numbers::pi / 180;
+    _floorLevel = std::floor(ScreenManager::instance()->bounds().height * FLOOR_SHARE);
+
+    _flash = make<SpriteBase>("bud_flash");
+    _flash->alignPivot();
+    _flash->setPosition(_start);
+    addChild(_flash);
+    if (const auto picture = as<Image>(bud)) {
+        _picture = make<Image>(picture->texture());
+        const Matrix matrix = bud->getTransformationMatrix(this);
+        _pictureScale = std::hypot(matrix.a, matrix.b);
+    } else {
+        _picture = make<Image>(make<SpriteBase>(plant.icon)->image()->texture());
+        _pictureScale = 0.4;
+    }
+    _picture->alignPivot();
+    addChild(_picture);
+
+    const bool isProduct = plant.yieldType == "buds";
+    _xpReward = own(showUnseen({.from = _start, .type = "experience", .amount = plant.xp}));
+    _budReward = own(showUnseen({.from = _start,
+        .type = isProduct ? "stash" : plant.yieldType,
+        .amount = plant.yieldQuantityPerType,
+        .icon = isProduct ? plant.productItemData()->icon : ""}));
+    showFlight();
+}
+
+double HarvestedBud::heightAt(double seconds) const
+{
+    struct Leg {
+        double duration;
+        double y;
+    };
+    double y = _start.y;
+    for (const Leg leg : {Leg{POP_UP_ANIM_TIME, _peak}, {FALL_ANIM_TIME, _floorLevel},
+             {BOUNCE_ANIM_TIME, _floorLevel - BOUNCE1_DISTANCE}, {BOUNCE_ANIM_TIME, _floorLevel},
+             {BOUNCE_ANIM_TIME, _floorLevel - BOUNCE2_DISTANCE}, {BOUNCE_ANIM_TIME, _floorLevel}}) {
+        if (seconds < leg.duration)
+            return std::lerp(y, leg.y, progress(seconds, leg.duration, leg.y < y ? "easeOut" : "easeIn"));
+        seconds -= leg.duration;
+        y = leg.y;
+    }
+    return y;
+}
+
+void HarvestedBud::showFlight()
+{
+    _flash->setScale(0.4 + progress(_seconds, FLASH_TIME, "easeOut"));
+    _flash->setAlpha(1 - progress(_seconds, FLASH_TIME, "easeIn"));
+
+    const double scale = _pictureScale * std::lerp(1.0, POP_SCALE, progress(_seconds, POP_UP_ANIM_TIME, "easeOutBack"));
+    const double squash =
+        _seconds < LANDING_TIME ? 0 : 1 - progress(_seconds - LANDING_TIME, BOUNCE_ANIM_TIME, "easeOut");
+    _picture->setX(_start.x + _distance * progress(_seconds, TOTAL_ANIM_TIME, "easeOut"));
+    _picture->setY(heightAt(_seconds));
+    _picture->setRotation(_spin * progress(_seconds, LANDING_TIME, "easeInOut"));
+    _picture->setScaleX(scale * (1 + 0.15 * squash));
+    _picture->setScaleY(scale * (1 - 0.2 * squash));
+    _picture->setAlpha(1 - progress(_seconds - TOTAL_ANIM_TIME - FADE_OUT_DELAY, FADE_OUT_ANIM_TIME));
+}
+
+void HarvestedBud::showRewards(double secondsSinceRest)
+{
+    const double alpha = progress(secondsSinceRest - REWARD_DELAY, REWARD_FADE_TIME);
+    for (const auto& [reward, offset] : {std::pair(_xpReward, REWARD_OFFSET), std::pair(_budReward, -REWARD_OFFSET)}) {
+        if (const Ref<SpriteBase> sprite = reward->sprite()) {
+            sprite->setVisible(true);
+            sprite->setAlpha(alpha);
+            sprite->setPosition({_picture->x() + offset, _picture->y()});
+        }
+        if (alpha == 1)
+            reward->fly();
+    }
+}
+
+void HarvestedBud::onUpdateAfterChildren(double millis)
+{
+    SpriteBase::onUpdateAfterChildren(millis);
+    _seconds += std::min(millis / 1000, Motion::maxTickSeconds());
+    showFlight();
+    if (_seconds >= TOTAL_ANIM_TIME)
+        showRewards(_seconds - TOTAL_ANIM_TIME);
+    if (_seconds >= TOTAL_ANIM_TIME + FADE_OUT_DELAY + FADE_OUT_ANIM_TIME)
+        removeFromParent(Then::dispose);
+}
+
+} // namespace zezuvuro

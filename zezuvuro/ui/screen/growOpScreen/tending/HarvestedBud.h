@@ -1,0 +1,45 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+namespace stage {
+class Image;
+}
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+struct PlantData;
+class WaitingReward;
+
+/// A picked bud. It pops off the plant, bounces on the floor, and turns into the two rewards that it stands for, which
+/// fly to the HUD. It only shows: launch it just before the unit is credited, so that the counters wait for it.
+class HarvestedBud : public SpriteBase {
+public:
+    /// `bud` is the part of the plant, whose picture, place and size it takes. One that is no picture shows the
+    /// plant's icon.
+    static void launch(const Ref<DisplayObject>& bud, const PlantData& plant);
+
+    void onUpdateAfterChildren(double millis) override;
+
+private:
+    void setup(const Ref<DisplayObject>& bud, const PlantData& plant);
+    double heightAt(double seconds) const;
+    void showFlight();
+    void showRewards(double secondsSinceRest);
+
+    Ref<Image> _picture;
+    Ref<SpriteBase> _flash;
+    Ref<WaitingReward> _xpReward;
+    Ref<WaitingReward> _budReward;
+    double _pictureScale = 1;
+    Point _start;
+    double _distance = 0;
+    double _peak = 0;
+    double _floorLevel = 0;
+    double _spin = 0;
+    double _seconds = 0;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,141 @@
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/GrowOpTile.h"
+
+#include "corvex/core/Runtime.h"
+#include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/Places.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double FAN_RADIANS_PER_SECOND = 7;
+
+std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
+{
+    std::vector<Ref<PlotInfo>> plots;
+    for (const Ref<GrowOpFloorInfo>& floor : farm.growOpFloors())
+        plots.insert(plots.end(), floor->plotList().begin(), floor->plotList().end());
+    return plots;
+}
+
+bool canBuyNextPlot(const PlayerInfo& player)
+{
+    for (const Ref<GrowOpFloorInfo>& floor : player.growOpFloors()) {
+        const FloorNumber number(floor->floorIndex());
+        const int position = static_cast<int>(floor->plotList().size());
+        if (floor->getUnlockState(position) != PlotInfo::PLOT_FIRST_NEEDS_UNLOCK)
+            continue;
+        const Ref<UpgradeData> purchase = plotPurchase(number, position);
+        return purchase && purchase->canUpgrade(player)
+            && !player.upgradeInfo()->isCurrentlyUpgrading(
+                *make<UpgradeEquipmentIdentifier>("plot", number.value, position));
+    }
+    return false;
+}
+
+/// The picture for the bubble, or "" if there is nothing to do.
+std::string_view visitorsTask(const PlayerInfo& farm)
+{
+    const bool mayHelp = CoreEngine::playerInfo()->socialActions()->hasActionForCurrentFarmUser();
+    for (const Ref<PlotInfo>& plot : plotsOf(farm)) {
+        if (plot->spiderMiteSpawned)
+            return "mark_mite";
+        if (mayHelp && plot->canHelp())
+            return "mark_help";
+    }
+    return "";
+}
+
+std::string_view ownersTask(const PlayerInfo& player)
+{
+    if (isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_DEFAULT_ALERTS))
+        return "";
+    const bool mayShowPlots = !isTutorialFlagSet(TUTORIAL_FLAG_HIDE_GROWOP_ICON);
+    for (const Ref<PlotInfo>& plot : plotsOf(player)) {
+        if (!mayShowPlots || !plot->hasActionReady())
+            continue;
+        if (!plot->hasPlant())
+            return "seedling";
+        return plot->spiderMiteSpawned ? "mark_mite" : plot->canHarvestPlant() ? "mark_harvest" : "mark_water";
+    }
+    if (RaccoonQuestCharacter::hasActionReady())
+        return "WorkerRaccoon";
+    return mayShowPlots && canBuyNextPlot(player) ? "mark_pot" : "";
+}
+
+} // namespace
+
+void GrowOpTile::init()
+{
+    _notification = requireLayoutItem<TileBubble>("building.notification");
+    _window = requireLayoutItem<SpriteBase>("building.window");
+    _fan = requireLayoutItem<SpriteBase>("building.fanContainer.fan");
+    globalEvents()->listen(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, {this, [this] { _isStale = true; }});
+    BuildingTile::init();
+}
+
+void GrowOpTile::refresh(bool needsDataReset)
+{
+    BuildingTile::refresh(needsDataReset);
+    updateDisplay();
+}
+
+void GrowOpTile::updateDisplay()
+{
+    const Ref<PlayerInfo> farm = shownFarm();
+    _window->setVisible(
+        std::ranges::any_of(plotsOf(*farm), [](const Ref<PlotInfo>& plot) { return isGrowing(*plot); }));
+    const std::string_view task = isVisiting() ? visitorsTask(*farm) : ownersTask(*farm);
+    if (!task.empty())
+        _notification->setIcon(std::string(task));
+    _notification->setVisible(!task.empty());
+}
+
+void GrowOpTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
+{
+    BuildingTile::onPlayerInfoUpdated(change);
+    if (change.plotListChanged || change.friendActionCountChanged || change.levelChanged || change.coinsChanged)
+        _isStale = true;
+}
+
+void GrowOpTile::onUpdateAfterChildren(double millis)
+{
+    if (showsCurrentFarm() && std::exchange(_isStale, false))
+        updateDisplay();
+    if (_window->visible())
+        _fan->setRotation(std::fmod(_fan->rotation() + FAN_RADIANS_PER_SECOND * millis / 1000, 2 * std::numbers::pi));
+    BuildingTile::onUpdateAfterChildren(millis);
+}
+
+bool GrowOpTile::shouldCreateUpgradeTimer() const
+{
+    return player()->upgradeInfo()->isCurrentlyUpgrading(*make<UpgradeEquipmentIdentifier>());
+}
+
+void GrowOpTile::onButtonTouch()
+{
+    CoreEngine::logFirstActionAfterTutorial("GrowOp");
+    ZeScreenManager::instance()->openGrowOpScreen(unowned([lock = Hud::lockButtons()] { lock->dispose(); }));
+}
+
+} // namespace zezuvuro
