@@ -29,6 +29,11 @@ bool isOfAnotherSet(std::string_view path, std::string_view folder)
         pictureSets, [&](const PictureSet& set) { return set.folder != folder && path.starts_with(set.folder); });
 }
 
+std::string readOptionalJson(const std::string& file)
+{
+    return fs::exists(file) ? device::readFile(file) : "null";
+}
+
 } // namespace
 
 Content::Content(std::string folder) : _folder(std::move(folder))
@@ -69,8 +74,12 @@ std::string Content::chests() const
 
 std::string Content::questChains() const
 {
-    const std::string file = _folder + "/questChains.json";
-    return fs::exists(file) ? device::readFile(file) : "null";
+    return readOptionalJson(_folder + "/questChains.json");
+}
+
+std::string Content::news() const
+{
+    return readOptionalJson(_folder + "/news.json");
 }
 
 std::string Content::asset(std::string_view path) const

@@ -25,6 +25,8 @@ public:
     std::string chests() const;
     /// The chains of limited time and their calendar, as JSON; "null" if there are none.
     std::string questChains() const;
+    /// The news of the day, as JSON; null if there are none.
+    std::string news() const;
     /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 

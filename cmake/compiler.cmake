@@ -7,6 +7,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
     add_compile_options(-Wno-deprecated-declarations) # The std::stable_sort of GCC 12 has one inside.
 else()
     add_compile_options(-Wno-restrict) # GCC 12 sees overlaps in std::string that are not there.
+    add_compile_options(-Wno-use-after-free -Wno-stringop-overflow) # Likewise, behind reference counts and in strings.
+    add_compile_options(-Wno-missing-field-initializers) # Designated initializers leave fields out on purpose.
 endif()
 add_compile_options(-g1 -fno-omit-frame-pointer -pthread)
 

@@ -30,6 +30,7 @@ std::string getUserData(const Call& call)
         : call.caller();
     const std::string sessionKey = isStart ? call.players.startSession(player.uid) : form["sessionKey"];
     return R"({"user":)" + ownIdentity(player, sessionKey, call.players.userData(player.uid).value())
+        + R"(,"messageOfTheDay":)" + call.content.news()
         + R"(,"demographics":{},"pendingActions":{},"messages":{},"mvp":false})";
 }
 

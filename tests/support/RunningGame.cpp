@@ -6,6 +6,7 @@
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/widget/TextField.h"
 #include "device/Crypto.h"
+#include "tests/support/greetings.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -73,6 +74,7 @@ void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
     LaunchOptions::instance()->asksBeforeDownload = false;
     LaunchOptions::instance()->logoSeconds = 0;
     Environment::find(environment).apply("1.0");
+    skipGreetings();
     if (beforeStart)
         beforeStart();
     Corvex::current()->start(make<GameEngine>());

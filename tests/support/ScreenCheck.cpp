@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
 #include "stage/Stage.h"
+#include "stage/text/Label.h"
 #include "tests/support/GameContent.h"
 
 using namespace corvex;
@@ -84,6 +85,8 @@ std::vector<std::string> ScreenCheck::findFaults(const Ref<DisplayObject>& root)
     forEachShown(root, [&](const Ref<DisplayObject>& object) {
         if (const auto field = as<TextField>(object))
             checkText(*field);
+        else if (const auto label = as<Label>(object); label && looksLikeTextId(label->text()))
+            report(*label, concat({"\"", label->text(), "\" is an id without a text"}));
         else if (const auto button = as<ButtonBase>(object))
             checkButton(button, smallBefore);
     });

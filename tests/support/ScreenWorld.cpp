@@ -5,6 +5,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "tests/support/FarmMap.h"
 #include "tests/support/FarmScript.h"
+#include "tests/support/greetings.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -114,6 +115,8 @@ void ScreenWorld::start(const Value& farm)
             // The script's workers and gizmos were signed for somebody else. A developer's game signs them anew.
             Corvex::platformProperties().environment = "dev";
         });
+    if (!_options.hasTutorials && !_options.hasGreetings)
+        skipGreetings();
     if (_options.beforeStart)
         _options.beforeStart(*this);
 

@@ -7,6 +7,7 @@ from PIL import Image
 PROJECT = Path(__file__).resolve().parents[2]
 CONTENT = PROJECT / 'content'
 TILES = 'tiles'   # In place of an atlas: a picture that repeats is a file of its own.
+NEWS = 'news'     # So is one that the backend names.
 
 
 def wanted(name):
@@ -19,7 +20,7 @@ def save(atlas, name, image):
     """Leaves a file with the same pixels alone, so that git sees only real changes."""
     if not wanted(name):
         return
-    path = CONTENT / ('assets/textures/mobile' if atlas == TILES else 'sprites') / atlas / f'{name}.png'
+    path = CONTENT / ('assets/textures/mobile' if atlas in (TILES, NEWS) else 'sprites') / atlas / f'{name}.png'
     if path.is_file() and same(Image.open(path), image):
         return
     path.parent.mkdir(parents=True, exist_ok=True)

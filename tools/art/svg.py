@@ -8,7 +8,7 @@
 import base64, io, json, math, random, subprocess
 from functools import cache
 from PIL import Image, ImageChops
-from sprites import TILES, cropped, fitted, from_package, load, save, wanted
+from sprites import NEWS, TILES, cropped, fitted, from_package, load, save, wanted
 
 INK = '4A2C3F'
 # Light, dark and lip of a control

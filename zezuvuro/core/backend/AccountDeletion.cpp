@@ -46,7 +46,11 @@ void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
         _saveBlock = nullptr;
         onFailure.callOnce(response);
     };
-    Backend::instance()->request("service/deleteUser", player(), onSuccess, {this, onFailed});
+    const auto onAccepted = [onSuccess](const Response& response) mutable {
+        SaveManager::instance()->stopSaving();
+        onSuccess.callOnce(response);
+    };
+    Backend::instance()->request("service/deleteUser", player(), {this, onAccepted}, {this, onFailed});
 }
 
 void AccountDeletion::requestDeletionStatus(Reply onSuccess, Reply onFailure)

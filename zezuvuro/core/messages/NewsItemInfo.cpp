@@ -49,7 +49,8 @@ Ref<NewsItemInfo> NewsItemInfo::generateDummyItem()
 
 std::string NewsItemInfo::getImageUrl() const
 {
-    const bool isComplete = _imagePath.empty() || _imagePath.find("https://") != std::string::npos;
+    const bool isComplete =
+        _imagePath.empty() || isOnOurServer(_imagePath) || _imagePath.find("https://") != std::string::npos;
     return isComplete ? _imagePath : imageBasePath() + _imagePath;
 }
 

@@ -7,8 +7,8 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/Corvex.h"
 #include "device/Crypto.h"
-#include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/links.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -83,6 +83,11 @@ void NewsItemManager::loadImage(std::string_view path)
         load({std::string(path)});
 }
 
+bool NewsItemManager::isImageLoadingFailed(std::string_view path) const
+{
+    return _failedImages.contains(path) || _failedImages.contains(AssetManager::instance()->getCleanedAssetPath(path));
+}
+
 void NewsItemManager::load(const AssetBundle& images, Callback<> onLoaded)
 {
     const auto onEnd = [this, onLoaded]() mutable {
@@ -106,15 +111,20 @@ bool NewsItemManager::isMailingListHidden() const
         || status == PlayerInfo::MAIL_STATUS_SUBSCRIBED || isMailingListSignupDone;
 }
 
+void NewsItemManager::openSignUpPage(std::string_view analyticSource)
+{
+    const Value identity = Value::record({{"game", "zezuvuro"}, {"uid", CoreEngine::playerInfo()->internalId()}});
+    sendAnalytic(make<QuentaActionEvent>("visitEmailSignUpPage", analyticSource));
+    openLink(TweakableData::getMailListUrl(),
+        Value::record({{"uh", device::toHex(device::rc4(toJson(identity), signUpKey()))}}));
+}
+
 void NewsItemManager::mailListSubscribe(Callback<> onComplete)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->setMailListStatus("");
     player->startMailListCountdown();
-    const std::string identity = toJson(Value::record({{"game", "zezuvuro"}, {"uid", player->internalId()}}));
-    sendAnalytic(make<QuentaActionEvent>("visitEmailSignUpPage", "homeScreen"));
-    Runtime::current().device().system->openLink(
-        concat({TweakableData::getMailListUrl(), "?uh=", device::toHex(device::rc4(identity, signUpKey()))}));
+    openSignUpPage("homeScreen");
     isMailingListSignupDone = true;
     onComplete.callOnce();
 }

@@ -38,12 +38,14 @@ public:
     void loadImages();
     void loadImage(std::string_view path);
     bool isImageLoadingComplete() const { return _isImageLoadingComplete; }
-    bool isImageLoadingFailed(std::string_view path) const { return _failedImages.contains(path); }
+    bool isImageLoadingFailed(std::string_view path) const;
 
     // The newsletter
     const Ref<NewsItemInfo>& mailingListItem() const { return _mailingListItem; }
     bool isMailingListHidden() const;
     bool isMailingListSignupDone = false;
+    /// Opens the link, which carries the player's id, and changes nothing in the record.
+    static void openSignUpPage(std::string_view analyticSource);
     void mailListSubscribe(Callback<> onComplete = {});
     void mailListHide(Callback<> onComplete = {});
 

@@ -60,6 +60,8 @@ public:
     void save(bool isForced = false);
     /// Forces a save and calls `next` when it has succeeded or failed. For restarting or quitting.
     void saveThen(Callback<> next);
+    /// The backend has erased the farm: not even a forced save goes out until the player is loaded again.
+    void stopSaving() { _isStateWhole = false; }
     /// Why the latest save failed. Nothing if it succeeded, or if there has been none since the start.
     const std::optional<std::string>& saveFailure() const { return _saveFailure; }
 

@@ -1,7 +1,11 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/news/MailListDialog.h"
+#include "zezuvuro/ui/dialog/news/NewsDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
+#include "zezuvuro/ui/dialog/settings/RatingsDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -25,14 +29,20 @@ void GamePopupDialogs::suitcaseDialog(const Gift& /*gift*/)
     notBuilt();
 }
 
-void GamePopupDialogs::open(std::string_view /*layout*/, Callback<> /*onClose*/)
+void GamePopupDialogs::open(std::string_view layout, Callback<> onClose)
 {
+    if (layout == "privacyDialog")
+        return PrivacyDialog::open(onClose);
+    if (layout == "newsDialog")
+        return NewsDialog::open(onClose);
+    if (layout == "mailListDialog")
+        return MailListDialog::open(onClose);
     notBuilt();
 }
 
-void GamePopupDialogs::ratingsDialog(std::string_view /*message*/, Callback<> /*onShown*/)
+void GamePopupDialogs::ratingsDialog(std::string_view message, Callback<> onShown)
 {
-    notBuilt();
+    RatingsDialog::open(std::string(message), onShown);
 }
 
 void GamePopupDialogs::starterPackPopup(const Ref<PurchasableItemData>& /*pack*/, Callback<void(bool)> /*onClosed*/)

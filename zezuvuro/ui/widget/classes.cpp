@@ -8,6 +8,7 @@
 #include "zezuvuro/ui/widget/costs/PriceDisplayField.h"
 #include "zezuvuro/ui/widget/costs/RequirementItem.h"
 #include "zezuvuro/ui/widget/costs/RequirementLayoutSprite.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 #include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
 #include "zezuvuro/ui/widget/scrollers/ScrollingSwipeContainer.h"
@@ -24,6 +25,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     ClassPackage package = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.widget");
     package.add<ConditionIcon, SpriteBase>("ConditionIcon");
     package.add<MarkedText, SpriteBase>("MarkedText");
+    package.add<FlowGroup, SpriteBase>("FlowGroup");
     package.add<OrdersScreenSelectorPanel, SpriteBase>("OrdersScreenSelectorPanel");
     package.add<SpeechBubble, SpriteBase>("SpeechBubble");
     package.add<ValueSelector, SpriteBase>("ValueSelector");

@@ -8,6 +8,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/news/NewsDialog.h"
+#include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 
 #include <algorithm>
@@ -26,8 +28,8 @@ const MenuItem menu[] = {
     {"redOrovButton", [] { notBuiltYet("RedOrovScreen"); }},
     {"deruvaDazeButton", [] { notBuiltYet("DeruvaDazeScreen"); }},
     {"achievementButton", [] { notBuiltYet("AchievementScreen"); }},
-    {"newsButton", [] { notBuiltYet("NewsDialog"); }},
-    {"settingsButton", [] { notBuiltYet("SettingsDialog"); }},
+    {"newsButton", [] { NewsDialog::open(); }},
+    {"settingsButton", [] { SettingsDialog::open(); }},
 };
 constexpr std::size_t itemsInMinimalMenu = 2;
 

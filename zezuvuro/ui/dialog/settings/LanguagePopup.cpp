@@ -1,0 +1,61 @@
+#include "zezuvuro/ui/dialog/settings/LanguagePopup.h"
+
+#include "corvex/Corvex.h"
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/ui/dialog/GenericDialog.h"
+#include "zezuvuro/ui/flow/restartAfterSaving.h"
+
+namespace zezuvuro {
+
+void LanguagePopup::open()
+{
+    openScreen<LanguagePopup>("languagePopup", ScreenManager::SCREEN_LAYER_DIALOG);
+}
+
+void LanguagePopup::init()
+{
+    Dialog::init();
+    onBackKey(method<&LanguagePopup::onCloseClick>(this), BackKey::onTop);
+}
+
+void LanguageButton::setupFromLayout(const Value& itemDescriptor)
+{
+    _language = LayoutUtil::getStringValue(itemDescriptor, "localeId", "");
+    AnimatedButton::setupFromLayout(itemDescriptor);
+}
+
+void LanguageButton::init()
+{
+    AnimatedButton::init();
+    const bool isCurrent = _language == Corvex::properties().language;
+    requireLayoutItem<DisplayObject>("current")->setVisible(isCurrent);
+    requireLayoutItem<DisplayObject>("tick")->setVisible(isCurrent);
+    if (isCurrent)
+        return setTouchable(false);
+    listen(triggered, method<&LanguageButton::onLanguageClick>(this));
+    setButtonAvailable();
+}
+
+void LanguageButton::setButtonAvailable()
+{
+    if (!CoreEngine::instance()->allowedLanguages.empty())
+        setEnabled(CoreEngine::isAllowedLanguage(_language));
+}
+
+void LanguageButton::onLanguageClick()
+{
+    openScreen<GenericDialog>(
+        "languageChangeConfirmationDialog", SCREEN_LAYER_CONFIRMATION, [language = _language](GenericDialog& dialog) {
+            dialog.setup({.titleStringId = "SETTINGS_CONFIRM_LANGUAGE_CHANGE_TITLE_" + language,
+                .contentStringId = "SETTINGS_CONFIRM_LANGUAGE_CHANGE_CONTENT_" + language,
+                .btnYesStringId = "SETTINGS_LANGUAGE_CHANGE_CONFIRM_" + language,
+                .yesCallback = unowned([language] {
+                    CachedGameSettings::change("language", language);
+                    restartAfterSaving();
+                })});
+        });
+}
+
+} // namespace zezuvuro

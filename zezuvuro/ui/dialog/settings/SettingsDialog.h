@@ -1,0 +1,53 @@
+#pragma once
+
+#include "stage/Touch.h"
+#include "zezuvuro/ui/screen/FullScreen.h"
+
+namespace corvex {
+class TextField;
+}
+
+namespace zezuvuro {
+
+/// Music, sound, language, graphics, the game's web pages, and the way to delete the account. Layouts
+/// "settingsDialogAndroid" and "settingsDialogIOS".
+///
+/// A control that would lead nowhere on this device, or that has no address in the game settings, is hidden.
+class SettingsDialog : public FullScreen {
+public:
+    static constexpr double COPIED_ID_TIMEOUT = 3000; ///< Milliseconds.
+
+    static void open();
+
+    void init() override;
+
+private:
+    void bindSwitches();
+    void bindSocialLogin();
+    void bindGraphics();
+    void bindLanguage();
+    void bindPages();
+    void bindFooter();
+    /// Hides the control unless it is available.
+    Ref<ButtonBase> offer(std::string_view path, bool isAvailable, WeakCallback<> handler);
+
+    void showSwitch(const std::string& name, bool isOn);
+    void showSwitches();
+    void showSocialLogin();
+    void showUserId();
+
+    void toggleSocialLogin();
+    void askToChangeGraphics();
+    void askToClearCache();
+    void openHelp();
+    void rate();
+    void subscribe();
+    void openCheats();
+    void leaveFor(const std::string& address, const Value& query = {});
+    void copyUserId(Event& event);
+
+    Ref<TextField> _userId;
+    bool _isUserIdCopied = false;
+};
+
+} // namespace zezuvuro
