@@ -2,6 +2,7 @@
 #include "embedded/gameHelp.h"
 
 #include "corvex/Corvex.h"
+#include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/utils/Debugger.h"
 #include "device/desktop/Desktop.h"
 #include "device/desktop/FolderLock.h"
@@ -10,6 +11,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/Environment.h"
@@ -36,6 +38,15 @@ void savePicture(const std::string& name)
     file << device::encodePng(Corvex::current()->display()->takePicture());
     if (!file.flush())
         throw Error("Cannot write the picture ", name, ".");
+}
+
+/// Without what greets the player in front of it: the terms, the daily reward, a tutorial.
+void savePictureOfFarm(const std::string& name)
+{
+    for (const std::string& layer : gameScreenLayers())
+        if (layer != ScreenManager::SCREEN_LAYER_GAME && layer != ScreenManager::SCREEN_LAYER_HUD)
+            ScreenManager::instance()->getLayer(layer)->setVisible(false);
+    savePicture(name);
 }
 
 /// Saves the last seconds of play. Throws if that fails or gets no answer.
@@ -109,7 +120,7 @@ void play(const Options& options)
     if (options.isCheck) {
         checkStart(device);
         if (!options.picture.empty())
-            savePicture(options.picture);
+            savePictureOfFarm(options.picture);
         return saveBeforeEnd(device);
     }
     const device::SteadyTime start = device.clock->steadyTime();

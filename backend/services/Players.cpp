@@ -61,6 +61,15 @@ std::string deleteUser(const Call& call)
     return getUserDeletionStatus(call);
 }
 
+/// Like a deletion, but a new farm begins at once, so the next start says nothing of it.
+std::string reset(const Call& call)
+{
+    const Player player = call.caller();
+    call.players.remove(player);
+    call.players.findOrAdd(player.platform, player.platformId, call.content.newPlayer());
+    return "{}";
+}
+
 } // namespace
 
 ServiceTable playerServices()
@@ -69,6 +78,7 @@ ServiceTable playerServices()
         {"service/getUserData", getUserData, Service::Access::anyone},
         {"service/saveUserData", saveUserData},
         {"service/getUserDeletionStatus", getUserDeletionStatus, Service::Access::anyone},
+        {"service/reset", reset},
         {"service/deleteUser", deleteUser, Service::Access::anyone},
     };
     return services;

@@ -44,7 +44,7 @@ struct ShippedLayouts : testing::TestWithParam<std::string> {
         return root;
     }
 
-    ScreenWorld world;
+    ScreenWorld world{{.environment = GetParam().ends_with("cheats.layout") ? "dev" : "prod"}};
 };
 
 } // namespace

@@ -45,11 +45,16 @@ bool hasUnfilledInsert(const std::string& text)
         && std::all_of(text.data() + open + 1, text.data() + close, isWordCharacter);
 }
 
-/// Tiles grow and shrink with the map, and the cheats are not for players.
+bool isOfTheCheats(const DisplayObject& object)
+{
+    return layoutPathOf(object).find("cheat") != std::string::npos;
+}
+
+/// Tiles grow and shrink with the map.
 bool mayBeSmall(const DisplayObject& button)
 {
     for (Ref<Container> parent = button.parent(); parent; parent = parent->parent())
-        if (as<IsometricGrid>(parent) || className(*parent).find("Cheat") != std::string::npos)
+        if (as<IsometricGrid>(parent))
             return true;
     return false;
 }
@@ -127,6 +132,8 @@ void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<S
 
 void ScreenCheck::report(const DisplayObject& object, const std::string& fault)
 {
+    if (isOfTheCheats(object)) // They are not for players.
+        return;
     if (std::string line = concat({layoutPathOf(object), ": ", fault}); _reported.insert(line).second)
         _found.push_back(std::move(line));
 }

@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/Corvex.h"
 #include "corvex/data/LayoutData.h"
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/ui/FontRegistry.h"
@@ -67,7 +68,10 @@ void EmbeddedContent::install()
     addFont("start_font");
     addFont("start_plain");
 
-    for (const char* layouts : {"embedded/start.layout", "embedded/dialogs.layout"})
+    std::vector<const char*> files{"embedded/start.layout", "embedded/dialogs.layout"};
+    if (Corvex::platformProperties().isDevelopment())
+        files.push_back("embedded/cheats.layout");
+    for (const char* layouts : files)
         data->addStaticData(parseJson(read(layouts)), {{"", staticDataClass<LayoutData>}});
 }
 

@@ -3,6 +3,7 @@
 #include "base/Fields.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/core/CheatToggles.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
@@ -140,7 +141,8 @@ void SpiderMiteInfo::spawn(FloorIndex floor, int plotIndex)
 
 void SpiderMiteInfo::waitForNext(const SpiderMiteRuleData& rules)
 {
-    nextIntervalTime->setCountdownInSeconds(rules.getNextIntervalTimeInSeconds(intervalCount));
+    const bool isFast = CheatToggles::instance()->fastSpiderMitesEnabled;
+    nextIntervalTime->setCountdownInSeconds(isFast ? 0 : rules.getNextIntervalTimeInSeconds(intervalCount));
 }
 
 // Going

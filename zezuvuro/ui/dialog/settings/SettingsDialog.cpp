@@ -19,6 +19,7 @@
 #include "zezuvuro/data/serialization/SettingsInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/ui/dialog/account/AccountDeleteConfirmDialog.h"
+#include "zezuvuro/ui/dialog/cheatDialog/CheatDialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/settings/LanguagePopup.h"
 #include "zezuvuro/ui/flow/restartAfterSaving.h"
@@ -250,7 +251,7 @@ void SettingsDialog::askToClearCache()
 
 void SettingsDialog::openCheats()
 {
-    notBuiltYet("CheatDialog");
+    CheatDialog::open();
     dismiss();
 }
 

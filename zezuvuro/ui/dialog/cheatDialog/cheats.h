@@ -1,0 +1,28 @@
+#pragma once
+
+/// What the buttons of the cheat dialog do. All of it changes the own farm, also during a visit.
+namespace zezuvuro::cheats {
+
+void resetQuests();
+void skipQuests();
+void levelUp();
+/// Their products are ready in a second.
+void popSlackersAndGizmos();
+/// The next collection brings every producer into maintenance.
+void forceMaintenance();
+void popWaterPumps();
+void clearGrowOp();
+void zodavBuyOut();
+void resetZodavDispensary();
+void resetSpiderMites();
+/// Does nothing unless fast mites are switched on.
+void hurrySpiderMites();
+void resetHelps();
+void resetHelpRequests();
+void softRestart();
+/// Asks first.
+void resetAccount();
+void resetFreeChests();
+void playRewardedVideo();
+
+} // namespace zezuvuro::cheats
