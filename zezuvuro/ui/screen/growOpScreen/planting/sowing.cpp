@@ -6,6 +6,7 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/CheatToggles.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -18,6 +19,7 @@
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/cheatDialog/cheatSelectors.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchaseMysterySeedDialog.h"
@@ -92,6 +94,8 @@ void plantMysterySeed(const Ref<PlotInfo>& plot, PlayerInfo::Seed seed, int pric
     if (seed == PlayerInfo::Seed::bought)
         trackMysterySeedPurchase(plotName, price);
     CoreEngine::playerInfo()->plantMysterySeed(plot, seed);
+    if (CheatToggles::instance()->mysterySeedCheatEnabled)
+        openCheatMysterySeedSelector(plot);
     announcePlanting(*plot);
 }
 
