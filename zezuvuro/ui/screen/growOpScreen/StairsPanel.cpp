@@ -7,13 +7,14 @@
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/Raccoon.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/QuestCharacterTile.h"
 
 namespace zezuvuro {
 
 void StairsPanel::init()
 {
     _raccoon = requireLayoutItem<Raccoon>("raccoon");
-    if (!CoreEngine::isVisiting() && CoreEngine::playerInfo() && _raccoon->isLocked()) {
+    if (QuestCharacterTile::isAvailable() && _raccoon->isLocked()) {
         _questCharacter = buildLayout<RaccoonQuestCharacter>("raccoonQuestCharacter");
         _questCharacter->setPuppet(_raccoon->puppet());
         addChild(_questCharacter);

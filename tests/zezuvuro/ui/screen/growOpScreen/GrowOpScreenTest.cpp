@@ -1,3 +1,4 @@
+#include "corvex/purchases/ProductData.h"
 #include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
@@ -8,13 +9,18 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/equipment/WaterPump.h"
 #include "zezuvuro/ui/screen/growOpScreen/GoldenPotOffer.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlantPot.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
+#include "zezuvuro/ui/widget/SpeechBubble.h"
 
 using namespace zezuvuro;
 
@@ -264,6 +270,74 @@ TEST(GoldenPotOffer, potsAreSoldInOrderAndAGoldenOneFinishesItsPlant)
     EXPECT_EQ(offer(0).product, nullptr);
     EXPECT_EQ(offer(1).obstacle, "");
     EXPECT_NE(offer(2).product, nullptr);
+}
+
+TEST(PlantPot, emeraldPotsShowWhileTheirTimeRunsAndShortenTheWaitForWater)
+{
+    RoomWorld world("level 12");
+    TweakableDataOverrides::instance()->setOverrides(Value::record({{"emeraldPotsEnabled", "true"}}));
+    world.keepMitesAway();
+    world.enter();
+    const auto pot = world.panel()->plantPot()->requireLayoutItem<PuppetView>("potContainer");
+    world.player()->increaseEmeraldPotCountdown();
+    world.sow("Giggle Mint");
+    EXPECT_EQ(pot->animation(), "Pot_emerald");
+    world.waitUntil([&] { return world.tool() == TOOL_WATER; });
+    world.pass(1);
+    world.picture("emerald_pot");
+    world.useTool();
+    EXPECT_NEAR(world.plot()->waterTimeRemainingInSeconds(), 15 / 2.0 - 2, 1);
+
+    world.skip(TweakableData::getEmeraldPotAdTimeIncrease());
+    EXPECT_EQ(pot->animation(), "Pot_");
+}
+
+TEST(PurchasePotUpgradeDialog, showsTheStoresPriceAndTellsOfItsClosing)
+{
+    RoomWorld world("level 3");
+    world.enter();
+    const auto product = make<PurchasableItemData>(PurchasableItemManager::instance()->getGoldenPot(0)->clientData,
+        make<ProductData>(Value::record({{"id", "plantpot.gold"}, {"price", 4.99}, {"currencyCode", "USD"}})));
+    int endings = 0;
+    world.open<PurchasePotUpgradeDialog>(product, WeakCallback<>(product, [&] { ++endings; }));
+    world.picture("golden_pot_offer");
+    EXPECT_TRUE(world.showsText("4.99")) << world.describe();
+    world.pressBack();
+    EXPECT_EQ(endings, 1);
+}
+
+TEST(Equipment, theWorkshopLeadsToThePlotWhoseUpgradeFinishesItsPlant)
+{
+    RoomWorld world("level 5\ngive currency coins 500\nplant clumsy_clover 0");
+    world.keepMitesAway();
+    world.open<WorkshopScreen>();
+    const auto row = world.find("growLight/upgradeButton");
+    as<ButtonBase>(row)->simulateTap();
+    world.waitFor<UpgradeDialog>();
+    ASSERT_EQ(world.focus(), 2);
+    world.tap("confirmButton");
+    if (world.isShown("btnYes"))
+        world.tap("btnYes");
+    world.waitFor<HarvestPlantDialog>();
+    EXPECT_EQ(world.plot()->currentYield(), world.plot()->targetYield());
+}
+
+TEST(Equipment, aLevelThatIsNotReachedIsToldUntilTheNextTouch)
+{
+    RoomWorld world("level 2");
+    world.enter();
+    for (const Point machine : {Point{400, 270}, Point{565, 850}}) {
+        world.tap(machine);
+        EXPECT_TRUE(std::ranges::any_of(
+            world.allShown<SpeechBubble>(), [](const auto& bubble) { return bubble->isShowing(); }));
+        world.picture(concat({"equipment_locked", machine.x}));
+        world.hand().press(machine);
+        world.pass(0.5);
+        world.hand().release();
+        world.pass(0.5);
+        for (const Ref<SpeechBubble>& bubble : world.allShown<SpeechBubble>())
+            EXPECT_FALSE(bubble->isShowing());
+    }
 }
 
 TEST(WaterPump, fillsInTenths)

@@ -5,11 +5,8 @@
 #include "corvex/purchases/ProductData.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
-#include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/ui/flow/openScreen.h"
-#include "zezuvuro/ui/screen/growOpScreen/PlantPot.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
-#include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
 
@@ -28,8 +25,6 @@ void PurchasePotUpgradeDialog::setup(const Ref<PurchasableItemData>& product, co
     requireLayoutItem<TextField>("title")->setTextString(product->clientData->title());
     requireLayoutItem<PriceButton>("confirmButton")
         ->setPrice(product->vendorData->price(), product->vendorData->currencyCode());
-    if (const Ref<PotData> pot = PotData::getPotDataById("gold"))
-        requireLayoutItem<PuppetView>("potContainer")->show(concat({PlantPot::ANIM_POT_SHINE, pot->animName}));
 }
 
 } // namespace zezuvuro

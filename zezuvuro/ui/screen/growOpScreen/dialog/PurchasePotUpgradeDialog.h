@@ -8,7 +8,7 @@ struct PurchasableItemData;
 
 /// Offers a golden pot for real money. It is gone while the purchase runs.
 ///
-/// Layout "upgradePotDialog". Items: "title", "content", the PuppetView "potContainer", and the PriceButton
+/// Layout "upgradePotDialog". Items: "title", "content", and the PriceButton
 /// "confirmButton".
 class PurchasePotUpgradeDialog : public Dialog {
 public:
