@@ -37,6 +37,8 @@
 #include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/hud/element/StashButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
+#include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 
 namespace zezuvuro {
@@ -116,7 +118,7 @@ void HudTaps::onSliderButtonClick()
     } else if (face == SliderButton::ACHIEVEMENT_BUTTON) {
         CoreEngine::logFirstActionAfterTutorial("Achievements");
         ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
-        notBuiltYet("AchievementScreen");
+        AchievementScreen::open();
     }
 }
 
@@ -126,9 +128,10 @@ void HudTaps::onQuestClick()
         return;
     CoreEngine::logFirstActionAfterTutorial("Quest");
     if (QuestManager::instance()->hasActiveQuests()
-        || LimitedTimeQuestManager::instance()->hasCurrentlyRunningQuestChain())
-        return notBuiltYet("QuestSelectScreen");
-    if (const std::string text = tellOfNextQuest(); !text.empty()) {
+        || LimitedTimeQuestManager::instance()->hasCurrentlyRunningQuestChain()
+        || LimitedTimeQuestManager::instance()->hasQuestPendingCompletion()) {
+        QuestSelectScreen::open();
+    } else if (const std::string text = tellOfNextQuest(); !text.empty()) {
         _questBubble.bubble()->textBox()->setText(text);
         _questBubble.show();
     }

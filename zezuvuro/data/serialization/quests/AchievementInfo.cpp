@@ -11,9 +11,7 @@
 
 namespace zezuvuro {
 
-namespace {
-
-Value requirementOfTier(const AchievementData& achievement, int tier)
+Ref<ZeZuvuroCondition> AchievementInfo::createCondition(const AchievementData& achievement, int tier)
 {
     const Value requirement = achievement.baseRequirement.copy();
     Value params = requirement["args"][0];
@@ -23,10 +21,8 @@ Value requirementOfTier(const AchievementData& achievement, int tier)
         params["bud_types"][0].set("count", params["bud_count"]);
         params.remove("bud_count");
     }
-    return requirement;
+    return ObjectConstructor::instance()->create<ZeZuvuroCondition>(requirement);
 }
-
-} // namespace
 
 AchievementInfo::AchievementInfo(Ref<AchievementData> achievementData) : _achievementData(std::move(achievementData)) {}
 
@@ -46,8 +42,7 @@ std::string AchievementInfo::currentTierName() const
 
 void AchievementInfo::activateNewTier(int tierNumber)
 {
-    const auto condition =
-        ObjectConstructor::instance()->create<ZeZuvuroCondition>(requirementOfTier(*_achievementData, tierNumber));
+    const Ref<ZeZuvuroCondition> condition = createCondition(*_achievementData, tierNumber);
     if (_currentCondition)
         _currentCondition->deactivate();
     _currentCondition = condition;

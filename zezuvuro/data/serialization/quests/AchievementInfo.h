@@ -20,6 +20,8 @@ public:
     /// Of the live tier, or of the last one when all are reached.
     const Ref<ZeZuvuroCondition>& currentCondition() const { return _currentCondition; }
 
+    /// The condition of one tier, not activated.
+    static Ref<ZeZuvuroCondition> createCondition(const AchievementData& achievement, int tier);
     /// Builds the tier's condition and starts it counting. Throws if it cannot be built.
     void activateNewTier(int tierNumber);
     /// Finishes every tier whose condition is met.

@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/dialog/news/NewsDialog.h"
 #include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ struct MenuItem {
 const MenuItem menu[] = {
     {"redOrovButton", [] { notBuiltYet("RedOrovScreen"); }},
     {"deruvaDazeButton", [] { notBuiltYet("DeruvaDazeScreen"); }},
-    {"achievementButton", [] { notBuiltYet("AchievementScreen"); }},
+    {"achievementButton", AchievementScreen::open},
     {"newsButton", [] { NewsDialog::open(); }},
     {"settingsButton", [] { SettingsDialog::open(); }},
 };
