@@ -1,16 +1,11 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 
-#include "corvex/analytics/AnalyticsManager.h"
-#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
-#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
 
@@ -27,29 +22,6 @@ void showOutput(SpriteBase& dialog, const std::string& typeIcon, const AwardData
     timer->setBackground(typeIcon);
     timer->setAward(output);
     timer->setSecondsRemaining(seconds, seconds);
-}
-
-void bootFromMap(const Ref<WorkerInfo>& worker)
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const Ref<WorkerData> data = worker->data();
-    SaveManager::Operation operation;
-    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
-        Value::record(
-            {{"worker", data->key()}, {"assignment", "boot"}, {"busStop", worker->id() == player->busStopWorkerId()}}));
-    player->removeWorkerInfo(worker->id(), "bootWorkerSupplyDialog");
-    if (ZeScreenManager::isHomeScreenOpen())
-        notBuiltYet("HomeScreen::sendWorkerAway"); // It has to block saving until the letter's reward is granted.
-    if (worker->source() != "boot") {
-        sendAnalytic(make<WorkerEvent>(
-            data->key(), numberToText(worker->bonusValue()), "boot", "", worker->source(), data->rarity + 1));
-        worker->setSource("boot");
-    }
-    if (worker->state() == WorkerInfo::WS_SLACKING_OFF)
-        player->homeIsometricGridInfo()->removeSlackerWorkerMapItem(*worker);
-    else
-        player->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*worker);
-    flagForSave();
 }
 
 } // namespace
@@ -129,8 +101,8 @@ void WorkerSupplyDialog::setWorker(const Ref<WorkerInfo>& worker)
 void WorkerSupplyDialog::onRemoveButtonPressed()
 {
     dismiss();
-    BootWorkerConfirmationDialog::open(
-        {.worker = _worker->data(), .onConfirm = unowned([worker = _worker] { bootFromMap(worker); })});
+    BootWorkerConfirmationDialog::open({.worker = _worker->data(),
+        .onConfirm = unowned([worker = _worker] { sendWorkerAway(worker, "bootWorkerSupplyDialog"); })});
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,7 @@
 #include "zezuvuro/classes.h"
 
 #include "base/ClassRegistry.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/GrowOpTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/KarmaTile.h"
@@ -14,6 +15,8 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
     buildings.add<BuildingTile, ZeIsometricTile>("BuildingTile").member<&BuildingTile::building>("building");
     buildings.add<DispensaryTile, BuildingTile>("DispensaryTile");
     buildings.add<GrowOpTile, BuildingTile>("GrowOpTile");
+    buildings.add<ContraptionTile, BuildingTile>("ContraptionTile");
+    buildings.add<PastureTile, ContraptionTile>("PastureTile");
     buildings.add<KarmaTile, BuildingTile>("KarmaTile");
     buildings.add<OfferTile, BuildingTile>("OfferTile");
     buildings.add<StorageTile, BuildingTile>("StorageTile");

@@ -1,0 +1,59 @@
+#include "zezuvuro/ui/dialog/contraption/PastureContraptionDialog.h"
+
+#include "zezuvuro/ui/dialog/contraption/WorkerSlot.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
+
+namespace zezuvuro {
+
+void PastureContraptionDialog::onInComplete()
+{
+    zoomOntoPasture();
+    getLayoutItem("scenery")->setVisible(true);
+    ContraptionDialog::onInComplete();
+}
+
+void PastureContraptionDialog::zoomOntoPasture()
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    const auto pasture = home ? as<PastureTile>(home->grid()->getTileByKey("pasture")) : nullptr;
+    if (!pasture || !_mapHolds.empty())
+        return; // The slots stay where the layout has them.
+
+    const Ref<HomeScreenScrollingContainer> scroller = home->scroller();
+    _mapHolds = {
+        scroller->holdScrolling(), scroller->holdZoom(), scroller->hideEffects(), pasture->makeRoomForDialog()};
+    home->grid()->toggleIntrusiveTileVisibility(false);
+    scroller->zoomToFit(pasture->getZoomPoints(), pasture, getLayoutItem("scenery.window")->getBounds(scroller));
+
+    for (int index = 0; index < MAX_WORKERS; ++index) {
+        const Ref<WorkerSlot>& slot = _workerSlots[index];
+        if (const Ref<SpriteBase> spot = pasture->getContainerComponentForWorkerAtIndex(index))
+            slot->setPosition(slot->parent()->globalToLocal(spot->localToGlobal({})));
+    }
+}
+
+void PastureContraptionDialog::onStartOut()
+{
+    getLayoutItem("scenery")->setVisible(false);
+    releaseMap();
+    ContraptionDialog::onStartOut();
+}
+
+void PastureContraptionDialog::onDispose()
+{
+    releaseMap();
+    ContraptionDialog::onDispose();
+}
+
+void PastureContraptionDialog::releaseMap()
+{
+    if (std::exchange(_mapHolds, {}).empty())
+        return;
+    if (const Ref<HomeScreen> home = HomeScreen::current()) {
+        home->grid()->toggleIntrusiveTileVisibility(true);
+        home->scroller()->resetZoom();
+    }
+}
+
+} // namespace zezuvuro

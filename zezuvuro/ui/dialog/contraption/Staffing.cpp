@@ -1,0 +1,101 @@
+#include "zezuvuro/ui/dialog/contraption/Staffing.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/sendWorkerAway.h"
+
+namespace zezuvuro {
+
+namespace {
+
+void announceAssignment(const WorkerInfo& worker, const ContraptionInfo& contraption)
+{
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record({{"worker", worker.data()->key()}, {"assignment", contraption.data()->key()}}));
+}
+
+/// A worker in a slot still has the state from before they came in, so it is set anew.
+void moveToWorkerList(const Ref<WorkerInfo>& worker, std::string_view state)
+{
+    worker->setState(state);
+    CoreEngine::playerInfo()->addWorkerInfo(worker);
+    flagForSave();
+}
+
+} // namespace
+
+int calculateBonusValue(const ContraptionInfo& contraption)
+{
+    int sum = 0;
+    for (int slot = 0; slot < contraption.slotCount(); ++slot)
+        if (const Ref<WorkerInfo> worker = contraption.getWorkerInProductSlot(SlotId{slot}))
+            sum += worker->bonusValue();
+    return sum;
+}
+
+void moveWorker(IWorkerSource& from, ContraptionWorkerSource& to)
+{
+    const SaveManager::Operation operation;
+    if (auto* slot = dynamic_cast<ContraptionWorkerSource*>(&from))
+        return to.contraption()->receiveFromContraptionSource(slot, to.slotIndex());
+
+    auto& slacker = dynamic_cast<SlackerWorkerSource&>(from);
+    const Ref<WorkerInfo> arriving = slacker.worker();
+    if (const Ref<WorkerInfo> leaving = to.worker()) {
+        to.removeWorker();
+        slacker.replaceSlacker(leaving);
+    } else {
+        slacker.removeSlacker();
+    }
+    to.placeWorker(arriving);
+    announceAssignment(*arriving, *to.contraption());
+}
+
+void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption)
+{
+    const SaveManager::Operation operation;
+    const Ref<WorkerInfo> worker = from.worker();
+    if (auto* slacker = dynamic_cast<SlackerWorkerSource*>(&from)) {
+        slacker->removeSlacker();
+        announceAssignment(*worker, contraption);
+    } else {
+        dynamic_cast<ContraptionWorkerSource&>(from).removeWorker();
+    }
+    moveToWorkerList(worker, WorkerInfo::WS_PENDING_UPGRADE);
+}
+
+void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled)
+{
+    const Ref<Hold> saveBlock = SaveManager::instance()->blockSaving();
+    const Ref<WorkerInfo> worker = slot->worker();
+    slot->removeWorker();
+    moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
+
+    const auto onAnswer = [slot, worker, saveBlock, onCancelled](bool isPlaced) {
+        if (!isPlaced) {
+            CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
+            slot->placeWorker(worker);
+            onCancelled();
+        } else if (worker->state() != WorkerInfo::WS_IN_STORAGE) {
+            worker->setAsSlacker();
+        }
+        saveBlock->dispose();
+    };
+    CoreEngine::playerInfo()->homeIsometricGridInfo()->placeSlacker(
+        worker, WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, unowned(onAnswer));
+}
+
+void bootFromSlot(ContraptionWorkerSource& slot)
+{
+    const SaveManager::Operation operation;
+    const Ref<WorkerInfo> worker = slot.worker();
+    slot.removeWorker();
+    moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
+    sendWorkerAway(worker, slot.contraption()->data()->key() + "_boot");
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/contraption/ContraptionWorkerSource.h"
+
+// How workers come into a production building, change places in it, and leave it. Each function is one step for the
+// saved game, which therefore has every worker in exactly one place.
+
+namespace zezuvuro {
+
+/// The experience that all workers of the building add to each product.
+int calculateBonusValue(const ContraptionInfo& contraption);
+
+/// Puts the worker of `from` into an unlocked slot. Whoever stood there takes their former place.
+void moveWorker(IWorkerSource& from, ContraptionWorkerSource& to);
+
+/// Takes the worker out of their place, to wait for the slot that the building's upgrade adds.
+void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption);
+
+/// Takes the worker out of the slot and lets the player find them a place on the map. If that is cancelled, the worker
+/// is back in the slot and `returnScreen` on its layer when `onCancelled` runs. Saving is blocked until the answer.
+void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled);
+
+/// The worker leaves the farm for good.
+void bootFromSlot(ContraptionWorkerSource& slot);
+
+} // namespace zezuvuro
