@@ -9,6 +9,8 @@
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/analytics/FirebaseLogger.h"
+#include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
@@ -20,6 +22,7 @@
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -102,9 +105,11 @@ void PlayerSession::prepare()
 
 void PlayerSession::restore(const Value& reply)
 {
+    JobBoardEffectorManager::instance()->init(KarmaManager::instance(), LimitedTimeQuestManager::instance());
     SavedParts::restore(reply["user"]["userData"]);
     readLoadReply(reply);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->jobList()->activateJobDisposalTimers();
     player->activateBusStopWorkerCountdown();
     player->dezoInfo()->activateDezoCountdown();
     PlantManager::instance()->init();

@@ -49,7 +49,7 @@ void VehicleInfo::updateVehicle()
     const int coins = std::exchange(coinTally, 0), experience = std::exchange(expTally, 0);
     _currentVehicleId = std::exchange(_queuedVehicleId, noVehicle);
     Ref<VehicleData> current = currentVehicle();
-    const bool isRental = current->type == "rental";
+    const bool isRental = current->isRental();
     if (isRental)
         _currentRental->setCountdownInSeconds(current->rentalTime);
     incrementHistory(_currentVehicleId);

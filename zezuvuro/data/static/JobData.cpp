@@ -14,7 +14,7 @@ std::vector<Ref<JobData>> JobData::getJobDataForType(int type)
 bool JobData::hasMysterySeedJobDataAvailable()
 {
     int level = CurrentPlayer::level();
-    return std::ranges::any_of(getJobDataForType(1),
+    return std::ranges::any_of(getJobDataForType(mysterySeedType),
         [&](const Ref<JobData>& job) { return job->minLevel <= level && level <= job->maxLevel; });
 }
 

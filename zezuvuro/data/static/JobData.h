@@ -4,9 +4,12 @@
 
 namespace zezuvuro {
 
-/// How the jobs of some player levels are drawn. Job type 0 is a regular job, 1 one for mystery seeds.
+/// How the jobs of some player levels are drawn.
 struct JobData : Definition {
     using Definition::Definition;
+
+    static constexpr int regularType = 0;
+    static constexpr int mysterySeedType = 1;
 
     const int jobType = intOr("jobType", 0);
     const int minLevel = intOrThrow("minLevel");

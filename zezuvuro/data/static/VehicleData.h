@@ -23,6 +23,7 @@ struct VehicleData : Definition {
     const double coinMultiplier = numberOr("coinMultiplier", 1);
     const double expMultiplier = numberOr("xpMultiplier", 1);
 
+    bool isRental() const { return type == "rental"; }
     std::string translatedName() const { return translated({"VEHICLE_", key(), "_NAME"}); }
     std::string translatedDescription() const { return translated({"VEHICLE_", key(), "_DESCRIPTION"}); }
 

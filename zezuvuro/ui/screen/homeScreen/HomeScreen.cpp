@@ -16,6 +16,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/GridOutline.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
@@ -230,6 +231,12 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
 }
 
 // Scrolling to tiles
+
+Ref<Vehicle> HomeScreen::vehicle() const
+{
+    const auto board = as<JobBoardTile>(jobBoard());
+    return board ? board->vehicle() : nullptr;
+}
 
 void HomeScreen::centerOnTile(const Ref<ZeIsometricTile>& tile)
 {

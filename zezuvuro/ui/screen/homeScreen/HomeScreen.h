@@ -7,6 +7,7 @@
 namespace zezuvuro {
 
 class MoveMode;
+class Vehicle;
 
 /// The farm: the map of the player, or of the friend who is being visited. "HOME_SCREEN_READY" is dispatched whenever
 /// the map is complete. Scripts know the screen as "homeScreen".
@@ -36,6 +37,7 @@ public:
     Ref<ZeIsometricTile> dispensary() const { return _grid->getTileByKey("dispensary"); }
     Ref<ZeIsometricTile> jobBoard() const { return _grid->getTileByKey("jobBoard"); }
     Ref<ZeIsometricTile> workshop() const { return _grid->getTileByKey("workshop"); }
+    Ref<Vehicle> vehicle() const;
 
     /// Scrolls the middle of a tile's footprint to the middle of the screen, after a short pause.
     void centerOnTile(const Ref<ZeIsometricTile>& tile);

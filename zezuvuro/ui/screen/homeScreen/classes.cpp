@@ -4,6 +4,7 @@
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/decoration/DecorationTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/gizmo/GizmoTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/IsometricQuadSprite.h"
@@ -25,6 +26,7 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
         .member<&HomeScreen::storage>("storage")
         .member<&HomeScreen::dispensary>("dispensary")
         .member<&HomeScreen::jobBoard>("jobBoard")
+        .member<&HomeScreen::vehicle>("vehicle")
         .member<&HomeScreen::workshop>("workshop");
     home.add<Viewport, ScrollingContainer>("HomeScreenScrollingContainer")
         .member<&Viewport::scrollingEnabled, &Viewport::setScrollingEnabled>("enabled")

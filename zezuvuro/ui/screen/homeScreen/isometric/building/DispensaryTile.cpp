@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -11,18 +12,18 @@ namespace zezuvuro {
 void DispensaryTile::init()
 {
     _notification = requireLayoutItem<SpriteBase>("building.notification");
-    BuildingTile::init();
+    JobTimerTile::init();
 }
 
 void DispensaryTile::refresh(bool needsDataReset)
 {
-    BuildingTile::refresh(needsDataReset);
+    JobTimerTile::refresh(needsDataReset);
     updateNotification();
 }
 
 void DispensaryTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
 {
-    BuildingTile::onPlayerInfoUpdated(change);
+    JobTimerTile::onPlayerInfoUpdated(change);
     if (change.dispensarySlotInfoChanged)
         updateNotification();
 }
@@ -36,6 +37,8 @@ void DispensaryTile::updateNotification()
 void DispensaryTile::onButtonTouch()
 {
     if (upgradeSequenceRunning() || explainLock())
+        return;
+    if (level() > 0 && !isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE) && collectFinishedJob())
         return;
     if (level() > 0)
         notBuiltYet("DispensaryScreen");

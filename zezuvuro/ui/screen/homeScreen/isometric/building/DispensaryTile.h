@@ -1,19 +1,21 @@
 #pragma once
 
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/JobTimerTile.h"
 
 namespace zezuvuro {
 
-/// The shop. A tap builds it, and later opens the dispensary screen of the farm on screen.
+/// The shop. A tap builds it, and later opens the dispensary screen of the farm on screen. Once it is built, it takes
+/// the place of the job board: it has the badge, and a tap collects a finished job first.
 ///
 /// Item "building.notification": shown while sold goods wait to be cashed, or on a visited farm while goods are for
 /// sale.
-class DispensaryTile : public BuildingTile {
+class DispensaryTile : public JobTimerTile {
 public:
     void init() override;
     void refresh(bool needsDataReset) override;
 
 protected:
+    bool isBuildingVisible() const override { return level() > 0; }
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
 

@@ -4,6 +4,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/GrowOpTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/KarmaTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/OfferTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/StorageTile.h"
@@ -17,8 +18,19 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
     buildings.add<GrowOpTile, BuildingTile>("GrowOpTile");
     buildings.add<ContraptionTile, BuildingTile>("ContraptionTile");
     buildings.add<PastureTile, ContraptionTile>("PastureTile");
+    buildings.describe<JobTimerTile, BuildingTile>("JobTimerTile");
+    buildings.add<JobCountBadge, ButtonBase>("JobCountBadge");
+    buildings.add<DispensaryTile, JobTimerTile>("DispensaryTile");
     buildings.add<KarmaTile, BuildingTile>("KarmaTile");
     buildings.add<OfferTile, BuildingTile>("OfferTile");
     buildings.add<StorageTile, BuildingTile>("StorageTile");
     buildings.add<WorkshopTile, BuildingTile>("WorkshopTile");
+
+    auto jobBoard = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.homeScreen.isometric.building.jobBoard");
+    jobBoard.add<JobBoardTile, JobTimerTile>("JobBoardTile")
+        .member<&JobBoardTile::built, &JobBoardTile::setBuilt>("built")
+        .member<&JobBoardTile::vehicle>("vehicle");
+    jobBoard.add<JobBoardPostIt, SpriteBase>("JobBoardPostIt");
+    jobBoard.add<RentalTimer, ProgressTimer>("RentalTimer");
+    jobBoard.add<Vehicle, ButtonBase>("Vehicle");
 }

@@ -1,0 +1,201 @@
+#include "tests/support/OrdersWorld.h"
+#include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
+
+using namespace zezuvuro;
+using Phase = Vehicle::Phase;
+
+TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
+{
+    OrdersWorld world;
+    EXPECT_EQ(world.allShown<JobBoardPostIt>().size(), 3U);
+    EXPECT_FALSE(world.isShown("jobCountContainer"));
+    const Ref<JobInfo> job = world.harvestFor(0);
+    const double coins = world.player()->coins();
+    world.lookAt(world.tile("jobBoard"));
+    world.picture("board_1_map");
+
+    world.tap("jobCountContainer");
+    world.waitFor<JobsScreen>();
+    world.picture("board_2_screen");
+    world.tap("doJobButton");
+    EXPECT_FALSE(world.shown<JobsScreen>());
+    EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
+    for (const char* name : {"board_3_leaving", "board_4_leaving", "board_5_leaving"}) {
+        world.pass(0.7);
+        world.picture(name);
+    }
+    world.waitForVan(Phase::gone);
+    EXPECT_NEAR(world.jobs()->currentJobTime()->timeLeftInSeconds(), 20, 0.2) << "Driving off does not count.";
+    world.skip(20);
+    world.pass(0.35);
+    world.picture("board_6_returning");
+    world.waitForVan(Phase::ready);
+    world.picture("board_7_ready");
+
+    world.tapVan();
+    world.picture("board_8_collected");
+    EXPECT_EQ(world.player()->coins(), coins + job->coinsReward());
+    EXPECT_EQ(world.van()->phase(), Phase::parked);
+    EXPECT_FALSE(world.shown<JobsScreen>());
+}
+
+TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)
+{
+    OrdersWorld world("level 9");
+    const double coins = world.player()->coins();
+    const Ref<JobInfo> first = world.sendVan();
+    const Ref<JobInfo> second = world.harvestFor(0);
+    world.openBoard();
+    world.tap("doJobButton");
+    EXPECT_TRUE(world.showsText("The van is delivering"));
+    world.picture("board_van_away");
+    world.tap("moreOrdersButton");
+    EXPECT_TRUE(world.showsText("while it is moving"));
+    world.tap("btnYes");
+
+    world.bringVanBack();
+    world.tap("doJobButton");
+    EXPECT_EQ(world.player()->coins(), coins + first->coinsReward());
+    EXPECT_EQ(world.jobs()->currentlyDoingJob(), second);
+    EXPECT_TRUE(world.vehicles()->vehicleBusy());
+}
+
+TEST(JobBoard, aTripSurvivesAVisitAndARestart)
+{
+    OrdersWorld world("level 9");
+    const double coins = world.player()->coins();
+    const int reward = world.sendVan()->coinsReward();
+    ASSERT_EQ(world.van()->phase(), Phase::leaving);
+    world.visit();
+    EXPECT_EQ(world.van()->phase(), Phase::parked);
+    world.goHome();
+    EXPECT_EQ(world.van()->phase(), Phase::gone);
+
+    world.restart(60);
+    EXPECT_EQ(world.van()->phase(), Phase::ready);
+    world.tapVan();
+    world.restart();
+    EXPECT_EQ(world.van()->phase(), Phase::parked);
+    EXPECT_EQ(world.player()->coins(), coins + reward);
+}
+
+TEST(JobBoard, missingGoodsAreBoughtAndSent)
+{
+    OrdersWorld world;
+    const auto [item, quantity] = world.jobs()->list().front()->requirements.front();
+    world.player()->addBudToStash(item, quantity - 1);
+    const double zizazuvi = world.player()->zizazuvi();
+    world.openBoard();
+    world.picture("board_lacking");
+    world.tap("instantCompleteButton");
+    world.tap("speedBuyButton");
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - ItemData::getItemData(item)->potbuckPurchaseValue);
+    EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
+    EXPECT_EQ(world.van()->phase(), Phase::leaving);
+    EXPECT_FALSE(world.shown<JobsScreen>());
+}
+
+TEST(JobBoard, aTrashedOrderIsReplacedByWaitingOrForZizazuvi)
+{
+    OrdersWorld world;
+    const double zizazuvi = world.player()->zizazuvi();
+    world.openBoard();
+    world.tap("trashButton");
+    EXPECT_TRUE(world.postIt(1)->selected());
+    world.tap(world.postIt(0));
+    world.pressBack();
+    EXPECT_TRUE(world.postIt(1)->selected());
+    world.tap(world.postIt(0));
+    world.tap("speedBuyButton");
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 1);
+    EXPECT_TRUE(world.postIt(0)->hasOpenOrder() && world.postIt(0)->selected());
+
+    for (int order = 0; order < 3; ++order)
+        world.tap("trashButton");
+    EXPECT_FALSE(world.isShown("trashButton"));
+    world.picture("board_empty");
+    world.skip(600);
+    EXPECT_TRUE(world.isShown("trashButton"));
+}
+
+TEST(JobBoard, aBetterVanHasMoreOrders)
+{
+    OrdersWorld world("level 4\ngive currency coins 500");
+    world.openBoard();
+    world.tap("moreOrdersButton");
+    world.tap("confirmButton");
+    EXPECT_FALSE(world.shown<JobsScreen>());
+    world.picture("board_upgrading");
+    world.tapVan();
+    world.tap("speedBuyButton");
+    world.tap("btnYes");
+    world.pass(3.5);
+    EXPECT_EQ(world.allShown<JobBoardPostIt>().size(), 4U);
+    world.openBoard();
+    EXPECT_EQ(world.allShown<JobListItem>().size(), 4U);
+}
+
+TEST(JobBoard, theDispensaryTakesTheBoardsPlace)
+{
+    OrdersWorld world("level 9\nbuild dispensary");
+    EXPECT_FALSE(world.shown<JobBoardPostIt>());
+    world.harvestFor(1);
+    world.sendVan();
+    world.bringVanBack();
+    world.picture("board_dispensary");
+    world.tapTile(world.tile("dispensary"));
+    EXPECT_FALSE(world.jobs()->currentlyDoingJob());
+    world.tap("jobCountContainer");
+    EXPECT_TRUE(world.waitFor<JobsScreen>());
+}
+
+TEST(JobBoard, aTutorialControlsBoardAndVan)
+{
+    OrdersWorld world;
+    const Ref<TutorialManager> tutorials = TutorialManager::instance();
+    tutorials->setTutorialFlag(TUTORIAL_FLAG_UNBUILT_JOBS_BOARD, true);
+    world.pass(0.1);
+    world.tapTile(world.tile("jobBoard"));
+    EXPECT_FALSE(world.shown<JobsScreen>() || world.shown<Vehicle>());
+    world.picture("board_unbuilt");
+
+    tutorials->setTutorialFlag(TUTORIAL_FLAG_UNBUILT_JOBS_BOARD, false);
+    for (const auto flag : {TUTORIAL_FLAG_JOBS_OVERRIDE, TUTORIAL_FLAG_VAN_DELAY, TUTORIAL_FLAG_DISABLE_JOB_TRASH})
+        tutorials->setTutorialFlag(flag, true);
+    const Ref<JobInfo> job = world.harvestFor(0);
+    world.pass(0.1);
+    world.openBoard();
+    world.tap("trashButton");
+    world.tap("doJobButton");
+    EXPECT_EQ(world.jobs()->currentlyDoingJob(), job);
+    EXPECT_EQ(std::ranges::count(world.jobs()->list(), job), 0);
+    world.waitUntil([&] { return world.van()->phase() == Phase::ready; }, 7);
+}
+
+TEST(JobBoard, aFullBoardHasTheEventSlotLast)
+{
+    struct Contest : EventDispatcher, IJobBoardEffector {
+        Items getJobBoardEffectorData() const override { return {{"bread", {.usesEventSlot = true}}}; }
+    };
+    OrdersWorld world({.farm = "level 20\nbuild vehicle\nbuild vehicle\nbuild vehicle\nbuild vehicle", .height = 1440});
+    world.player()->profileName = "Fern";
+    world.harvestFor(2);
+    world.openBoard();
+    ASSERT_EQ(world.allShown<JobListItem>().size(), 8U);
+    world.tap(world.postIt(7));
+    EXPECT_TRUE(world.isShown("noEventText"));
+    world.picture("board_tall_no_event");
+    world.tap("closeButton");
+
+    const auto contest = make<Contest>();
+    JobBoardEffectorManager::instance()->init(contest, make<Contest>());
+    contest->dispatch(IJobBoardEffector::EVENT_UPDATE_WEIGHTS);
+    world.vehicles()->rentVehicle(4);
+    world.openBoard();
+    world.tap(world.postIt(7));
+    world.tap("instantCompleteButton");
+    EXPECT_TRUE(world.showsText("Home-made only"));
+    world.picture("board_tall_event_rental");
+}

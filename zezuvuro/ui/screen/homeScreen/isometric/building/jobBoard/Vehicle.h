@@ -1,0 +1,73 @@
+#pragma once
+
+#include "corvex/ui/widget/ButtonBase.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+class JobInfo;
+class PlayerInfo;
+class PuppetView;
+
+/// The van beside the job board, or the vehicle that is rented in its place. It acts out a job, and takes the job's
+/// steps as it goes: the countdown runs from when it has left, and the reward waits from when it is back. On a visited
+/// farm it only stands there.
+///
+/// Its state does not depend on its art: a puppet that is late or missing delays an animation at most.
+/// It dispatches the global "VEHICLE_READY" whenever a puppet has been built, and "VEHICLE_RETURNED" when it is back.
+///
+/// Items: "vehicleContainer", which hops, with the PuppetView "body"; and "effects" with "sparkleContainer" and the
+/// labels "coinMultiplier" and "expMultiplier", each with a "text".
+class Vehicle : public ButtonBase {
+public:
+    /// Dispatched on the vehicle.
+    static constexpr const char* PHASE_CHANGED = "PHASE_CHANGED";
+
+    enum class Phase { parked, leaving, gone, returning, ready };
+
+    void init() override;
+    /// Shows that farm's current vehicle, and takes up the job that it has. Until then the vehicle ignores all events.
+    void showFarm(const Ref<PlayerInfo>& farm);
+    /// Loads the puppet again if that has failed.
+    void loadPuppet();
+
+    Phase phase() const { return _phase; }
+    /// True while it stands at the board, with or without a reward.
+    bool isParked() const { return _phase == Phase::parked || _phase == Phase::ready; }
+    /// True once its puppet is built.
+    bool isReady() const;
+    /// For its tile to draw above the map.
+    const Ref<SpriteBase>& effects() const { return _effects; }
+
+private:
+    bool isOwnAndShown() const;
+    void setPhase(Phase phase);
+    void resumeJob();
+    void onPuppetReady();
+    void onVehicleChanged();
+
+    void onJobStarted();
+    void onLeft();
+    void onJobTimerComplete();
+    void onReturned();
+    void onForceJobComplete();
+    void onJobCompleted(Event& event);
+
+    void hop();
+    void onHopEnded();
+    void sparkle();
+    void floatRewards(const JobInfo& job);
+    void raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds);
+
+    WeakRef<PlayerInfo> _farm;
+    Phase _phase = Phase::parked;
+    bool _isHopping = false;
+    Ref<SpriteBase> _vehicleContainer;
+    Ref<PuppetView> _body;
+    Ref<SpriteBase> _effects;
+    Ref<SpriteBase> _coinMultiplier;
+    Ref<SpriteBase> _expMultiplier;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+struct VehicleData;
+
+/// What a rented vehicle adds: a coin with "*1.5", a star with "*2", or for a vehicle that adds neither, how long its
+/// trip takes. They stand side by side, centred on its origin.
+///
+/// Layout "vehicleMultipliers". Items: the MarkedTexts "coins", "experience" and "tripTime".
+/// Key: "multiplierSpacing", from one to the next.
+class VehicleMultipliers : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void show(const VehicleData& vehicle);
+
+private:
+    double _spacing = 0;
+};
+
+} // namespace zezuvuro
