@@ -82,6 +82,12 @@ std::string Content::news() const
     return readOptionalJson(_folder + "/news.json");
 }
 
+std::string Content::jsonOrNull(std::string_view name) const
+{
+    const std::string file = device::filePath(_folder, name);
+    return fs::exists(file) ? device::readFile(file) : "null";
+}
+
 std::string Content::asset(std::string_view path) const
 {
     if (!path.starts_with("assets/"))

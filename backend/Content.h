@@ -27,10 +27,17 @@ public:
     std::string questChains() const;
     /// The news of the day, as JSON; null if there are none.
     std::string news() const;
+    /// The calendar of the karma contests, as JSON; null if there are none.
+    std::string contests() const { return jsonOrNull("contests.json"); }
+    /// What class Rules reads, as JSON.
+    std::string socialRules() const { return jsonOrNull("socialRules.json"); }
+    /// Zodav's farm as a saved record; null if he has none.
+    std::string zodav() const { return jsonOrNull("zodav.json"); }
     /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 
 private:
+    std::string jsonOrNull(std::string_view name) const;
     /// The files with their sizes and checksums, as JSON.
     std::string listAssets(std::string_view pictureFolder);
 

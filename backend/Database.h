@@ -43,6 +43,8 @@ public:
         bool next();
         std::string text(int column) const;
         double number(int column) const;
+        /// 0 for NULL.
+        int integer(int column) const { return static_cast<int>(number(column)); }
 
     private:
         void prepare(const char* sql);
@@ -54,9 +56,9 @@ public:
     };
 
     /// The one number that a query asks for.
-    double numberOf(const char* sql)
+    template <class... Values> double numberOf(const char* sql, const Values&... values)
     {
-        Query query(*this, sql);
+        Query query(*this, sql, values...);
         query.next();
         return query.number(0);
     }

@@ -1,89 +1,78 @@
 #include "backend/PlayerStore.h"
 
+#include "backend/Schema.h"
 #include "base/Error.h"
-#include "device/Crypto.h"
 
 namespace backend {
 
-namespace {
-
-constexpr int newestForm = 3;
-
-std::string newSecret()
-{
-    return device::toHex(device::randomBytes(16));
-}
-
-} // namespace
-
 PlayerStore::PlayerStore(const std::string& file) : _database(file)
 {
-    _database.inTransaction([this] { prepare(); });
+    _database.inTransaction([this] { prepareSchema(_database); });
     Database::Query secrets(_database, "SELECT backend, giftBox FROM secrets");
     if (!secrets.next())
         throw base::Error("\"", file, "\" has lost its secrets. Without them, nothing that its players own counts.");
     _secrets = {secrets.text(0), secrets.text(1)};
 }
 
-void PlayerStore::prepare()
-{
-    const double form = _database.numberOf("PRAGMA user_version");
-    if (form > newestForm)
-        throw base::Error("\"", _database.file(), "\" was written by a newer version of the game.");
-    if (form < 1)
-        addPlayerTables();
-    if (form < 2) {
-        _database.run("CREATE TABLE deleted (platform TEXT NOT NULL, platformId TEXT NOT NULL, "
-                      "PRIMARY KEY (platform, platformId)) STRICT");
-        _database.run("PRAGMA user_version = 2");
-    }
-    if (form < 3) {
-        _database.run("CREATE UNIQUE INDEX sessionsByKey ON sessions (sessionKey)");
-        _database.run("PRAGMA user_version = 3");
-    }
-}
-
-void PlayerStore::addPlayerTables()
-{
-    _database.run("CREATE TABLE secrets (backend TEXT NOT NULL, giftBox TEXT NOT NULL) STRICT");
-    _database.run("INSERT INTO secrets VALUES (?, ?)", newSecret(), newSecret());
-    // Player 0 is Zodav, whom the game brings itself.
-    _database.run("CREATE TABLE players (uid INTEGER PRIMARY KEY AUTOINCREMENT, platform TEXT NOT NULL, "
-                  "platformId TEXT NOT NULL, userData TEXT NOT NULL, UNIQUE (platform, platformId)) STRICT");
-    _database.run("CREATE TABLE sessions (uid INTEGER PRIMARY KEY REFERENCES players, sessionKey TEXT NOT NULL, "
-                  "savedAt REAL NOT NULL) STRICT");
-}
-
 Player PlayerStore::findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData)
 {
     return _database.inTransaction([&] {
         _database.run("DELETE FROM deleted WHERE platform = ? AND platformId = ?", platform, platformId);
-        const auto findUid = [&] {
-            Database::Query found(
-                _database, "SELECT uid FROM players WHERE platform = ? AND platformId = ?", platform, platformId);
-            return found.next() ? static_cast<int>(found.number(0)) : 0;
-        };
-        if (findUid() == 0)
-            _database.run("INSERT INTO players (platform, platformId, userData) VALUES (?, ?, ?)", platform, platformId,
-                firstUserData);
-        return Player{findUid(), std::string(platform), std::string(platformId)};
+        if (!uidOfLogin(platform, platformId)) {
+            _database.run("INSERT INTO players (userData) VALUES (?)", firstUserData);
+            const double uid = _database.numberOf("SELECT last_insert_rowid()");
+            _database.run("INSERT INTO logins VALUES (?, ?, ?)", platform, platformId, uid);
+            _database.run("INSERT INTO profiles (uid) VALUES (?)", uid);
+        }
+        return Player{uidOfLogin(platform, platformId).value(), std::string(platform), std::string(platformId)};
     });
 }
 
-std::string PlayerStore::startSession(int uid)
+std::string PlayerStore::startSession(const Player& player)
 {
     const std::string key = newSecret();
-    _database.run("INSERT OR REPLACE INTO sessions VALUES (?, ?, 0)", uid, key);
+    _database.run(
+        "INSERT OR REPLACE INTO sessions VALUES (?, ?, 0, ?, ?)", player.uid, key, player.platform, player.platformId);
     return key;
 }
 
 std::optional<Player> PlayerStore::findBySession(std::string_view sessionKey)
 {
-    Database::Query found(_database,
-        "SELECT uid, platform, platformId FROM sessions JOIN players USING (uid) WHERE sessionKey = ?", sessionKey);
+    Database::Query found(_database, "SELECT uid, platform, platformId FROM sessions WHERE sessionKey = ?", sessionKey);
     if (!found.next())
         return {};
-    return Player{static_cast<int>(found.number(0)), found.text(1), found.text(2)};
+    return Player{found.integer(0), found.text(1), found.text(2)};
+}
+
+std::optional<int> PlayerStore::uidOfLogin(std::string_view platform, std::string_view platformId)
+{
+    Database::Query found(
+        _database, "SELECT uid FROM logins WHERE platform = ? AND platformId = ?", platform, platformId);
+    return found.next() ? std::optional(found.integer(0)) : std::nullopt;
+}
+
+std::vector<std::string> PlayerStore::loginsOf(int uid, std::string_view platform)
+{
+    std::vector<std::string> ids;
+    Database::Query found(
+        _database, "SELECT platformId FROM logins WHERE uid = ? AND +platform = ? ORDER BY rowid", uid, platform);
+    while (found.next())
+        ids.push_back(found.text(0));
+    return ids;
+}
+
+void PlayerStore::moveLogin(std::string_view platform, std::string_view platformId, int uid)
+{
+    _database.inTransaction([&] {
+        const int former = uidOfLogin(platform, platformId).value_or(0);
+        if (former == uid)
+            return;
+        _database.run("INSERT OR REPLACE INTO logins VALUES (?, ?, ?)", platform, platformId, uid);
+        _database.run(
+            "DELETE FROM sessions WHERE uid = ? AND platform = ? AND platformId = ?", former, platform, platformId);
+        _database.run(
+            "DELETE FROM players WHERE uid = ?1 AND NOT EXISTS (SELECT 1 FROM logins WHERE uid = ?1)", former);
+    });
 }
 
 std::optional<std::string> PlayerStore::userData(int uid)
@@ -94,12 +83,10 @@ std::optional<std::string> PlayerStore::userData(int uid)
 
 std::optional<std::string> PlayerStore::userData(std::string_view platform, std::string_view platformId)
 {
-    Database::Query found(
-        _database, "SELECT userData FROM players WHERE platform = ? AND platformId = ?", platform, platformId);
-    return found.next() ? std::optional(found.text(0)) : std::nullopt;
+    return userData(uidOfLogin(platform, platformId).value_or(0));
 }
 
-void PlayerStore::save(int uid, double sentAt, std::string_view userData)
+void PlayerStore::save(int uid, double sentAt, std::string_view userData, const std::function<void()>& alongside)
 {
     _database.inTransaction([&] {
         const bool wasOvertaken =
@@ -108,13 +95,14 @@ void PlayerStore::save(int uid, double sentAt, std::string_view userData)
             return;
         _database.run("UPDATE players SET userData = ? WHERE uid = ?", userData, uid);
         _database.run("UPDATE sessions SET savedAt = ? WHERE uid = ?", sentAt, uid);
+        if (alongside)
+            alongside();
     });
 }
 
 void PlayerStore::remove(const Player& player)
 {
     _database.inTransaction([&] {
-        _database.run("DELETE FROM sessions WHERE uid = ?", player.uid);
         _database.run("DELETE FROM players WHERE uid = ?", player.uid);
         _database.run("INSERT INTO deleted VALUES (?, ?)", player.platform, player.platformId);
     });

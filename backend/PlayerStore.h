@@ -2,6 +2,9 @@
 
 #include "backend/Database.h"
 
+#include <functional>
+#include <vector>
+
 namespace backend {
 
 /// What the backend shares with its games and nobody else.
@@ -22,28 +25,34 @@ public:
     explicit PlayerStore(const std::string& file);
 
     const Secrets& secrets() const { return _secrets; }
+    /// For the classes in social/, which keep their own tables.
+    Database& database() { return _database; }
 
     /// A login that is new here gets a farm with `firstUserData`.
     Player findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData);
     /// Returns the new session's key. The player's earlier key stops working.
-    std::string startSession(int uid);
+    std::string startSession(const Player& player);
     std::optional<Player> findBySession(std::string_view sessionKey);
+
+    std::optional<int> uidOfLogin(std::string_view platform, std::string_view platformId);
+    std::vector<std::string> loginsOf(int uid, std::string_view platform);
+    /// Lets a login, new or not, lead to this farm. A farm whose last login it was is erased.
+    void moveLogin(std::string_view platform, std::string_view platformId, int uid);
 
     /// The saved record as JSON, if there is such a player.
     std::optional<std::string> userData(int uid);
     std::optional<std::string> userData(std::string_view platform, std::string_view platformId);
     /// Replaces the whole record. Two saves may overtake each other on their way: the one that was sent later stays.
-    void save(int uid, double sentAt, std::string_view userData);
+    /// `alongside` runs in the same transaction, unless the save was overtaken.
+    void save(int uid, double sentAt, std::string_view userData, const std::function<void()>& alongside = {});
 
-    /// Erases the player at once. Only the fact that this login was deleted is kept.
+    /// Erases the player at once, with all their rows in other tables. Only the fact that this login was deleted is
+    /// kept.
     void remove(const Player& player);
     /// True from the deletion until the login begins a new farm.
     bool wasRemoved(std::string_view platform, std::string_view platformId);
 
 private:
-    void prepare();
-    void addPlayerTables();
-
     Database _database;
     Secrets _secrets;
 };

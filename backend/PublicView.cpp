@@ -1,6 +1,6 @@
 #include "backend/PublicView.h"
 
-#include "base/Convert.h"
+#include "backend/untrusted.h"
 
 #include <charconv>
 #include <span>
@@ -58,15 +58,50 @@ std::optional<int> uidOfPublicId(std::string_view platform, std::string_view id)
     return uid;
 }
 
-Value publicIdentity(int uid, const Value& record)
+std::string PublicProfile::name() const
 {
-    std::string name = toText(record["profileName"]);
-    if (name.empty())
-        name = toText(record["farmName"]);
+    return profileName.empty() ? toText(card["farmName"]) : profileName;
+}
+
+std::string PublicProfile::picture() const
+{
     constexpr int avatarCount = 12; // The game has the pictures "avatar1" and so on.
-    const std::string picture = "avatar" + std::to_string(uid % avatarCount + 1);
-    return Value::record({{"uid", uid}, {"platform", publicPlatform}, {"platformId", std::to_string(uid)},
-        {"platforms", Value::record()}, {"firstName", name}, {"lastName", ""}, {"picture", picture}});
+    return "avatar" + std::to_string(uid % avatarCount + 1);
+}
+
+bool PublicProfile::hidesAvatar() const
+{
+    return truthy(card["hideRedorovAvatar"]);
+}
+
+Value PublicProfile::summary() const
+{
+    Value summary = Value::record(
+        {{"uid", uid}, {"platform", publicPlatform}, {"platform_id", platformId()}, {"profilePic", picture()},
+            {"name", name()}, {"firstName", name()}, {"lastName", ""}, {"profileName", profileName},
+            {"followerCount", followerCount}, {"lastPlayed", playedAtMillis / 1000}, {"needsHelp", needsHelp},
+            {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()}, {"outOfDate", false}});
+    for (const char* key : {"farmName", "status", "level", "population", "friendCount", "messagingPermission",
+             "hasCrown", "hideRedorovAvatar"})
+        summary.set(key, card[key]);
+    return summary;
+}
+
+Value PublicProfile::identity() const
+{
+    return Value::record({{"uid", uid}, {"platform", publicPlatform}, {"platformId", platformId()},
+        {"platforms", Value::record()}, {"firstName", name()}, {"lastName", ""}, {"picture", picture()}});
+}
+
+Value PublicProfile::badge(std::string_view pictureKey) const
+{
+    return Value::record({{"name", name()}, {"platform", publicPlatform}, {"platformId", platformId()},
+        {pictureKey, picture()}, {"hasCrown", truthy(card["hasCrown"])}, {"hideRedorovAvatar", hidesAvatar()}});
+}
+
+std::string helpCheckId(const Value& request)
+{
+    return base::concat({"helpPlant_", toInt(member(request, "floorIndex")), ":", toInt(member(request, "plotIndex"))});
 }
 
 Value recordForVisitor(const Value& record, int visitorUid)

@@ -11,20 +11,28 @@ namespace backend {
 using base::Value;
 
 // One for each file in services/.
+ServiceTable accountServices();
 ServiceTable chestServices();
+ServiceTable conversationServices();
+ServiceTable karmaServices();
 ServiceTable playerServices();
 ServiceTable purchaseServices();
 ServiceTable settingsServices();
 ServiceTable socialServices();
+ServiceTable tradeServices();
 
 namespace {
 
 constexpr ServiceTable (*tables[])() = {
+    accountServices,
     chestServices,
+    conversationServices,
+    karmaServices,
     playerServices,
     purchaseServices,
     settingsServices,
     socialServices,
+    tradeServices,
 };
 
 const Service& findService(std::string_view path)
@@ -58,7 +66,7 @@ std::string Services::answer(std::string_view path, std::string_view form, const
 {
     try {
         const SignedForm signedForm(form, _players.secrets().backend);
-        const Call call{signedForm, address, _nowMillis(), _players, _content};
+        const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
             call.caller();

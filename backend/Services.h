@@ -25,6 +25,9 @@ public:
     /// game found this backend.
     std::string answer(std::string_view path, std::string_view form, const std::string& address);
 
+    /// Lets games link their farms to accounts of the social platform on their word alone.
+    bool trustsSocialIds = false;
+
 private:
     PlayerStore& _players;
     Content& _content;

@@ -24,6 +24,7 @@ struct Options {
     /// A game has started this process. It takes a free port and writes one line of JSON: how to get in, or the "error"
     /// that kept it from starting. It ends when its input does, which happens even if the game crashes.
     bool isForGame = false;
+    bool trustsSocialIds = false;
 };
 
 std::string usualFolder()
@@ -43,6 +44,10 @@ Options readOptions(int count, char** arguments)
         if (name == "--for-game") {
             options.isForGame = true;
             options.port = 0;
+            continue;
+        }
+        if (name == "--trust-social-ids") {
+            options.trustsSocialIds = true;
             continue;
         }
         const std::string value = i + 1 < count ? arguments[++i] : "";
@@ -100,6 +105,7 @@ void serve(const Options& options)
     PlayerStore players(options.data + "/players.db");
     Content content(options.content);
     Services services(players, content);
+    services.trustsSocialIds = options.trustsSocialIds;
     Server server(services, content, options.host, options.port);
 
     const std::string access = describeAccess(options, server, players.secrets());

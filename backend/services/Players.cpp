@@ -1,5 +1,8 @@
 // Loading, saving and deleting the caller's own record.
 #include "backend/services/Service.h"
+#include "backend/social/Contests.h"
+#include "backend/social/PendingActions.h"
+#include "base/Convert.h"
 #include "base/Json.h"
 
 namespace backend {
@@ -9,14 +12,23 @@ using base::Value;
 
 namespace {
 
-/// The record goes out as it was stored, without being parsed.
-std::string ownIdentity(const Player& player, const std::string& sessionKey, const std::string& userData)
+Value ownIdentity(const Call& call, const Player& player, const std::string& sessionKey)
 {
-    std::string json = toJson(Value::record(
+    Value platforms = Value::record();
+    if (const std::vector<std::string> accounts = call.players.loginsOf(player.uid, socialPlatform); !accounts.empty())
+        platforms.set(socialPlatform, base::toValue(accounts));
+    return Value::record(
         {{"uid", player.uid}, {"firstName", ""}, {"lastName", ""}, {"picture", ""}, {"platform", player.platform},
-            {"platformId", player.platformId}, {"platforms", Value::record()}, {"sessionKey", sessionKey}}));
-    json.back() = ',';
-    return json + "\"userData\":" + userData + "}";
+            {"platformId", player.platformId}, {"platforms", platforms}, {"sessionKey", sessionKey}});
+}
+
+/// What the replies to a load and to a save have in common.
+Value newsFor(const Call& call, int uid, const Value& record)
+{
+    return Value::record(
+        {{"contestData", Contests(call.database(), call.content, call.nowMillis).contestData(uid, record)},
+            {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(uid)},
+            {"messages", Value::record()}, {"mvp", false}});
 }
 
 /// A game's start sends "multiplePromos": it gets a new session, and a new farm if the device has none. Without that
@@ -25,22 +37,42 @@ std::string getUserData(const Call& call)
 {
     const SignedForm& form = call.form;
     const bool isStart = form.has("multiplePromos");
+    if (isStart && form["platform"] == socialPlatform)
+        throw Error("A farm is opened by its device.");
     const Player player = isStart
         ? call.players.findOrAdd(form["platform"], form["platformId"], call.content.newPlayer())
         : call.caller();
-    const std::string sessionKey = isStart ? call.players.startSession(player.uid) : form["sessionKey"];
-    return R"({"user":)" + ownIdentity(player, sessionKey, call.players.userData(player.uid).value())
-        + R"(,"messageOfTheDay":)" + call.content.news()
-        + R"(,"demographics":{},"pendingActions":{},"messages":{},"mvp":false})";
+    const Value record = call.recordOf(player.uid);
+    Value user, reply;
+    call.database().inTransaction([&] {
+        user = ownIdentity(call, player, isStart ? call.players.startSession(player) : form["sessionKey"]);
+        Profiles profiles(call.database());
+        if (isStart)
+            profiles.noteRecord(player.uid, record, call.nowMillis);
+        profiles.completeRecord(player.uid, record);
+        reply = Value::record({{"user", user}, {"messageOfTheDay", base::parseJson(call.content.news())},
+            {"demographics", Value::record()}});
+        for (const auto& [key, value] : newsFor(call, player.uid, record).entries())
+            reply.set(key, value);
+    });
+    user.set("userData", record);
+    return toJson(reply);
 }
 
 std::string saveUserData(const Call& call)
 {
     const std::string& userData = call.form["userData"];
-    if (!base::parseJson(userData).isRecord())
+    const Value record = base::parseJson(userData);
+    if (!record.isRecord())
         throw Error("The player's record is none.");
-    call.players.save(call.caller().uid, base::textToNumber(call.form["timestamp"]), userData);
-    return R"({"pendingActions":{},"messages":{},"mvp":false})";
+    const int uid = call.caller().uid;
+    Database& database = call.database();
+    call.players.save(uid, base::textToNumber(call.form["timestamp"]), userData, [&] {
+        Profiles(database).noteRecord(uid, record, call.nowMillis);
+        PendingActions(database, call.nowMillis).noteSave(uid, record, call.json("processPendingActions"));
+        Contests(database, call.content, call.nowMillis).noteSave(uid, record);
+    });
+    return toJson(newsFor(call, uid, record));
 }
 
 bool isDeleted(const Call& call)

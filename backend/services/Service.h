@@ -21,6 +21,17 @@ struct Call {
     double nowMillis;           ///< The time of the whole request.
     PlayerStore& players;
     Content& content;
+    bool trustsSocialIds;
+
+    Database& database() const { return players.database(); }
+    /// A parameter as a whole number; 0 if it is missing or none.
+    int integer(std::string_view key) const;
+    /// A parameter that travels as JSON; absent if it is missing.
+    base::Value json(std::string_view key) const;
+    /// The farm that "friendPlatform" and "friendPlatformId" name, if there is one. Zodav's is 0.
+    std::optional<int> friendUid() const;
+    /// The saved record of a player or of Zodav. Throws if there is none.
+    base::Value recordOf(int uid) const;
 
     /// The player who holds the request's session key. Throws OldSession if nobody does, or if the request's
     /// "platform" and "platformId" name somebody else.

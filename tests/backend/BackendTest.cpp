@@ -266,7 +266,8 @@ TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
     EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("error: "));
     EXPECT_THAT(toText(ask("service/getUserData", Value::record({{"multiplePromos", true}}))), HasSubstr("is missing"));
     EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", "../../x"}}))), HasSubstr("error: "));
-    EXPECT_THAT(toText(ask("service/retrieveLeaderboard")), HasSubstr("retrieveLeaderboard"));
+    EXPECT_THAT(toText(ask("service/teleport")), HasSubstr("teleport"));
+    EXPECT_THAT(toText(ask("service/checkAccount")), HasSubstr("cannot check accounts"));
 
     const std::string secret = std::exchange(Corvex::platformProperties().backendSecret, "guessed");
     EXPECT_THAT(toText(save("{}")), HasSubstr("signature"));

@@ -22,7 +22,10 @@ backend::Content& sharedContent()
 } // namespace
 
 struct InProcessBackend::Server {
-    explicit Server(const double& nowMillis) : services(players, sharedContent(), [&] { return nowMillis; }) {}
+    explicit Server(const double& nowMillis) : services(players, sharedContent(), [&] { return nowMillis; })
+    {
+        services.trustsSocialIds = true;
+    }
 
     backend::PlayerStore players{":memory:"};
     backend::Services services;
@@ -63,6 +66,11 @@ std::vector<Value> InProcessBackend::requests(std::string_view service) const
                 found.back().set(key, text);
         }
     return found;
+}
+
+std::string InProcessBackend::answerNow(std::string_view service, std::string_view form)
+{
+    return _server->services.answer(service, form, std::string(address));
 }
 
 Ref<device::HttpTransfer> InProcessBackend::send(device::HttpRequest request, Callback<void(device::HttpReply&)> onEnd)
@@ -108,7 +116,7 @@ device::HttpReply InProcessBackend::answer(const Transfer& transfer)
     const Trouble trouble = troubleOf(transfer.service);
     if (trouble == Trouble::noConnection || transfer.service.find("://") != std::string::npos)
         return {.error = "No connection to " + transfer.service};
-    std::string body = _server->services.answer(transfer.service, transfer.form, std::string(address));
+    std::string body = answerNow(transfer.service, transfer.form);
     if (trouble == Trouble::replyLost)
         return {.error = "The connection broke during " + transfer.service};
     if (const auto change = _changes[transfer.service]) {

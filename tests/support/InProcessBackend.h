@@ -37,6 +37,8 @@ public:
 
     /// The parameters of all requests to this service so far, oldest first. All values are texts.
     std::vector<Value> requests(std::string_view service) const;
+    /// The backend's reply to a signed form, without trouble or record. See OtherPlayer.
+    std::string answerNow(std::string_view service, std::string_view form);
 
     Ref<device::HttpTransfer> send(device::HttpRequest request, Callback<void(device::HttpReply&)> onEnd) override;
     void poll() override;

@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "corvex/utils/Debugger.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 

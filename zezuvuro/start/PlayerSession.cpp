@@ -19,12 +19,15 @@
 #include "zezuvuro/core/save/ReplyReaders.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/social/ConversationInfo.h"
+#include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
@@ -98,6 +101,7 @@ void queueNoteOnInitialWorkers(const PlayerInfo& player)
 void PlayerSession::prepare()
 {
     CoreEngine::setPlayerInfo(make<PlayerInfo>());
+    SocialManager::instance()->setup();
     addAnalyticLoggers();
     for (const Ref<QuentaErrorEvent>& event : std::exchange(AutoErrorHandler::instance()->getErrorEvents(), {}))
         sendAnalytic(event);
@@ -130,6 +134,9 @@ void PlayerSession::begin()
     LimitedTimeQuestManager::instance()->removeExpiredQuests();
     player->gachaChest()->claimPendingGachaChests();
     player->checkForLevelUp();
+    player->deruvaDazeInfo()->activate();
+    player->conversations()->retrieveUnreadCount();
+    SocialManager::instance()->updateFollowers();
     queueNews(*player);
     queueNoteOnInitialWorkers(*player);
     MessageManager::instance()->activate(); // Shows the most urgent one, so all have to be there by now.
@@ -144,6 +151,7 @@ void PlayerSession::begin()
 void PlayerSession::greet()
 {
     LevelUpQueue::instance()->showNextLevelUpDialog();
+    SocialManager::instance()->payPendingConnectReward();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (!TutorialManager::instance()->hasActiveTutorials())
         player->checkDailyRewards();
@@ -160,6 +168,7 @@ void PlayerSession::end(CoreEngine::Restart restart)
     const Ref<SaveManager> saves = SaveManager::instance();
     saves->init(std::string(saves->userId()), std::string(saves->platform()));
     SavedParts::end();
+    SocialManager::instance()->reset();
 
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (restart == CoreEngine::Restart::partial) {

@@ -80,6 +80,11 @@ public:
     /// Shows what the jobs of an expired rental have paid.
     virtual void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) = 0;
 
+    // Accounts
+
+    /// Asks which of two farms to keep: the device's, or the social account's. There is no way around the question.
+    virtual void chooseAccountDialog(const Value& inserts, Callback<> onDeviceChosen, Callback<> onAccountChosen) = 0;
+
     // Saving
 
     /// Covers the game while a save is retried, until it succeeds or fails for good. Does nothing if it shows already.

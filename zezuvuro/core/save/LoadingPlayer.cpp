@@ -6,7 +6,6 @@
 #include "device/Device.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -39,10 +38,7 @@ Ref<FriendObject> summaryOf(const PlayerInfo& player)
         {"messagingPermission", player.messagingPermission()},
         {"hasCrown", emeralds != player.karmaTrophies.end() && emeralds->second > 0},
         {"hideRedorovAvatar", player.hideRedorovAvatar}});
-    auto summary = make<FriendObject>();
-    summary->loadSocialData(record);
-    summary->loadUserData(record);
-    return summary;
+    return FriendObject::fromSummary(record);
 }
 
 } // namespace
@@ -160,6 +156,7 @@ void SaveManager::loadFriendData(const std::string& friendId, const std::string&
             visited->deserialize(identity["userData"]);
             visited->loadIdentityInfo(identity);
             visited->userSummary = summaryOf(*visited);
+            visited->socialActions()->loadPendingActions(reply["pendingActions"]);
         } catch (const Error& error) {
             visited->dispose();
             JSONResponse unreadable;
@@ -167,8 +164,6 @@ void SaveManager::loadFriendData(const std::string& friendId, const std::string&
             return fail(unreadable);
         }
         onSuccess(visited);
-        if (CoreEngine::isVisiting())
-            unlessNotBuilt([&] { visited->socialActions()->loadPendingActions(reply["pendingActions"]); });
         globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
     };
     Backend::instance()->request("service/getFriendData",

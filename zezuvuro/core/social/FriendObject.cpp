@@ -9,6 +9,27 @@
 
 namespace zezuvuro {
 
+Ref<FriendObject> FriendObject::fromSummary(const Value& summary)
+{
+    const auto loaded = make<FriendObject>();
+    loaded->loadSocialData(summary);
+    loaded->loadUserData(summary);
+    if (summary.has("firstName")) {
+        const std::string first = toText(summary["firstName"]), last = toText(summary["lastName"]);
+        loaded->_firstName = first;
+        loaded->_lastName = last;
+        loaded->_socialName = last.empty() ? first : first + " " + last;
+    }
+    return loaded;
+}
+
+bool FriendObject::isOutOfDate(const Value& record)
+{
+    return truthy(record["outOfDate"])
+        && !(TweakableData::hasTweakable("disableVersionChecking")
+            && TweakableData::getTweakableAsBoolean("disableVersionChecking"));
+}
+
 void FriendObject::loadSocialData(const Value& record)
 {
     _platformId = toText(record["platform_id"]);
@@ -31,9 +52,7 @@ void FriendObject::loadUserData(const Value& record)
     _followerCount = toInt(record["followerCount"]);
     _level = toInt(record["level"]);
     _status = toText(record["status"]);
-    _isOutOfDate = truthy(record["outOfDate"])
-        && !(TweakableData::hasTweakable("disableVersionChecking")
-            && TweakableData::getTweakableAsBoolean("disableVersionChecking"));
+    _isOutOfDate = isOutOfDate(record);
     _lastLoginSeconds = toNumber(record["lastPlayed"]);
     _needsHelp = truthy(record["needsHelp"]);
     const Value permission = record["messagingPermission"];

@@ -14,6 +14,11 @@ class FriendObject : public Object {
 public:
     static constexpr int unknown = -1;
 
+    /// From a summary of the backend's, which serves both loaders.
+    static Ref<FriendObject> fromSummary(const Value& summary);
+    /// Reads a record's "outOfDate", which a tunable may overrule.
+    static bool isOutOfDate(const Value& record);
+
     /// Who they are on the social platform: "platform_id", "platform", "profilePic", "name", "first_name", "last_name".
     void loadSocialData(const Value& record);
     /// What the game knows of them: "uid", "farmName", "level" and more.
@@ -46,9 +51,9 @@ public:
     bool hasCrown() const { return _hasCrown; }
     bool hideRedorovAvatar() const { return _hidesAvatar; }
 
-    /// They do not want to hear of the player.
+    /// True if they have blocked the player.
     bool blockedMe() const { return _hasBlockedMe; }
-    /// The player does not want to hear of them.
+    /// True if the player has blocked them.
     bool blocked() const;
 
 private:

@@ -70,7 +70,7 @@ void PlayerInfo::setUp()
     _dispensary = make<DispensaryInfo>();
     _workshop = make<WorkshopInfo>();
     _vehicles = make<VehicleInfo>();
-    _socialActions = make<SocialActionInfo>();
+    _socialActions = make<SocialActionInfo>(*this);
     _conversations = make<ConversationInfo>();
     PlayerDailyRewards::setUp();
     PlayerGrowRoom::setUp();

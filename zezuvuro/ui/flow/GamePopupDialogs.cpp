@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
 #include "zezuvuro/ui/dialog/news/NewsDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
@@ -73,6 +74,20 @@ void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& /*opened*/, Call
 void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& /*vehicle*/, int /*coins*/, int /*experience*/)
 {
     notBuilt();
+}
+
+void GamePopupDialogs::chooseAccountDialog(const Value& inserts, Callback<> onDeviceChosen, Callback<> onAccountChosen)
+{
+    openScreen<GenericDialog>("chooseAccountDialog", SCREEN_LAYER_CONFIRMATION, [=](GenericDialog& dialog) {
+        dialog.setup({.titleStringId = "DIALOG_CHOOSE_ACCOUNT_TITLE",
+            .contentStringId = "DIALOG_CHOOSE_ACCOUNT_CONTENT",
+            .contentData = inserts,
+            .btnYesStringId = "DIALOG_CHOOSE_ACCOUNT_DEVICE_BUTTON",
+            .yesCallback = onDeviceChosen,
+            .btnNoStringId = "DIALOG_CHOOSE_ACCOUNT_FACEBOOK_BUTTON",
+            .noCallback = onAccountChosen});
+        dialog.disableBackButton();
+    });
 }
 
 void GamePopupDialogs::reconnectDialog()

@@ -1,11 +1,71 @@
 #include "zezuvuro/ui/flow/Visits.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/IDispensaryScreen.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 
 namespace zezuvuro {
+
+namespace {
+
+/// A farm that is being loaded. It is disposed when the player cancels.
+class PendingVisit : public Object {
+public:
+    explicit PendingVisit(VisitRequest request) : _request(std::move(request)) {}
+
+    void start()
+    {
+        const std::string name =
+            _request.name.empty() ? Localization::translate("VISITING_PANEL_DEFAULT_FRIEND") : _request.name;
+        _closeDialog = DialogUtil::instance()->loadingConfirmation(
+            "LOADING_FRIEND_FARM", Value::record({{"friend", name}}), unowned([visit = WeakRef<PendingVisit>(this)] {
+                if (const Ref<PendingVisit> pending = visit.lock())
+                    pending->dispose();
+            }));
+        SaveManager::instance()->loadFriendData(_request.platformId, _request.platform,
+            method<&PendingVisit::onLoaded>(this), method<&PendingVisit::onFailed>(this));
+    }
+
+private:
+    void onLoaded(const Ref<PlayerInfo>& visited)
+    {
+        if (isDisposed())
+            return visited->dispose();
+        _closeDialog.callOnce();
+        const auto leave = [screen = _request.fromScreen] {
+            if (screen)
+                ScreenManager::instance()->popScreen(screen->layerName(), screen);
+        };
+        visitFriend(visited,
+            {.fromScreen = _request.fromScreen,
+                .arrival = _request.arrival,
+                .onTargetScreenAvailable = unowned(leave)});
+        const bool isZodav = visited->isZodav() && visited->platform() == "dravik";
+        sendAnalytic(make<QuentaActionEvent>("visit", isZodav ? "zodav" : numberToText(visited->internalId())));
+        _request.onDone.callOnce(true);
+    }
+
+    void onFailed()
+    {
+        if (isDisposed())
+            return;
+        _closeDialog.callOnce();
+        DialogUtil::instance()->oneButtonConfirmation(
+            {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
+        _request.onDone.callOnce(false);
+    }
+
+    VisitRequest _request;
+    Callback<> _closeDialog;
+};
+
+} // namespace
 
 void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
 {
@@ -19,6 +79,11 @@ void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
         ZeScreenManager::instance()->openGrowOpScreen();
     else
         ZeScreenManager::instance()->openHomeScreen();
+}
+
+void loadAndVisitFriend(VisitRequest request)
+{
+    make<PendingVisit>(std::move(request))->start();
 }
 
 void returnHome()

@@ -19,6 +19,18 @@ struct VisitOptions {
 
 /// Shows a farm that SaveManager::loadFriendData() has loaded, and takes ownership of its record.
 void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options = {});
+
+struct VisitRequest {
+    std::string platformId;
+    std::string platform;
+    std::string name = {};                ///< Shown while the farm loads.
+    Ref<ScreenBase> fromScreen = nullptr; ///< Leaves when the farm is there; see VisitOptions.
+    VisitOptions::Arrival arrival = VisitOptions::homeMap;
+    Callback<void(bool isVisiting)> onDone = {}; ///< Not called if the player cancels.
+};
+/// Loads another player's farm behind a dialog that can cancel it, and then shows it or says that it failed.
+void loadAndVisitFriend(VisitRequest request);
+
 /// Ends the visit and shows the player's own home map.
 void returnHome();
 

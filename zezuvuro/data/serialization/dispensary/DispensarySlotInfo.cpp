@@ -7,6 +7,7 @@
 #include "zezuvuro/data/static/DispensarySettingsData.h"
 #include "zezuvuro/data/static/ItemData.h"
 
+#include <cmath>
 #include <limits>
 
 namespace zezuvuro {
@@ -42,6 +43,24 @@ bool DispensarySlotInfo::isPlant() const
 bool DispensarySlotInfo::isItemUnlocked() const
 {
     return ItemData::isUnlocked(_itemId);
+}
+
+double DispensarySlotInfo::saleEndSeconds() const
+{
+    const double end = _npcSaleTime->endTimeInSeconds();
+    return std::isnan(end) ? _npcSaleTime->timeEndedAtInSeconds() : end;
+}
+
+Value DispensarySlotInfo::batch() const
+{
+    return Value::record(
+        {{"itemId", _itemId}, {"quantity", _quantity}, {"price", price()}, {"saleEndTime", saleEndSeconds()}});
+}
+
+bool DispensarySlotInfo::offers(const Value& other) const
+{
+    return !_itemId.empty() && !sold() && toText(other["itemId"]) == _itemId && toInt(other["quantity"]) == _quantity
+        && toInt(other["price"]) == price() && std::abs(toNumber(other["saleEndTime"]) - saleEndSeconds()) < 0.001;
 }
 
 void DispensarySlotInfo::addSaleItem(
@@ -104,8 +123,10 @@ void DispensarySlotInfo::tellOfNpcSale()
 
 Value DispensarySlotInfo::serialize() const
 {
+    // A batch keeps its end while it waits for Zodav, so that a buyer's sale still finds it after a restart.
+    const Value end = offers(batch()) ? Value(saleEndSeconds()) : _npcSaleTime->serialize();
     return Value::record({{"itemId", _itemId.empty() ? Value(nullptr) : Value(_itemId)}, {"quantity", _quantity},
-        {"price", price()}, {"saleEndTime", _npcSaleTime->serialize()}, {"advertised", _isAdvertised},
+        {"price", price()}, {"saleEndTime", end}, {"advertised", _isAdvertised},
         {"soldTo",
             _soldTo ? Value::record({{"id", _soldTo->id}, {"name", _soldTo->name}, {"pic", _soldTo->pic}})
                     : Value(nullptr)},
@@ -119,7 +140,7 @@ void DispensarySlotInfo::deserialize(const Value& saved)
     setPrice(toInt(saved["price"]));
     _isAdvertised = truthy(saved["advertised"]);
     _adId = toInt(saved["adId"]);
-    if (const Value buyer = saved["soldTo"]; buyer.isRecord())
+    if (const Value buyer = saved["soldTo"]; buyer.isRecord() && !_itemId.empty())
         _soldTo = Buyer{toText(buyer["id"]), toText(buyer["name"]), toText(buyer["pic"])};
     if (Ref<ItemData> item = ItemData::getItemData(_itemId))
         _unlockLevel = item->unlockLevel;

@@ -40,6 +40,7 @@ public:
     bool isItemUnlocked() const;
 
     bool advertised() const { return _isAdvertised; }
+    void setAdvertised(bool isAdvertised) { _isAdvertised = isAdvertised; }
     /// 0 for none.
     int adId() const { return _adId; }
     void setAdId(int id) { _adId = id; }
@@ -49,6 +50,11 @@ public:
     const std::optional<Buyer>& soldTo() const { return _soldTo; }
     bool sold() const { return _soldTo.has_value(); }
     const Ref<Countdown>& npcSaleTime() const { return _npcSaleTime; }
+
+    /// Tells these goods from any others that the slot has held: {"itemId", "quantity", "price", "saleEndTime"}.
+    Value batch() const;
+    /// True if the slot holds this batch, unsold.
+    bool offers(const Value& batch) const;
 
     void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true,
         bool isGuaranteed = false);
@@ -61,6 +67,8 @@ public:
     void deserialize(const Value& saved);
 
 private:
+    /// Also after it has passed.
+    double saleEndSeconds() const;
     void onNpcSaleTimeFinished();
     void tellOfNpcSale();
 

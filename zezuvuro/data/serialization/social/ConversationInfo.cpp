@@ -1,11 +1,30 @@
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 
+#include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
+
+namespace {
+
+constexpr int maxTries = 4;
+constexpr double retrySeconds = 3;
+
+template <class T> void prepend(std::vector<T>& queue, const std::vector<T>& older)
+{
+    queue.insert(queue.begin(), older.begin(), older.end());
+}
+
+} // namespace
+
+ConversationInfo::ConversationInfo()
+    : _retry(own(make<Countdown>(method<&ConversationInfo::updateConversations>(this))))
+{
+}
 
 std::string ConversationInfo::getMessagingEnabled(const FriendObject& target)
 {
@@ -23,6 +42,144 @@ std::string ConversationInfo::getMessagingEnabled(const FriendObject& target)
     if (target.blockedMe())
         return "REDOROV_MESSAGING_TARGET_BLOCKING";
     return target.blocked() ? "REDOROV_MESSAGING_TARGET_BLOCKED" : "";
+}
+
+int ConversationInfo::getConversationIdForUser(int userId) const
+{
+    const auto found = _conversationIds.find(userId);
+    return found == _conversationIds.end() || found->second == 0 ? -1 : found->second;
+}
+
+Ref<ConversationObject> ConversationInfo::getConversationForUser(int userId) const
+{
+    const auto found = _conversations.find(getConversationIdForUser(userId));
+    return found == _conversations.end() ? nullptr : found->second;
+}
+
+// What the player asks for
+
+void ConversationInfo::retrieveConversations(int userId)
+{
+    if (userId <= 0)
+        _queued.retrieval = "all";
+    else if (const int id = getConversationIdForUser(userId); id != -1)
+        _queued.retrieval = numberToText(id);
+    updateConversations();
+}
+
+void ConversationInfo::retrieveUnreadCount()
+{
+    _queued.retrieval = "count";
+    updateConversations();
+}
+
+void ConversationInfo::sendNewMessage(int recipientId, const std::string& text)
+{
+    _lastSendMillis = std::max(_lastSendMillis + 1, std::floor(CoreEngine::currentTime().millis));
+    _queued.messages.push_back(
+        Value::record({{"timestamp", _lastSendMillis}, {"recipientId", recipientId}, {"message", text}}));
+    _queued.retrieval = numberToText(getConversationIdForUser(recipientId));
+    _failedTries = 0;
+    updateConversations();
+}
+
+void ConversationInfo::addConversationToDelete(int recipientId)
+{
+    const int id = getConversationIdForUser(recipientId);
+    if (id == -1)
+        return;
+    markConversationAsRead(recipientId);
+    // The backend stamps messages by its own clock, which may be a little ahead.
+    const Ref<ConversationObject> held = getConversationForUser(recipientId);
+    const double until = std::max(CoreEngine::currentTime().millis, held ? held->latestMessage().timestamp : 0);
+    _queued.deletions.push_back(Value::record({{"conversationId", id}, {"timestamp", until}}));
+    _queued.retrieval = "all";
+    _failedTries = 0;
+}
+
+void ConversationInfo::markConversationAsRead(int recipientId)
+{
+    if (const int id = getConversationIdForUser(recipientId); id != -1)
+        _queued.readMarks.push_back(id);
+}
+
+// The request
+
+Value ConversationInfo::Batch::serialize() const
+{
+    return Value::record(
+        {{"sendMessages", toValue(messages)}, {"getConversations", retrieval ? Value(*retrieval) : Value(nullptr)},
+            {"deleteConversations", toValue(deletions)}, {"markConversationsRead", toValue(readMarks)}});
+}
+
+void ConversationInfo::updateConversations()
+{
+    _retry->stop();
+    const Batch sent = std::exchange(_queued, {.retrieval = ""});
+    const auto onSuccess = [this, sent](const Response& response) {
+        if (!isDisposed())
+            onUpdated(sent, asMap(response.params()));
+    };
+    const auto onFailure = [this, sent](const Response& response) {
+        if (isDisposed())
+            return;
+        if (isUnanswered(response))
+            queueAgain(sent);
+        dispatch(CONVERSATIONS_FAILED);
+    };
+    requestAsPlayer("service/updateConversations", Value::record({{"conversations", sent.serialize()}}),
+        {this, onSuccess}, {this, onFailure});
+}
+
+void ConversationInfo::onUpdated(const Batch& sent, const Value& reply)
+{
+    _failedTries = 0;
+    for (const Value& deletion : sent.deletions)
+        _conversations.erase(toInt(deletion["conversationId"]));
+    loadAllConversationData(reply["conversations"]);
+    dispatch(CONVERSATIONS_UPDATED);
+}
+
+void ConversationInfo::queueAgain(const Batch& unanswered)
+{
+    if (unanswered.messages.empty() && unanswered.deletions.empty() && unanswered.readMarks.empty())
+        return;
+    prepend(_queued.messages, unanswered.messages);
+    prepend(_queued.deletions, unanswered.deletions);
+    prepend(_queued.readMarks, unanswered.readMarks);
+    if (_queued.retrieval == "")
+        _queued.retrieval = unanswered.retrieval;
+    if (++_failedTries < maxTries)
+        _retry->setCountdownInSeconds(retrySeconds);
+}
+
+// The reply
+
+void ConversationInfo::loadAllConversationData(const Value& record)
+{
+    if (!record.isRecord())
+        return;
+    loadConversations(record["retrievedConversations"]);
+    if (!record["conversationIds"].isNothing()) {
+        _conversationIds.clear();
+        for (const auto& [userId, id] : asMap(record["conversationIds"]).entries())
+            _conversationIds[toInt(userId)] = toInt(id);
+    }
+    _unreadCount = intOr(record, "unreadCount", _unreadCount);
+}
+
+void ConversationInfo::loadConversations(const Value& map)
+{
+    for (const auto& [id, record] : asMap(map).entries()) {
+        if (!record.isRecord())
+            continue;
+        if (Ref<ConversationObject>& held = _conversations[toInt(id)]) {
+            held->refreshConversationData(record);
+        } else {
+            held = make<ConversationObject>();
+            held->loadConversationData(record);
+        }
+    }
 }
 
 } // namespace zezuvuro

@@ -1,25 +1,75 @@
 #pragma once
 
-#include "base/Events.h"
+#include "zezuvuro/data/serialization/Countdown.h"
+#include "zezuvuro/data/serialization/social/ConversationObject.h"
+
+#include <map>
+#include <optional>
 
 namespace zezuvuro {
 
-using namespace base;
-
-class FriendObject;
-
-/// The player's letters to and from others. The backend keeps them.
+/// The player's messages to and from others. The backend keeps them, so nothing here is saved.
+///
+/// New messages, deletions and read marks are queued, and go out together with the next request. What got no answer is
+/// queued again and retried a few times; the backend knows a repeated message by its timestamp.
 class ConversationInfo : public EventDispatcher {
 public:
-    /// Dispatched on this record.
+    // Dispatched on this record. Every request ends with one of the two.
     static constexpr std::string_view CONVERSATIONS_UPDATED = "CONVERSATIONS_UPDATED";
+    static constexpr std::string_view CONVERSATIONS_FAILED = "CONVERSATIONS_FAILED";
+
+    ConversationInfo();
 
     /// Empty if the player may write to this friend, else the text id of the reason.
     static std::string getMessagingEnabled(const FriendObject& target);
 
-    /// No letters are loaded yet.
-    int unreadCount() const { return 0; }
-    bool hasCheckedMessages = false;
+    /// By conversation id.
+    const std::map<int, Ref<ConversationObject>>& allConversations() const { return _conversations; }
+    /// Null if there is none, or it has not been retrieved.
+    Ref<ConversationObject> getConversationForUser(int userId) const;
+    bool initialized() const { return !_conversations.empty(); }
+    int unreadCount() const { return _unreadCount; }
+    /// True if a message has failed and waits for the next request.
+    bool hasUnsentMessages() const { return !_queued.messages.empty(); }
+    bool hasCheckedMessages = false; ///< The bud book has been opened since the start.
+
+    // Each of these sends a request.
+    /// One user's conversation, or without a uid all of them.
+    void retrieveConversations(int userId = -1);
+    void retrieveUnreadCount();
+    void sendNewMessage(int recipientId, const std::string& text);
+
+    // These wait for the next request, and do nothing for a user without a conversation.
+    void addConversationToDelete(int recipientId);
+    void markConversationAsRead(int recipientId);
+
+    /// Reads a reply's "conversations".
+    void loadAllConversationData(const Value& record);
+
+private:
+    struct Batch {
+        std::vector<Value> messages;
+        std::vector<Value> deletions;
+        std::vector<int> readMarks;
+        std::optional<std::string> retrieval; // A conversation id, "all", "count" or "".
+
+        Value serialize() const;
+    };
+
+    /// -1 if the user has none.
+    int getConversationIdForUser(int userId) const;
+    void updateConversations();
+    void onUpdated(const Batch& sent, const Value& reply);
+    void queueAgain(const Batch& unanswered);
+    void loadConversations(const Value& map);
+
+    std::map<int, Ref<ConversationObject>> _conversations;
+    std::map<int, int> _conversationIds; // By uid.
+    int _unreadCount = 0;
+    Batch _queued;
+    double _lastSendMillis = 0;
+    int _failedTries = 0;
+    Ref<Countdown> _retry;
 };
 
 } // namespace zezuvuro

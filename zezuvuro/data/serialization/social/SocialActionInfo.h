@@ -1,44 +1,117 @@
 #pragma once
 
-#include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/core/save/KeptState.h"
+#include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 
+#include <map>
+#include <set>
 #include <string>
 #include <vector>
+
+namespace corvex {
+class Response;
+}
 
 namespace zezuvuro {
 
 class PlayerInfo;
 
-/// What friends do for each other's farms: help with plants, purchases. A request names a plot:
-/// {"floorIndex", "plotIndex"}.
-class SocialActionInfo : public KeptState {
+/// What players do for one farm, the own or a visited one: help with its plants, and purchases from its dispensary.
+///
+/// Each is a "pending action" on the backend, which comes with every load and save until a save of the owner lists its
+/// id as handled. A help request names a plot: {"floorIndex", "plotIndex"}.
+class SocialActionInfo : public EventDispatcher {
 public:
-    // Nobody can offer help yet.
-    bool hasHelpRequest(const Value& /*request*/) const { return false; }
-    bool hasHelpOffer(const Value& /*request*/) const { return false; }
-    /// Absent when there is none.
-    Value findHelpOffer(const Value& /*request*/) const { return {}; }
-    void removeHelpOffer(const Value& /*request*/, bool /*isAccepted*/ = true) {}
-    void removeHelpRequest(const Value& /*request*/) {}
-    bool canRequestHelp() const { return false; }
-    bool hasFriendHelpActions() const { return false; }
-    bool hasActionForCurrentFarmUser() const { return false; }
-    int friendHelpActions() const { return 0; }
-    int friendActionsResetTime() const { return 0; }
-    void countActionForFriend(std::string_view /*friendId*/, bool /*isHelp*/) { notBuilt(); }
+    explicit SocialActionInfo(PlayerInfo& farm);
 
-    void addHelpRequest(const Value& /*request*/) { notBuilt(); }
-    void offerToHelpWithPlant(const Value& /*request*/, const Ref<PlayerInfo>& /*helpedFriend*/) { notBuilt(); }
+    // Asking for help
+
+    /// False during the cooldown after a request.
+    bool canRequestHelp() const { return _nextRequestAvailable->finished(); }
+    /// Does nothing during the cooldown.
+    void addHelpRequest(const Value& request);
+    void removeHelpRequest(const Value& request);
+    bool hasHelpRequest(const Value& request) const;
+    bool hasAnyHelpRequest() const { return !_helpRequests.empty(); }
+    /// Ends the cooldown in one second.
+    void resetHelpRequestTimer() { _nextRequestAvailable->setCountdownInSeconds(1); }
+    /// Shortens the cooldown by a fraction of the time between friend rollovers. A maximum of -1 is none.
+    void reduceRequestAvailableTime(double fraction, int minimumSeconds, int maximumSeconds = -1);
+
+    /// {"id", "requestIdentifier", "helperId", "helperName", "helperPic"}, or absent.
+    Value findHelpOffer(const Value& request) const;
+    bool hasHelpOffer(const Value& request) const { return !findHelpOffer(request).isAbsent(); }
+    /// Removes the offer with its request. It is not accepted when the plant is gone or the offer has failed.
+    void removeHelpOffer(const Value& request, bool isAccepted = true);
+    /// The last players whose help was accepted, oldest first.
+    const std::vector<std::string>& helpedMeFriendIds() const { return _helpedMeFriendIds; }
+
+    // Helping others. The counts are those of today.
+
+    int friendHelpActions() const { return _friendHelpActions; }
+    bool hasFriendHelpActions() const;
+    /// May be negative.
+    int getFriendActionsRemaining(std::string_view friendId) const;
+    bool hasActionForCurrentFarmUser() const;
+    /// Whole seconds until the counts are reset.
+    int friendActionsResetTime() const;
+    void countActionForFriend(std::string_view friendId, bool isHelp);
+    void resetFriendActions();
+    /// The visited farm shows the offer at once. "HELPED_WITH_PLANT" follows, and says whether the backend took it.
+    void offerToHelpWithPlant(const Value& request, const Ref<PlayerInfo>& helpedFriend);
+
+    // Trade (SocialSales.cpp)
+
+    struct SaleAnswer {
+        enum Outcome {
+            bought,   ///< The caller takes the coins and gives the goods.
+            repeated, ///< An earlier answer has said `bought` for this sale.
+            refused,  ///< Somebody else was faster, or the goods are gone.
+            failed,   ///< The player has been told.
+        };
+        Outcome outcome;
+        std::optional<DispensarySlotInfo::Buyer> buyer = {};
+    };
+    /// Asks the backend for the batch in a slot of a visited farm. Calls back exactly once.
+    void buyItemFromFriend(int slotIndex, const Ref<PlayerInfo>& seller, Callback<void(const SaleAnswer&)> onAnswer);
+    /// Closes the batch in an own slot to buyers. If one was faster, the slot is sold when the answer comes.
+    void withdrawSale(int slotIndex, Callback<void(bool isAnswered)> onDone);
     /// An own sale that nobody took finds a buyer, unless the backend knows of one meanwhile.
     void sellItemToNpc(int slotIndex);
-    /// From a reply; nothing when there are none.
-    void loadPendingActions(const Value& pendingActions)
-    {
-        if (pendingActions.size() > 0)
-            notBuilt();
-    }
-    std::vector<std::string> getCompletedPendingActionIds() const { return {}; }
+    /// Takes an advert off Zodav's list. Not repeated if it fails: the advert expires.
+    static void deleteAd(int adId);
+
+    // Pending actions
+
+    void refreshPendingActions(Callback<void(bool isAnswered)> onDone = {});
+    /// From a reply; does nothing if it has none. Actions that were handled already are skipped.
+    void loadPendingActions(const Value& pendingActions);
+    std::vector<std::string> getCompletedPendingActionIds() const { return _handledIds; }
+
+    Value serialize() const;
+    void deserialize(const Value& saved);
+
+private:
+    bool isOwn() const;
+    void startFriendActionsReset();
+    void announceCounts();
+    void onHelpAnswered(const Value& request, const Ref<PlayerInfo>& helpedFriend, const Value& reply);
+    void requestPendingActions(const Value& params, Callback<void(bool)> onDone);
+    /// Tries again a few times without an answer: the backend gives a repeated action the same id.
+    void setPendingAction(const PlayerInfo& target, const Value& action, Value params,
+        Callback<void(const Response&)> onSuccess, Callback<void(const Response&)> onFailure);
+    void applySale(const std::string& id, const Value& sale);
+    SaleAnswer readSaleAnswer(const Value& reply);
+
+    WeakRef<PlayerInfo> _farm;
+    Ref<Countdown> _nextRequestAvailable;
+    std::vector<Value> _helpRequests;
+    std::vector<Value> _helpOffers;
+    std::vector<std::string> _helpedMeFriendIds;
+    int _friendHelpActions = 0;
+    std::map<std::string, int, std::less<>> _friendActions; // By the friend's platform id.
+    Ref<Countdown> _friendActionsReset;
+    std::vector<std::string> _handledIds;
+    std::set<std::string> _boughtIds;
 };
 
 } // namespace zezuvuro

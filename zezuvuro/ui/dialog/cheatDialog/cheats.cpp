@@ -5,7 +5,6 @@
 #include "zezuvuro/core/CheatToggles.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -181,12 +180,12 @@ void hurrySpiderMites()
 
 void resetHelps()
 {
-    notBuiltYet("SocialActionInfo::resetFriendActions");
+    CoreEngine::playerInfo()->socialActions()->resetFriendActions();
 }
 
 void resetHelpRequests()
 {
-    notBuiltYet("SocialActionInfo::resetHelpRequestTimer");
+    CoreEngine::playerInfo()->socialActions()->resetHelpRequestTimer();
 }
 
 void softRestart()

@@ -13,7 +13,6 @@
 #include "zezuvuro/core/links.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/RatingsManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/SettingsInfo.h"
@@ -177,7 +176,12 @@ void SettingsDialog::toggleSocialLogin()
         social->logout();
         return showSocialLogin();
     }
-    notBuiltYet("SocialManager::login"); // Then showSocialLogin(), or errorDialog("FACEBOOK_LOGIN_ERROR").
+    social->login({this,
+                      [this] {
+                          if (!isDisposed())
+                              showSocialLogin();
+                      }},
+        [] { DialogUtil::instance()->errorDialog("FACEBOOK_LOGIN_ERROR"); });
 }
 
 // Web pages, the cache and the account

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "backend/social/Profiles.h"
+#include "backend/social/Rules.h"
+
+namespace backend {
+
+/// One player's mail. Each message stands twice in the table `mail`, once for each side, so that either can trash it.
+/// A conversation's id is the other player's uid.
+class Mail {
+public:
+    Mail(Database& database, int uid) : _database(database), _profiles(database), _uid(uid) {}
+
+    struct Message {
+        int recipient;
+        std::string text;
+        double writtenAt; ///< By the game's clock. It tells a repeated message from a new one.
+    };
+    /// Drops a message that is not allowed, blank, too long or here already.
+    void send(const Message& message, const Rules& rules, double nowMillis);
+    void trash(int other, double untilMillis);
+    void markRead(int other);
+
+    std::vector<int> conversationIds();
+    /// By id: {"users", "recipientUserSummary", "readStatus", "latestMessage", "messages"}. Empty ones are left out.
+    Value conversations(const std::vector<int>& ids);
+    /// Without the messages of blocked players.
+    int unreadCount();
+
+private:
+    bool mayWriteTo(int recipient, const Rules& rules);
+
+    Database& _database;
+    Profiles _profiles;
+    int _uid;
+};
+
+} // namespace backend

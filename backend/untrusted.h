@@ -1,0 +1,37 @@
+#pragma once
+
+#include "base/Convert.h"
+#include "base/Text.h"
+
+#include <cmath>
+
+// Readers for what games have sent or saved, which may have any form.
+namespace backend {
+
+using base::Value;
+
+/// Absent unless `value` is a record with that key.
+inline Value member(const Value& value, std::string_view key)
+{
+    return value.isRecord() ? value[key] : Value();
+}
+
+/// Absent unless `value` is a list with that index.
+inline Value element(const Value& value, int index)
+{
+    return value.isList() && index >= 0 && static_cast<std::size_t>(index) < value.size() ? value[index] : Value();
+}
+
+/// 0 for all but a finite number.
+inline double finiteNumber(const Value& value)
+{
+    const double number = toNumber(value);
+    return std::isfinite(number) ? number : 0;
+}
+
+inline std::string cutText(std::string_view text, std::size_t maxCharacters)
+{
+    return base::fromUtf32(base::toUtf32(text).substr(0, maxCharacters));
+}
+
+} // namespace backend
