@@ -55,6 +55,7 @@ public:
         waitForVan(Vehicle::Phase::gone);
         skip(vehicles()->currentVehicle()->jobTime);
         waitForVan(Vehicle::Phase::ready);
+        pass(0.1);
     }
 };
 

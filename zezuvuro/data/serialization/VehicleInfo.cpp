@@ -105,6 +105,11 @@ bool VehicleInfo::isUpgradingVan() const
     return CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*make<UpgradeBuildingIdentifier>("vehicle"));
 }
 
+bool VehicleInfo::isVanFree() const
+{
+    return !currentVehicle()->isRental() && _queuedVehicleId == noVehicle && !isUpgradingVan();
+}
+
 // Stock and history
 
 void VehicleInfo::grantVehicle(int vehicleId, int quantity)

@@ -41,6 +41,8 @@ public:
     int vehicleLevel() const { return _vehicleLevel; }
     void upgradeVehicle();
     bool isUpgradingVan() const;
+    /// True if a vehicle can be rented: none is rented or queued, and the van is not being upgraded.
+    bool isVanFree() const;
 
     // Rentals that wait to be started. The van is never counted.
     /// A reward: into the stock, or after a purchase in the garage at once into use.

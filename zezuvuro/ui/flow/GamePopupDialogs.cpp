@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 
 namespace zezuvuro {
 
@@ -71,9 +72,9 @@ void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& /*opened*/, Call
     notBuilt();
 }
 
-void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& /*vehicle*/, int /*coins*/, int /*experience*/)
+void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience)
 {
-    notBuilt();
+    VehicleExpiryDialog::open({.vehicle = vehicle, .coinTally = coins, .expTally = experience});
 }
 
 void GamePopupDialogs::chooseAccountDialog(const Value& inserts, Callback<> onDeviceChosen, Callback<> onAccountChosen)

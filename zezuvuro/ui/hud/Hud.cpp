@@ -262,7 +262,8 @@ Ref<Hold> Hud::holdState(HudState state)
 void Hud::updateState()
 {
     const HudState state = _heldStates.empty() ? _farmState : _heldStates.back().state;
-    if (std::exchange(_state, state) != state && !isEnding() && !CoreEngine::isRestarting())
+    const bool isPlaying = CoreEngine::playerInfo() && !isEnding() && !CoreEngine::isRestarting();
+    if (std::exchange(_state, state) != state && isPlaying)
         applyState();
 }
 

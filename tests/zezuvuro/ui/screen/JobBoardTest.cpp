@@ -189,6 +189,7 @@ TEST(JobBoard, aFullBoardHasTheEventSlotLast)
     world.picture("board_tall_no_event");
     world.tap("closeButton");
 
+    world.player()->clearStash();
     const auto contest = make<Contest>();
     JobBoardEffectorManager::instance()->init(contest, make<Contest>());
     contest->dispatch(IJobBoardEffector::EVENT_UPDATE_WEIGHTS);

@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 
-#include "corvex/data/LayoutData.h"
 #include "tests/zezuvuro/ui/widget/WidgetTable.h"
 
 using namespace zezuvuro;
@@ -25,9 +24,6 @@ TEST(OrdersTabs, aLockedTabNamesItsLevelUntilTheNextTouch)
 TEST(OrdersTabs, theNewScreenTakesThePlaceOfTheOld)
 {
     WidgetTable table("level 5");
-    if (!StaticDataManager::instance()->hasStaticData<LayoutData>("vehicleRentalScreen"))
-        TestUi::addLayouts(
-            R"({"vehicleRentalScreen": {"layout": {"id": "vehicleRentalScreen", "layout": "kitScreenGreen"}}})");
     table.lay<OrdersScreenSelectorPanel>(R"("layout": "screenSelectorBar")");
 
     table.tap("bonusesButton");

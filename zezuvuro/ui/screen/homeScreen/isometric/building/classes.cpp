@@ -3,6 +3,7 @@
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/GarageTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/GrowOpTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/KarmaTile.h"
@@ -21,6 +22,7 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
     buildings.describe<JobTimerTile, BuildingTile>("JobTimerTile");
     buildings.add<JobCountBadge, ButtonBase>("JobCountBadge");
     buildings.add<DispensaryTile, JobTimerTile>("DispensaryTile");
+    buildings.add<GarageTile, BuildingTile>("GarageTile");
     buildings.add<KarmaTile, BuildingTile>("KarmaTile");
     buildings.add<OfferTile, BuildingTile>("OfferTile");
     buildings.add<StorageTile, BuildingTile>("StorageTile");

@@ -145,7 +145,7 @@ void Vehicle::resumeJob()
     }
     // The farm may have been left during the hop, at whose end a queued vehicle comes.
     if (vehicles()->queuedVehicleId() != VehicleInfo::noVehicle)
-        delayCall(0, method<&Vehicle::onHopEnded>(this));
+        delayCall(0, method<&Vehicle::applyQueuedVehicle>(this));
 }
 
 void Vehicle::onVehicleChanged()
@@ -246,6 +246,11 @@ void Vehicle::hop()
 void Vehicle::onHopEnded()
 {
     _isHopping = false;
+    applyQueuedVehicle();
+}
+
+void Vehicle::applyQueuedVehicle()
+{
     if (isOwnAndShown())
         vehicles()->updateVehicle();
 }

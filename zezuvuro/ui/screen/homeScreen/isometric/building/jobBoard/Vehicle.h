@@ -56,6 +56,7 @@ private:
 
     void hop();
     void onHopEnded();
+    void applyQueuedVehicle();
     void sparkle();
     void floatRewards(const JobInfo& job);
     void raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds);

@@ -1,0 +1,112 @@
+#include "tests/support/OrdersWorld.h"
+#include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
+#include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
+
+using namespace zezuvuro;
+using Phase = Vehicle::Phase;
+
+namespace {
+
+constexpr int scooter = 2, iceCreamTruck = 3, lambo = 4;
+
+/// A farm whose player has had the free rental.
+struct GarageWorld : OrdersWorld {
+    explicit GarageWorld(const std::string& more = "") : OrdersWorld("level 13\n" + more)
+    {
+        vehicles()->incrementHistory(scooter);
+    }
+};
+
+} // namespace
+
+TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
+{
+    OrdersWorld world("level 5");
+    world.openBoard();
+    world.tap("bonusesButton");
+    world.waitFor<VehicleFTUEDialog>();
+    world.picture("garage_free_offer");
+    world.pressBack();
+    world.picture("garage_locked_offers");
+    world.tap("jobBoardButton");
+    world.tap("bonusesButton");
+    EXPECT_FALSE(world.shown<VehicleFTUEDialog>());
+    EXPECT_FALSE(world.isShown("IceCreamTruck/rentButton"));
+    EXPECT_EQ(world.text("Scooter/stock"), "*1");
+
+    const double coins = world.player()->coins();
+    world.tap("Scooter/rentButton");
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), scooter);
+    EXPECT_FALSE(world.vehicles()->hasAnyStock());
+    EXPECT_EQ(world.player()->coins(), coins);
+    EXPECT_FALSE(world.shown<VehicleRentalScreen>());
+    world.picture("garage_scooter_at_board");
+
+    world.restart(3600);
+    world.waitFor<VehicleExpiryDialog>();
+    world.picture("garage_expiry_without_tally");
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), VehicleInfo::vanId);
+}
+
+TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
+{
+    GarageWorld world("give currency zizazuvi 10");
+    const double zizazuvi = world.player()->zizazuvi();
+    world.open<VehicleRentalScreen>();
+    world.picture("garage_offers");
+    world.tap("IceCreamTruck/rentButton");
+    EXPECT_TRUE(world.vehicles()->isVanFree()) << "Too few coins.";
+    world.pressBack();
+
+    world.tap("Lambo/premiumRentButton");
+    const Point buy = world.pointOf("speedBuyButton");
+    world.hand().tap(buy);
+    world.tap(buy);
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), lambo);
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 15);
+
+    world.open<VehicleRentalScreen>();
+    EXPECT_FALSE(world.find<ButtonBase>("Scooter/rentButton")->enabled());
+}
+
+TEST(Garage, aVehicleThatIsRentedDuringATripTakesOverTheReward)
+{
+    GarageWorld world("give currency coins 4000");
+    const double coins = world.player()->coins() - 4000;
+    const int reward = world.sendVan()->coinsReward();
+    world.open<VehicleRentalScreen>();
+    world.tap("IceCreamTruck/rentButton");
+    world.pass(0.5);
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), iceCreamTruck);
+    EXPECT_EQ(world.van()->phase(), Phase::ready);
+    EXPECT_EQ(world.player()->coins(), coins);
+    world.tapVan();
+    EXPECT_EQ(world.player()->coins(), coins + reward * 3 / 2);
+}
+
+TEST(Garage, aRentalThatIsOverEndsWithItsLastJob)
+{
+    GarageWorld world;
+    world.vehicles()->rentVehicle(lambo);
+    world.sendVan();
+    world.harvestFor(0);
+    world.openBoard();
+    world.skip(3600);
+    world.bringVanBack();
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), lambo);
+
+    world.tap("doJobButton");
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), VehicleInfo::vanId);
+    EXPECT_EQ(world.van()->phase(), Phase::leaving);
+}
+
+TEST(Garage, aVehicleThatWasQueuedWhenTheGameEndedComesAtTheNextStart)
+{
+    GarageWorld world;
+    world.vehicles()->setVehicleBusy(true);
+    world.van()->dispose();
+    world.vehicles()->rentVehicle(lambo);
+    world.restart();
+    world.pass(0.1);
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), lambo);
+}
