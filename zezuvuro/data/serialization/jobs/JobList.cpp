@@ -7,12 +7,12 @@
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
-#include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -80,8 +80,7 @@ void JobList::onDispose()
 
 bool JobList::isEventSlotShown()
 {
-    return TweakableData::getEventSlotEnabled() && !player()->profileName.empty()
-        && player()->level() >= MapItemData::getMapItemByKey("karmaTrailer")->unlockLevel;
+    return TweakableData::getEventSlotEnabled() && KarmaManager::playerIsEligible();
 }
 
 int JobList::jobSlotsAt(int vehicleLevel)
