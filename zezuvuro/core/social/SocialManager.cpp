@@ -81,8 +81,8 @@ void SocialManager::fillZodav()
     social.set("platform", Corvex::platformProperties().platformName);
     _zodav->loadSocialData(social);
     _zodav->loadUserData(Value::record({{"uid", 0}, {"level", 51}, {"status", Localization::translate("ZODAV_STATUS")},
-        {"lastPlayed", Runtime::current().device().clock->wallTime().millis / 1000}, {"farmName", "VEREDIZIVI"},
-        {"population", 420}}));
+        {"lastPlayed", Runtime::current().device().clock->wallTime().millis / 1000},
+        {"farmName", Localization::translate("ZODAV_FARM_NAME")}, {"population", 420}}));
 }
 
 void SocialManager::reset()

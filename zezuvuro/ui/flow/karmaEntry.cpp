@@ -8,15 +8,13 @@
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 
 namespace zezuvuro {
 
 void askForKarmaName(const std::string& source)
 {
-    DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
-        .message = "USERNAME_NEEDED_KARMA_CONTENT",
-        .accept = "USERNAME_NEEDED_CONFIRM",
-        .onAccept = unowned([source] { notBuiltYet("NameEntryScreen, from " + source); })});
+    NameEntryScreen::askForName("USERNAME_NEEDED_KARMA_CONTENT", source);
 }
 
 void enterKarma(const std::string& source)

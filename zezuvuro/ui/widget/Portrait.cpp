@@ -2,16 +2,16 @@
 
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/ScreenManager.h"
-#include "corvex/data/LayoutData.h"
-#include "corvex/ui/layout/Layout.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/utils/Debugger.h"
 #include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/ProfilePopups.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/widget/WebPicture.h"
 
 namespace zezuvuro {
@@ -29,8 +29,7 @@ bool isBuiltIn(std::string_view name)
 
 bool isOwnProfileOpen()
 {
-    const Ref<ScreenBase> screen = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_SCREENS);
-    return screen && screen->layout() && screen->layout()->data()->key() == "userProfileScreenLocal";
+    return as<LocalUserProfileScreen>(ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_SCREENS)) != nullptr;
 }
 
 } // namespace
@@ -138,11 +137,11 @@ void Portrait::onTriggered()
     if (!_link.onTriggeredInsteadOfOpen.isGone())
         _link.onTriggeredInsteadOfOpen();
     else if (isOwnProfileOpen())
-        notBuiltYet("PortraitPopup");
+        PortraitPopup::open();
     else if (_link.uid == CoreEngine::playerInfo()->internalId())
-        notBuiltYet("LocalUserProfileScreen"); // Both profile screens get _link.onTargetScreenCreated.
+        LocalUserProfileScreen::open();
     else
-        notBuiltYet("RemoteUserProfileScreen");
+        RemoteUserProfileScreen::open(_link.user);
 }
 
 } // namespace zezuvuro

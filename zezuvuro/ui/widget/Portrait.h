@@ -1,12 +1,9 @@
 #pragma once
 
+#include "zezuvuro/core/social/FriendObject.h"
 #include "zezuvuro/ui/widget/buttons/AnimatedButton.h"
 
 #include <optional>
-
-namespace corvex {
-class ScreenBase;
-}
 
 namespace zezuvuro {
 
@@ -29,7 +26,7 @@ public:
     struct Link {
         bool opensUserProfile = false; ///< Without this, a tap does nothing.
         int uid = -1;
-        WeakCallback<void(ScreenBase&)> onTargetScreenCreated = {};
+        Ref<FriendObject> user = nullptr; ///< Needed for any profile but the player's own.
         WeakCallback<> onTriggeredInsteadOfOpen = {};
     };
     struct Options {

@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 
 #include <algorithm>
 
@@ -26,7 +27,7 @@ struct MenuItem {
 
 /// From the phone upwards. The minimal menu of tutorials has the last two, at the places of the first two.
 const MenuItem menu[] = {
-    {"redOrovButton", [] { notBuiltYet("RedOrovScreen"); }},
+    {"redOrovButton", RedOrovScreen::open},
     {"deruvaDazeButton", [] { notBuiltYet("DeruvaDazeScreen"); }},
     {"achievementButton", AchievementScreen::open},
     {"newsButton", [] { NewsDialog::open(); }},

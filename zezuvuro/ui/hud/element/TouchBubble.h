@@ -1,5 +1,6 @@
 #pragma once
 
+#include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/ui/flow/NextTouch.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
 
@@ -26,6 +27,13 @@ public:
         const auto hide = [bubble] { bubble->hide({bubble, [bubble] { bubble->setVisible(false); }}); };
         bubble->show();
         _nextTouch.wait({bubble, hide}, _options);
+    }
+    /// show() with this text.
+    void say(std::string_view textId, const Value& inserts = {})
+    {
+        if (!isShown())
+            _bubble->textBox()->setTextId(textId, inserts);
+        show();
     }
 
 private:

@@ -3,13 +3,13 @@
 #include "corvex/ui/widget/ToggleButton.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 #include "zezuvuro/ui/widget/LevelDisplay.h"
 #include "zezuvuro/ui/widget/Portrait.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
@@ -30,13 +30,6 @@ std::string nameOf(const PlayerInfo& visited)
     if (!visited.profileName.empty())
         return visited.profileName;
     return visited.firstName().empty() ? Localization::translate("VISITING_PANEL_DEFAULT_FRIEND") : visited.firstName();
-}
-
-void say(TouchBubble& bubble, std::string_view textId, const Value& inserts = {})
-{
-    if (!bubble.isShown())
-        bubble.bubble()->textBox()->setTextId(textId, inserts);
-    bubble.show();
 }
 
 } // namespace
@@ -87,7 +80,7 @@ void VisitingPanel::showPortrait(const PlayerInfo& visited)
     portrait->load(_friendData->profilePic(),
         {.showCrown = _friendData->hasCrown(),
             .hideRedorovAvatar = _friendData->hideRedorovAvatar(),
-            .link = {.opensUserProfile = true, .uid = _uid}});
+            .link = {.opensUserProfile = true, .uid = _uid, .user = _friendData}});
 }
 
 // Following
@@ -126,12 +119,12 @@ void VisitingPanel::showFollowBubble(std::string_view textId)
     _followBubble.bubble()
         ->requireLayoutItem<TextField>("content.count")
         ->setText(concat({CoreEngine::playerInfo()->followingCount(), "/", TweakableData::getFollowingLimit()}));
-    say(_followBubble, textId, Value::record({{"name", _name}}));
+    _followBubble.say(textId, Value::record({{"name", _name}}));
 }
 
 void VisitingPanel::onFlagClick()
 {
-    say(_flagBubble,
+    _flagBubble.say(
         _flagButton->enabled() ? "FOLLOWING_FLAG_BUBBLE_HELP_BLURB" : "FOLLOWING_FLAG_BUBBLE_DISABLED_BLURB");
 }
 
@@ -139,17 +132,15 @@ void VisitingPanel::onFlagClick()
 
 void VisitingPanel::onMessageClick()
 {
-    if (!CoreEngine::playerInfo()->profileName.empty())
-        return notBuiltYet("MessageScreen"); // For _friendData.
-    DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
-        .message = "USERNAME_NEEDED_CONTENT_MESSAGES",
-        .accept = "USERNAME_NEEDED_CONFIRM",
-        .onAccept = [] { notBuiltYet("NameEntryScreen"); }}); // With the source "redorov".
+    if (CoreEngine::playerInfo()->profileName.empty())
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES");
+    else
+        MessageScreen::open(_friendData);
 }
 
 void VisitingPanel::onDisabledMessageClick()
 {
-    say(_messageBubble, _reasonAgainstMessages);
+    _messageBubble.say(_reasonAgainstMessages);
 }
 
 } // namespace zezuvuro

@@ -5,14 +5,12 @@
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
-#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementListItem.h"
-#include "zezuvuro/ui/widget/LevelDisplay.h"
-#include "zezuvuro/ui/widget/Portrait.h"
+#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 
 #include <algorithm>
 
@@ -46,24 +44,10 @@ void AchievementScreen::open()
 void AchievementScreen::init()
 {
     FullScreen::init();
-    showPlayer();
+    showOwnPlayer(*requireLayoutItem<SpriteBase>("player"), true);
     refreshAchievements();
     showProgress();
     globalEvents()->listen(Events::ACHIEVEMENT_ALL_REWARDS_CLAIMED, method<&AchievementScreen::showProgress>(this));
-}
-
-void AchievementScreen::showPlayer()
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    requireLayoutItem<LevelDisplay>("player.levelDisplay")->setText(numberToText(player->level()));
-    const auto emeralds = player->karmaTrophies.find("emerald");
-    const Portrait::Options options{.showCrown = emeralds != player->karmaTrophies.end() && emeralds->second > 0,
-        .link = {.opensUserProfile = true, .uid = player->internalId()}};
-    const auto portrait = requireLayoutItem<Portrait>("player.portrait");
-    if (player->linkedToFacebook() && SocialManager::instance()->checkAuth())
-        portrait->loadPictureForFacebookId(player->socialPlatformId(), options);
-    else
-        portrait->load(player->picture(), options);
 }
 
 void AchievementScreen::refreshAchievements()

@@ -16,7 +16,6 @@ public:
     void init() override;
 
 private:
-    void showPlayer();
     void refreshAchievements();
     void showProgress();
 };

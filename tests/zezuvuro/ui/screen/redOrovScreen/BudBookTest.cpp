@@ -1,0 +1,302 @@
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/ScreenWorld.h"
+#include "tests/support/ScriptedSocialPlatform.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/ProfilePopups.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/SocialConnectDialog.h"
+
+#include <gtest/gtest.h>
+
+using namespace zezuvuro;
+using Trouble = InProcessBackend::Trouble;
+
+namespace {
+
+constexpr std::string_view openToAll = R"({"messagingPermission": 1})";
+
+void enter(ScreenWorld& world, const std::string& text)
+{
+    world.hand().type(text);
+    world.hand().pressKey(device::Key::enter);
+    world.pass(ScreenWorld::settleSeconds);
+}
+
+void checkName(ScreenWorld& world, const std::string& name)
+{
+    world.find<TextInput>("nameInput")->setTextString("");
+    world.tap("nameInput");
+    enter(world, name);
+}
+
+void openFromPhone(ScreenWorld& world)
+{
+    world.tap("smartPhoneIcon");
+    world.tap("redOrovButton");
+    world.waitFor<RedOrovScreen>();
+}
+
+/// From the farm to the search, by way of the name that it needs.
+void takeNameAndSearch(ScreenWorld& world, const std::string& name)
+{
+    openFromPhone(world);
+    world.tap("followingToggle");
+    world.tap("searchButton");
+    world.tap("btnYes");
+    checkName(world, name);
+    world.tap("confirmButton");
+    world.tap("searchButton");
+}
+
+void save(ScreenWorld& world)
+{
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
+}
+
+TEST(BudBook, cutsTextsBetweenCharacters)
+{
+    EXPECT_EQ(shorten("abc", 3), "abc");
+    EXPECT_EQ(shorten("abcd", 3), "abc...");
+    EXPECT_EQ(shorten("ab\U0001F331", 3), "ab...");
+}
+
+TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga");
+    world.open<LocalUserProfileScreen>();
+    world.tap("editUsernameButton");
+    world.picture("budbook_name");
+    const std::pair<std::string, std::string> refusals[] = {
+        {"OLGA", "taken"}, {"zodav", "taken"}, {"a!b?c", "4 to 20"}, {std::string(21, 'a'), "4 to 20"}};
+    for (const auto& [name, warning] : refusals) {
+        checkName(world, name);
+        EXPECT_NE(world.text("warningText").find(warning), std::string::npos) << name;
+        EXPECT_FALSE(world.isShown("confirmButton")) << name;
+    }
+    world.picture("budbook_name_refused");
+
+    checkName(world, "quick");
+    const OtherPlayer quicker(world.backend, "quick");
+    world.tap("confirmButton");
+    EXPECT_TRUE(world.showsText("beat you"));
+
+    checkName(world, " Bob Smith ");
+    world.picture("budbook_name_accepted");
+    world.backend->setTrouble("service/addProfileName", Trouble::replyLost);
+    world.tap("confirmButton");
+    EXPECT_EQ(world.player()->profileName, "");
+    world.backend->setTrouble("service/addProfileName", Trouble::none);
+    checkName(world, "bob smith");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.text("usernameText"), "bob smith");
+    EXPECT_FALSE(world.isShown("editUsernameButton"));
+}
+
+TEST(BudBook, theOwnProfileKeepsWhatWasTypedAlsoWhenItIsClosed)
+{
+    ScreenWorld world;
+    openFromPhone(world);
+    world.picture("budbook_alone");
+    world.tap("friendCard/portrait");
+    world.picture("budbook_zodav");
+    EXPECT_FALSE(world.isShown("blockButton"));
+    world.pressBack();
+
+    world.tap("player/portrait");
+    world.tap("editFarmNameButton");
+    enter(world, "Mint Hill");
+    EXPECT_EQ(world.text("farmNameText"), "Mint Hill");
+    world.tap("editStatusButton");
+    world.hand().type("Selling planks tonight!");
+    world.picture("budbook_own_profile");
+    world.pressBack();
+    world.restart();
+    EXPECT_EQ(world.player()->farmName(), "Mint Hill");
+    EXPECT_EQ(world.player()->redOrovStatus(), "Selling planks tonight!");
+}
+
+TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
+{
+    const auto backend = make<InProcessBackend>();
+    const auto play = [&](const std::string& device) {
+        return std::make_unique<ScreenWorld>(ScreenWorld::Options{.deviceId = device, .backend = backend});
+    };
+    {
+        const auto anna = play("phone-1");
+        takeNameAndSearch(*anna, "anna");
+        enter(*anna, "Anna");
+        EXPECT_TRUE(anna->showsText("found yourself"));
+        enter(*anna, "bert");
+        EXPECT_TRUE(anna->showsText("Nobody here"));
+        anna->picture("budbook_search");
+        anna->player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+        anna->player()->setRedOrovStatus("My basil is shouting again, and the neighbours are starting to complain");
+        save(*anna);
+    }
+    {
+        const auto bert = play("phone-2");
+        takeNameAndSearch(*bert, "bert");
+        enter(*bert, "anna");
+        bert->picture("budbook_found");
+        bert->tap("friendCard/portrait");
+        bert->tap("actions/followToggle");
+        EXPECT_TRUE(bert->showsText("You now follow anna"));
+        bert->picture("budbook_profile");
+        bert->tap("usernameText");
+        bert->tap("actions/messageButton");
+        bert->tap("typeMessageBox");
+        bert->hand().type("Hello Anna! Do you have any planks to spare? My mill is falling apart.");
+        bert->picture("budbook_composer");
+        bert->tap("sendButton");
+        EXPECT_EQ(bert->allShown<MessageItem>().size(), 1U);
+        bert->tap("player/portrait");
+        bert->tap("footer/visitButton");
+        bert->pass(3);
+        EXPECT_TRUE(CoreEngine::isVisiting());
+        EXPECT_FALSE(RedOrovScreen::current());
+        bert->tap("messageButton");
+        EXPECT_TRUE(bert->showsText("Hello Anna!"));
+    }
+    const auto anna = play("phone-1");
+    openFromPhone(*anna);
+    EXPECT_EQ(anna->text("friendCard/nameField"), "bert"); // The followers come first.
+    EXPECT_EQ(anna->text("listToggle/info"), "1");
+    anna->tap("messagesToggle");
+    anna->picture("budbook_messages");
+    anna->tap("messageUserCard/nameField");
+    anna->tap("typeMessageBox");
+    enter(*anna, "No.");
+    EXPECT_EQ(anna->allShown<MessageItem>().size(), 2U);
+    anna->picture("budbook_chat");
+    anna->tap("blockButton");
+    anna->tap("btnYes");
+    EXPECT_TRUE(backend->requests("service/blockReason").empty());
+    anna->tap("reason2");
+    anna->tap("reason1");
+    anna->picture("budbook_block");
+    anna->tap("btnYes");
+    ASSERT_EQ(backend->requests("service/blockReason").size(), 1U);
+    EXPECT_EQ(toText(backend->requests("service/blockReason")[0]["reason"]), "Too many messages");
+    EXPECT_FALSE(anna->isShown("messageUserCard"));
+    EXPECT_FALSE(anna->isShown("listToggle/info"));
+
+    anna->tap("followersToggle");
+    anna->tap("friendCard/portrait");
+    EXPECT_EQ(anna->text("statusText"), "You have blocked this farmer.");
+    anna->tap("blockButton");
+    EXPECT_EQ(anna->text("blockButton"), "Block");
+}
+
+TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga", openToAll);
+    const int me = world.player()->internalId();
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+    world.open<NameEntryScreen>();
+    checkName(world, "bert");
+    world.tap("confirmButton");
+    save(world);
+    olga.write(me, std::string(1000, 'w'));
+
+    world.backend->setTrouble("service/updateConversations", Trouble::noConnection);
+    world.open<RedOrovScreen>();
+    world.tap("messagesToggle");
+    EXPECT_FALSE(world.isShown("waitingOverlay"));
+    world.backend->setTrouble("service/updateConversations", Trouble::none);
+    world.tap("friendsToggle");
+    world.tap("messagesToggle");
+    world.tap("messageUserCard/nameField");
+
+    world.backend->setTrouble("service/updateConversations", Trouble::noConnection);
+    world.tap("typeMessageBox");
+    enter(world, "What?");
+    EXPECT_TRUE(world.isShown("unsentText"));
+    world.picture("budbook_chat_long");
+    world.backend->setTrouble("service/updateConversations", Trouble::none);
+    olga.write(me, "Sorry, the cat", 2);
+    world.skip(6);
+    world.pass(0.1);
+    EXPECT_TRUE(world.showsText("Sorry, the cat"));
+    EXPECT_TRUE(olga.mailWith(me).ends_with("What?"));
+
+    const Ref<MessageItem> newest = world.shown<MessageItem>();
+    world.skip(6);
+    EXPECT_EQ(world.shown<MessageItem>(), newest); // A poll without news draws nothing.
+
+    world.tap("trashButton");
+    world.tap("btnYes");
+    world.pass(0.5);
+    EXPECT_TRUE(world.showsText("No letters yet"));
+}
+
+TEST(BudBook, waterLeadsToTheGrowRoomWithoutASecondVisit)
+{
+    ScreenWorld world("level 5");
+    const OtherPlayer olga(world.backend, "olga");
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    world.backend->amend("service/getFriendsData", [](Value& reply) {
+        for (Value follower : reply["followers"].items())
+            follower.set("needsHelp", true);
+    });
+    for (int round = 0; round < 2; ++round) {
+        world.open<RedOrovScreen>();
+        world.picture("budbook_water");
+        world.tap("friendCard/waterButton");
+        world.pass(3);
+        EXPECT_TRUE(CoreEngine::isVisiting() && GrowOpScreen::current());
+        EXPECT_FALSE(RedOrovScreen::current());
+        EXPECT_EQ(world.backend->requests("service/getFriendData").size(), 1U);
+    }
+}
+
+TEST(BudBook, connectingBringsFriendsAndAChoiceOfPictures)
+{
+    const auto platform = make<device::ScriptedSocialPlatform>();
+    ScreenWorld world({.beforeStart = [&](ScreenWorld& starting) { starting.device.social = platform; }});
+    const OtherPlayer olga(world.backend, "olga");
+    olga.ask("checkAccount", {{"checkPlatform", "facebook"}, {"checkPlatformId", "42"}});
+    platform->addFriend("42", "Olga", "Green");
+
+    bool isAccepted = false;
+    openScreen<SocialConnectDialog>("socialConnectDialog", ScreenManager::SCREEN_LAYER_DIALOG,
+        [&](SocialConnectDialog& dialog) { dialog.setCallbacks(unowned([&] { isAccepted = true; }), {}); });
+    world.waitFor<SocialConnectDialog>();
+    EXPECT_EQ(world.text("rewardAmountText"), "+5");
+    world.picture("budbook_connect_dialog");
+    world.tap("btnYes");
+    EXPECT_TRUE(isAccepted);
+
+    world.open<RedOrovScreen>();
+    world.picture("budbook_connect");
+    world.tap("connectButton");
+    for (int round = 0; round < 4; ++round) {
+        platform->deliver();
+        world.pass(0.3);
+    }
+    world.tap("btnYes");
+    EXPECT_EQ(world.allShown<FriendCard>().size(), 2U);
+    EXPECT_FALSE(world.isShown("connectButton"));
+
+    world.tap("player/portrait");
+    world.tap("player/portrait");
+    world.picture("budbook_portraits");
+    world.tap("defaultPortrait");
+    EXPECT_TRUE(world.player()->hideRedorovAvatar);
+
+    world.open<UpdateStatusScreen>();
+    world.hand().type("Connected at last");
+    world.picture("budbook_status");
+    world.tap("postButton");
+    EXPECT_EQ(world.player()->redOrovStatus(), "Connected at last");
+}
+
+} // namespace

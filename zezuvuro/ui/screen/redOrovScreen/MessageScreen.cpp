@@ -1,0 +1,180 @@
+#include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
+
+#include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/ConversationInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
+#include "zezuvuro/ui/screen/redOrovScreen/MessageBox.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr std::size_t maxNameLength = 12;
+
+Ref<ConversationInfo> conversations()
+{
+    return CoreEngine::playerInfo()->conversations();
+}
+
+} // namespace
+
+void askToTrashConversation(int uid, WeakCallback<> onQueued)
+{
+    DialogUtil::instance()->twoButtonConfirmation(
+        {.message = "REDOROV_TRASH_CONVERSATION", .accept = "YES", .onAccept = unowned([uid, onQueued] {
+             conversations()->addConversationToDelete(uid);
+             onQueued();
+         })});
+}
+
+// MessageItem
+
+void MessageItem::setupFromLayout(const Value& itemDescriptor)
+{
+    _backgroundHeight = LayoutUtil::getIntValue(itemDescriptor, "backgroundHeight");
+    SpriteBase::setupFromLayout(itemDescriptor);
+}
+
+double MessageItem::setup(const MessageObject& message, double listWidth)
+{
+    showTimeOfMessage(*this, message.timestamp);
+    const auto text = requireLayoutItem<TextField>("messageText");
+    text->setText(Localization::filter(shorten(message.message, MessageObject::maxLength)));
+
+    const bool isOwn = message.user == CoreEngine::playerInfo()->internalId();
+    const auto background = requireLayoutItem<SpriteBase>(isOwn ? "sentBg" : "receivedBg");
+    background->setVisible(true);
+    background->setHeight(_backgroundHeight + text->height());
+    setX(isOwn ? listWidth - background->width() : 0);
+    return background->height();
+}
+
+// MessageScreen
+
+void MessageScreen::open(const Ref<FriendObject>& user)
+{
+    openScreen<MessageScreen>(
+        "messageScreen", SCREEN_LAYER_SCREENS, [user](MessageScreen& screen) { screen.setup(user); });
+}
+
+bool MessageScreen::isOpenFor(int uid)
+{
+    return std::ranges::any_of(ScreenManager::instance()->getAllScreensWithClass<MessageScreen>(SCREEN_LAYER_SCREENS),
+        [uid](const Ref<MessageScreen>& chat) { return chat->_user->uid() == uid; });
+}
+
+void MessageScreen::setupFromLayout(const Value& itemDescriptor)
+{
+    _messagePadding = LayoutUtil::getIntValue(itemDescriptor, "messagePadding");
+    FullScreen::setupFromLayout(itemDescriptor);
+}
+
+void MessageScreen::init()
+{
+    FullScreen::init();
+    _scroller = requireLayoutItem<ScrollingContainer>("scroller");
+    const WeakCallback<> close = method<&MessageScreen::onCloseClick>(this);
+    onTap("blockButton", {this, [this, close] { BlockReasonPopup::toggleBlock(*_user, close); }});
+    onTap("trashButton", {this, [this, close] { askToTrashConversation(_user->uid(), close); }});
+    onTap("footer.typeMessageBox", method<&MessageScreen::compose>(this));
+}
+
+void MessageScreen::setup(const Ref<FriendObject>& user)
+{
+    _user = user;
+    Portrait::Link link = profileLink(user);
+    if (RemoteUserProfileScreen::isOpenFor(user->uid()))
+        link.onTriggeredInsteadOfOpen = method<&MessageScreen::requestClose>(this);
+    showOtherPlayer(*requireLayoutItem<SpriteBase>("player"), *user, link);
+    requireLayoutItem<TextField>("nameText")->setText(shorten(displayName(*user), maxNameLength));
+
+    _refreshCountdown = own(make<Countdown>(method<&MessageScreen::poll>(this)));
+    for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
+        conversations()->listen(end, method<&MessageScreen::refreshMessages>(this));
+    poll();
+    refreshMessages();
+}
+
+void MessageScreen::poll()
+{
+    const int uid = _user->uid();
+    conversations()->markConversationAsRead(uid);
+    // A conversation that the other player has just begun is only found among all of them.
+    conversations()->retrieveConversations(conversations()->getConversationForUser(uid) ? uid : -1);
+}
+
+void MessageScreen::refreshMessages()
+{
+    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
+    if (conversation && !conversation->messages().empty())
+        drawMessages(conversation->messages());
+    showFooter();
+    if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
+        _refreshCountdown->setCountdownInSeconds(seconds);
+}
+
+void MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
+{
+    const std::pair state{messages.size(), messages.back().timestamp};
+    if (std::exchange(_drawn, state) == state)
+        return; // The player may be reading older ones.
+    requireLayoutItem<SpriteBase>("emptyHint")->setVisible(false);
+    _scroller->clear(Then::dispose);
+    double y = 0;
+    for (const MessageObject& message : messages) {
+        const auto item = buildLayout<MessageItem>("messageItem");
+        item->setY(y);
+        y += item->setup(message, _scroller->width()) + _messagePadding;
+        _scroller->addChild(item);
+    }
+    _scroller->invalidate();
+    _scroller->scrollTo(ScrollingContainer::unchanged, -y, false);
+}
+
+void MessageScreen::showFooter()
+{
+    const bool isClosed = _user->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE || _user->blockedMe()
+        || _user->outOfDate();
+    requireLayoutItem<SpriteBase>("footer.typeMessageBox")->setVisible(!isClosed);
+    requireLayoutItem<TextField>("footer.closedText")
+        ->setText(isClosed ? Localization::translate(ConversationInfo::getMessagingEnabled(*_user)) : "");
+    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
+}
+
+void MessageScreen::compose()
+{
+    if (CoreEngine::playerInfo()->profileName.empty())
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES");
+    else
+        MessageBox::open(method<&MessageScreen::addNewSentMessage>(this));
+}
+
+void MessageScreen::addNewSentMessage(const std::string& text)
+{
+    conversations()->sendNewMessage(_user->uid(), text);
+}
+
+void MessageScreen::onCloseClick()
+{
+    dismiss();
+    // Either request also carries the read mark and a queued deletion.
+    conversations()->markConversationAsRead(_user->uid());
+    if (const Ref<RedOrovScreen> book = RedOrovScreen::current())
+        book->retrieveConversations();
+    else
+        conversations()->retrieveUnreadCount();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,347 @@
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+
+#include "corvex/Corvex.h"
+#include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/ConversationInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/SearchOverlay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/SocialPanels.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+#include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+struct TabLook {
+    std::string_view toggle;
+    std::string_view title;
+};
+
+constexpr TabLook tabs[] = {
+    {"listToggle.friendsToggle", "REDOROV_TAB_FRIENDS"},
+    {"listToggle.followersToggle", "REDOROV_TAB_FOLLOWERS"},
+    {"listToggle.followingToggle", "REDOROV_TAB_FOLLOWING"},
+    {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES"},
+};
+
+constexpr double secondsBeforeOverlay = 0.3; // A quick reply should not make the screen flash.
+
+SocialManager::Friends byLevel(SocialManager::Friends users)
+{
+    std::ranges::stable_sort(users, std::greater{}, [](const Ref<FriendObject>& user) { return user->level(); });
+    return users;
+}
+
+Ref<ConversationInfo> conversations()
+{
+    return CoreEngine::playerInfo()->conversations();
+}
+
+} // namespace
+
+void RedOrovScreen::open()
+{
+    if (!current())
+        openScreen<RedOrovScreen>("redOrovScreen", SCREEN_LAYER_SCREENS,
+            [lock = Hud::lockButtons()](RedOrovScreen& screen) { screen.start(); });
+}
+
+Ref<RedOrovScreen> RedOrovScreen::current()
+{
+    return ScreenManager::instance()->getScreenWithClass<RedOrovScreen>(SCREEN_LAYER_SCREENS);
+}
+
+void RedOrovScreen::init()
+{
+    FullScreen::init();
+    addChild(_closeButton); // Above the waiting overlay.
+    _scroller = requireLayoutItem<ScrollingGridContainer>("scroller");
+    for (const Tab tab : {TAB_FRIENDS, TAB_FOLLOWERS, TAB_FOLLOWING, TAB_MESSAGES}) {
+        const auto choose = [this, tab] {
+            _hasPlayerChosenTab = true;
+            selectTab(tab);
+        };
+        onTap(tabs[tab].toggle, {this, choose});
+    }
+}
+
+// Loading
+
+void RedOrovScreen::start()
+{
+    _searchCard = own(buildLayout<SpriteBase>("searchCard"));
+    onTap(*_searchCard->requireLayoutItem<ButtonBase>("searchButton"), method<&RedOrovScreen::search>(this));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&RedOrovScreen::onPlayerUpdated>(this));
+    globalEvents()->listen(Events::PORTRAIT_CHANGED, method<&RedOrovScreen::showOwnPortrait>(this));
+    for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
+        conversations()->listen(end, method<&RedOrovScreen::onConversationsAnswered>(this));
+    showUnreadCount();
+    loadFriends();
+}
+
+/// At the start, and again after a login.
+void RedOrovScreen::loadFriends()
+{
+    showOwnPortrait();
+    selectTab(TAB_FRIENDS);
+    if (!isConnected() || SocialManager::instance()->checkPermissions()) {
+        ++_pendingLists;
+        SocialManager::instance()->updateFriends(method<&RedOrovScreen::onFriendsLoaded>(this));
+    }
+    _updatingMessages = true;
+    conversations()->retrieveUnreadCount();
+    showWaiting();
+}
+
+void RedOrovScreen::onFriendsLoaded(bool isUpdated)
+{
+    --_pendingLists;
+    if (isDisposed())
+        return;
+    showWaiting();
+    if (isUpdated)
+        _isFetched.fill(true);
+    else if (isConnected() && isOpen())
+        DialogUtil::instance()->errorDialog("LOAD_FRIENDS_ERROR");
+    if (!isConnected() && !_hasPlayerChosenTab && !SocialManager::instance()->followers().empty())
+        selectTab(TAB_FOLLOWERS);
+    else
+        drawList();
+}
+
+void RedOrovScreen::fetchList(Tab tab)
+{
+    const auto onEnd = [this, tab](bool isFetched) {
+        --_pendingLists;
+        if (isDisposed())
+            return;
+        _isFetched[tab] = isFetched;
+        showWaiting();
+        if (tab == _currentTab)
+            drawList();
+    };
+    ++_pendingLists;
+    showWaiting();
+    const Callback<> onComplete{this, [onEnd] { onEnd(true); }}, onFailed{this, [onEnd] { onEnd(false); }};
+    if (tab == TAB_FOLLOWERS)
+        SocialManager::instance()->updateFollowers(onComplete, onFailed);
+    else
+        SocialManager::instance()->updateFollowing(onComplete, onFailed);
+}
+
+void RedOrovScreen::retrieveConversations()
+{
+    _updatingMessages = true;
+    showWaiting();
+    conversations()->retrieveConversations();
+}
+
+void RedOrovScreen::onConversationsAnswered()
+{
+    _updatingMessages = false;
+    showWaiting();
+    showUnreadCount();
+    if (_currentTab == TAB_MESSAGES)
+        drawList();
+}
+
+void RedOrovScreen::onPlayerUpdated(Event& event)
+{
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (_currentTab == TAB_MESSAGES && (change->messagingPermissionChanged || change->blockedUserChanged))
+        drawList();
+}
+
+void RedOrovScreen::showWaiting()
+{
+    const auto overlay = requireLayoutItem<WaitingOverlay>("waitingOverlay");
+    if (_pendingLists > 0 || _updatingMessages)
+        overlay->show(secondsBeforeOverlay);
+    else
+        overlay->hide();
+}
+
+// Drawing
+
+void RedOrovScreen::selectTab(Tab tab)
+{
+    _currentTab = tab;
+    for (const TabLook& look : tabs)
+        requireLayoutItem<ButtonBase>(look.toggle)->setSelected(&look == &tabs[tab]);
+    requireLayoutItem<MarkedText>("title")->setTextId(tabs[tab].title);
+    if (tab == TAB_MESSAGES) {
+        conversations()->hasCheckedMessages = true;
+        retrieveConversations();
+    } else if (tab != TAB_FRIENDS && !_isFetched[tab]) {
+        fetchList(tab);
+    }
+    drawList();
+}
+
+void RedOrovScreen::updateFollowing()
+{
+    if (_currentTab == TAB_FOLLOWING)
+        drawList();
+}
+
+void RedOrovScreen::drawList()
+{
+    requireLayoutItem<SpriteBase>("noContentWarning")->setVisible(false);
+    _scroller->clear(Then::keep);
+    for (const Ref<SpriteBase>& row : std::exchange(_rowsOfThisDraw, {}))
+        row->dispose();
+    switch (_currentTab) {
+    case TAB_FRIENDS: addFriends(); break;
+    case TAB_FOLLOWERS: addFollowers(); break;
+    case TAB_FOLLOWING: addFollowing(); break;
+    case TAB_MESSAGES: addConversations(); break;
+    }
+    _scroller->invalidate();
+    _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
+}
+
+template <class T> Ref<T> RedOrovScreen::addUntilNextDraw(std::string_view layout)
+{
+    const Ref<T> row = buildLayout<T>(layout);
+    _rowsOfThisDraw.push_back(row);
+    _scroller->addChild(row);
+    return row;
+}
+
+Ref<FriendCard> RedOrovScreen::cardFor(const Ref<FriendObject>& user)
+{
+    std::vector<Ref<FriendCard>>& cards = _cards[_currentTab];
+    auto card = std::ranges::find_if(
+        cards, [&](const Ref<FriendCard>& made) { return made->user()->platformId() == user->platformId(); });
+    if (card == cards.end())
+        card = cards.insert(cards.end(), own(buildLayout<FriendCard>("friendCard")));
+    (*card)->setup(user);
+    return *card;
+}
+
+/// A card keeps its place from draw to draw, and new ones come last.
+void RedOrovScreen::addCardsInFirstOrder(const std::vector<Ref<FriendObject>>& users)
+{
+    std::vector<Ref<FriendCard>> wanted;
+    for (const Ref<FriendObject>& user : byLevel(users))
+        wanted.push_back(cardFor(user));
+    for (const Ref<FriendCard>& card : _cards[_currentTab])
+        if (std::ranges::count(wanted, card) > 0)
+            _scroller->addChild(card);
+}
+
+void RedOrovScreen::addFriends()
+{
+    const Ref<SocialManager> social = SocialManager::instance();
+    addCardsInFirstOrder(social->facebookFriends());
+    if (!Corvex::properties().isMobile || !social->isLoginSupported()) {
+        if (social->facebookFriends().size() == 1)
+            warn("REDOROV_ONLY_ZODAV");
+    } else if (!social->checkAuth()) {
+        const bool isPaid = CoreEngine::playerInfo()->facebookIncentPaid;
+        addUntilNextDraw<SocialConnectPanel>(isPaid ? "redOrovConnectPanel" : "incentivizedRedOrovConnectPanel")
+            ->setup(method<&RedOrovScreen::loadFriends>(this));
+    } else if (!social->checkPermissions()) {
+        const auto panel = addUntilNextDraw<ReauthorizeFriendsPanel>("reauthorizeFriendsPanel");
+        panel->setup(method<&RedOrovScreen::loadFriends>(this));
+        _scroller->addChildAt(panel, std::min(2, _scroller->numChildren() - 1)); // After the first card.
+    }
+}
+
+void RedOrovScreen::addFollowers()
+{
+    const SocialManager::Friends followers = SocialManager::instance()->followers();
+    addCardsInFirstOrder(followers);
+    if (followers.empty() && _pendingLists == 0)
+        warn(_isFetched[TAB_FOLLOWERS] ? "REDOROV_NO_FOLLOWERS" : "REDOROV_LIST_FAILED");
+}
+
+void RedOrovScreen::addFollowing()
+{
+    for (const Ref<FriendObject>& user : byLevel(SocialManager::instance()->following()))
+        _scroller->addChild(cardFor(user));
+    _scroller->addChild(_searchCard);
+}
+
+void RedOrovScreen::addConversations()
+{
+    if (TweakableData::getRedorovMessagingDisabled())
+        return warn("REDOROV_MESSAGING_DISABLED");
+    if (CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE)
+        return warn("REDOROV_MESSAGING_DISABLED_SELF");
+
+    std::vector<Ref<ConversationObject>> listed;
+    for (const auto& [id, conversation] : conversations()->allConversations())
+        if (!conversation->messages().empty() && conversation->friendData && !conversation->friendData->blocked())
+            listed.push_back(conversation);
+    std::ranges::stable_sort(listed, std::greater{},
+        [](const Ref<ConversationObject>& conversation) { return conversation->latestMessage().timestamp; });
+    for (const Ref<ConversationObject>& conversation : listed) {
+        Ref<MessageUserCard>& card = _messageCards[conversation->recipientId()];
+        if (!card)
+            card = own(buildLayout<MessageUserCard>("messageUserCard"));
+        card->setup(conversation->friendData);
+        card->setupLatestMessage(conversation->latestMessage(), conversation->readStatus());
+        _scroller->addChild(card);
+    }
+    if (listed.empty() && !_updatingMessages)
+        warn("REDOROV_NO_MESSAGES");
+}
+
+void RedOrovScreen::warn(std::string_view textId)
+{
+    requireLayoutItem<SpriteBase>("noContentWarning")->setVisible(true);
+    requireLayoutItem<TextField>("noContentWarning.text")->setTextId(textId);
+}
+
+void RedOrovScreen::showOwnPortrait()
+{
+    showOwnPlayer(*requireLayoutItem<SpriteBase>("player"), true);
+}
+
+void RedOrovScreen::showUnreadCount()
+{
+    const int count = conversations()->unreadCount();
+    requireLayoutItem<SpriteBase>("listToggle.info")
+        ->setVisible(count > 0 && !TweakableData::getRedorovMessagingDisabled());
+    requireLayoutItem<TextField>("listToggle.info.label")->setText(count > 99 ? "99+" : numberToText(count));
+}
+
+// Searching
+
+void RedOrovScreen::search()
+{
+    if (CoreEngine::playerInfo()->profileName.empty())
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT");
+    else
+        SearchOverlay::open(method<&RedOrovScreen::addFoundUserCard>(this));
+}
+
+void RedOrovScreen::addFoundUserCard(const Ref<FriendObject>& user)
+{
+    if (_currentTab != TAB_FOLLOWING)
+        return;
+    for (int index = 0; index < _scroller->numChildren(); ++index)
+        if (const auto card = as<FriendCard>(_scroller->getChildAt(index)); card && card->user()->uid() == user->uid())
+            return _scroller->centerOn(card, false, true);
+    _scroller->removeChild(*_searchCard);
+    const auto card = addUntilNextDraw<FriendCard>("friendCard");
+    card->setup(user);
+    card->setHighlighted(true);
+    _scroller->addChild(_searchCard);
+    _scroller->invalidate();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,56 @@
+#include "zezuvuro/ui/screen/redOrovScreen/SearchOverlay.h"
+
+#include "stage/text/InputField.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+namespace zezuvuro {
+
+void SearchOverlay::open(OnFound onFound)
+{
+    openScreen<SearchOverlay>("searchOverlay", ScreenManager::SCREEN_LAYER_DIALOG, [onFound](SearchOverlay& overlay) {
+        overlay._onFound = onFound;
+        overlay._searchInput->textInput()->setFocus();
+    });
+}
+
+void SearchOverlay::init()
+{
+    Dialog::init();
+    _searchInput = requireLayoutItem<TextInput>("searchBox.searchInput");
+    _searchInput->textInput()->listen(InputField::entered, method<&SearchOverlay::search>(this));
+    onTap("sendButton", method<&SearchOverlay::search>(this));
+}
+
+void SearchOverlay::search()
+{
+    if (_searchInput->getText().empty())
+        return;
+    _searchedUsername = toLowerCase(_searchInput->getText());
+    _searchInput->setTextString("");
+    SocialManager::instance()->getUserByName(_searchedUsername, method<&SearchOverlay::onUserFound>(this),
+        {this, [this] { showNoResult("REDOROV_SEARCH_NO_RESULTS"); }},
+        {this, [this] { showNoResult("REDOROV_SEARCH_FAILED"); }});
+}
+
+void SearchOverlay::onUserFound(const Ref<FriendObject>& user)
+{
+    if (user->uid() == CoreEngine::playerInfo()->internalId())
+        showNoResult("REDOROV_SEARCH_FOUND_YOURSELF");
+    else
+        answer({this, [this, user] { _onFound(user); }});
+}
+
+void SearchOverlay::showNoResult(std::string_view textId)
+{
+    if (!isOpen())
+        return;
+    requireLayoutItem<SpriteBase>("searchDescription")->setVisible(false);
+    requireLayoutItem<SpriteBase>("noResultsDescription")->setVisible(true);
+    requireLayoutItem<TextField>("noResultsDescription.noResultsText")->setTextId(textId);
+    requireLayoutItem<TextField>("noResultsDescription.searchedProfileNameText")->setText(_searchedUsername);
+    _searchInput->textInput()->setFocus();
+}
+
+} // namespace zezuvuro

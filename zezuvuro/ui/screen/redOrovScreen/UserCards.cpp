@@ -1,0 +1,130 @@
+#include "zezuvuro/ui/screen/redOrovScreen/UserCards.h"
+
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
+
+#include <cmath>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr std::size_t maxLineLength = 60;
+
+std::string statusLine(const FriendObject& user)
+{
+    if (TweakableData::getDisableRedOrovStatus())
+        return "";
+    const std::string status = displayStatus(user);
+    return user.blocked() || status.empty() ? status : shorten('"' + status + '"', maxLineLength, "...\"");
+}
+
+bool canBeWatered(const FriendObject& user)
+{
+    const Ref<SocialActionInfo> actions = CoreEngine::playerInfo()->socialActions();
+    return user.needsHelp() && actions->getFriendActionsRemaining(user.platformId()) > 0
+        && actions->hasFriendHelpActions();
+}
+
+} // namespace
+
+void UserCardBase::setup(const Ref<FriendObject>& user)
+{
+    _user = user;
+    requireLayoutItem<TextField>("nameField")->setText(displayName(*user));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&UserCardBase::onPlayerUpdated>(this));
+    refreshView();
+}
+
+void UserCardBase::setHighlighted(bool isHighlighted)
+{
+    requireLayoutItem<SpriteBase>("bg")->setVisible(!isHighlighted);
+    requireLayoutItem<SpriteBase>("highlight")->setVisible(isHighlighted);
+}
+
+void UserCardBase::refreshView()
+{
+    showOtherPlayer(*this, *_user, profileLink(_user));
+}
+
+void UserCardBase::onPlayerUpdated(Event& event)
+{
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (change->friendActionCountChanged || (change->blockedUserChanged && change->blockedUserId == _user->uid()))
+        refreshView();
+}
+
+// FriendCard
+
+void FriendCard::init()
+{
+    UserCardBase::init();
+    onTap(*this, "openProfileButton", {this, [this] { RemoteUserProfileScreen::open(user()); }});
+    onTap(*this, "visitButton", {this, [this] { visitPlayer(*user()); }});
+    onTap(*this, "waterButton", method<&FriendCard::water>(this));
+}
+
+void FriendCard::refreshView()
+{
+    UserCardBase::refreshView();
+    requireLayoutItem<TextField>("contentField")->setText(statusLine(*user()));
+    const double loginSeconds = user()->lastLoginTimestamp();
+    const auto login = requireLayoutItem<TextField>("loginField");
+    login->setVisible(std::isfinite(loginSeconds));
+    if (login->visible())
+        login->setTextId(
+            "USER_CARD_LAST_LOGIN", Value::record({{"time", NumberUtils::timestampToRelative(loginSeconds * 1000)}}));
+    const bool isThirsty = canBeWatered(*user());
+    requireLayoutItem<SpriteBase>("waterButton")->setVisible(isThirsty);
+    requireLayoutItem<SpriteBase>("visitButton")->setVisible(!isThirsty);
+}
+
+void FriendCard::water()
+{
+    const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    if (user()->outOfDate() || !room || !visited || visited->platformId() != user()->platformId())
+        return visitPlayer(*user(), true);
+    if (const Ref<RedOrovScreen> book = RedOrovScreen::current())
+        book->dismiss();
+    room->gotoFirstAvailableNotification();
+}
+
+// MessageUserCard
+
+void MessageUserCard::init()
+{
+    UserCardBase::init();
+    onTap(*this, "openButton", {this, [this] { MessageScreen::open(user()); }});
+    onTap(*this, "trashButton", method<&MessageUserCard::askToTrash>(this));
+}
+
+void MessageUserCard::setupLatestMessage(const MessageObject& message, bool isRead)
+{
+    showTimeOfMessage(*this, message.timestamp);
+    std::string text = Localization::filter(shorten(message.message, MessageObject::maxLength));
+    std::ranges::replace(text, '\n', ' ');
+    requireLayoutItem<TextField>("contentField")->setText('"' + shorten(text, maxLineLength) + '"');
+    setHighlighted(!isRead);
+}
+
+void MessageUserCard::askToTrash()
+{
+    askToTrashConversation(user()->uid(), [] {
+        if (const Ref<RedOrovScreen> book = RedOrovScreen::current())
+            book->retrieveConversations();
+    });
+}
+
+} // namespace zezuvuro
