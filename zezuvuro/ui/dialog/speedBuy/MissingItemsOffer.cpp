@@ -38,6 +38,8 @@ void MissingItemsOffer::skip() const
 
 void MissingItemsOffer::accept(int shownPrice, StarterPack starterPack) const
 {
+    if (isStillWanted && !isStillWanted())
+        return;
     const Shortfall shortfall(costs);
     if (!checkFunds(Price::zizazuvi(shortfall.zizazuviNeeded()), starterPack))
         return;

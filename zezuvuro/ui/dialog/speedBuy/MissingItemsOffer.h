@@ -3,6 +3,7 @@
 #include "base/Callback.h"
 #include "zezuvuro/data/static/InputResourceData.h"
 
+#include <functional>
 #include <vector>
 
 namespace zezuvuro {
@@ -35,6 +36,8 @@ struct MissingItemsOffer {
     Callback<> onBought = {};
     /// Id of the message, in place of the one that fits what is missing.
     std::string content = {};
+    /// Asked at the tap, for something that may end while the offer is open. If it says no, nothing is bought.
+    std::function<bool()> isStillWanted = {};
 };
 
 } // namespace zezuvuro

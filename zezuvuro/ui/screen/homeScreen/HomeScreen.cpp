@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -258,7 +258,15 @@ void HomeScreen::onCenterOnTile(Event& event)
 
 void HomeScreen::onScrollToBusStop()
 {
-    scrollToTile(_grid->getTileByKey("busStop"), _busStopScrollOffset, unowned([] { notBuiltYet("BusStopTile"); }));
+    const auto busStop = as<BusStopTile>(_grid->getTileByKey("busStop"));
+    const auto onArrival = [busStop] {
+        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        if (player->busStopLevel() > 0 && player->busStopWorkerId() == PlayerInfo::nobody)
+            busStop->showWorkerUnavailableBubble();
+        else
+            busStop->triggerButtonTouch();
+    };
+    scrollToTile(busStop, _busStopScrollOffset, {this, onArrival});
 }
 
 void HomeScreen::onScrollToGarage()

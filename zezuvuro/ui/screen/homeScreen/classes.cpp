@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
+#include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 
 void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
 {
@@ -34,6 +35,7 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
     home.add<Butterflies, SpriteBase>("Butterflies");
     home.add<ChimneySmoke, SpriteBase>("ChimneySmoke");
     home.add<CloudShadows, SpriteBase>("CloudShadows");
+    home.add<PopulationSign, SpriteBase>("PopulationSign");
     home.add<Windwheel, SpriteBase>("Windwheel");
 
     auto dialogs = classes.package(package + ".dialog");

@@ -1,7 +1,7 @@
 #include "zezuvuro/ui/screen/storageScreen/WorkersStorageListItem.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
@@ -38,7 +38,7 @@ void WorkersStorageListItem::setWorker(const Ref<WorkerInfo>& worker)
 void WorkersStorageListItem::onUseClick()
 {
     StorageScreen::dismissCurrent();
-    notBuiltYet("WorkerPlacementScreen");
+    WorkerPlacementScreen::open({.worker = _worker});
 }
 
 void WorkersStorageListItem::onTrashClick()

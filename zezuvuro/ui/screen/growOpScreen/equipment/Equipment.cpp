@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/screen/growOpScreen/equipment/Equipment.h"
+#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
 
 #include "base/Convert.h"
 #include "base/Text.h"
@@ -188,7 +189,7 @@ bool PlotEquipment::hasRecord() const
 
 bool PlotEquipment::allowsUpgradeIcon() const
 {
-    return !isGrowing(*_plotInfo);
+    return !isGrowing(*_plotInfo) && !RaccoonJobQuestInfoScreen::isShowing();
 }
 
 void PlotEquipment::onEquipmentClicked()

@@ -3,7 +3,6 @@
 #include "corvex/core/Runtime.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -11,6 +10,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/TapBubble.h"
+#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -107,7 +107,10 @@ void RaccoonQuestCharacter::onButtonTouch()
 {
     if (!activeChain())
         return playTeaserAnim();
-    notBuiltYet("RaccoonJobQuestInfoScreen");
+    RaccoonJobQuestInfoScreen::open({.chain = activeChain(),
+        .head = localToGlobal(requireLayoutItem<SpriteBase>("questSpeechBubble")->position()),
+        .onClaiming = {this, [this] { setKeepDialogHidden(true); }},
+        .onClosed = method<&RaccoonQuestCharacter::setCurrentState>(this)});
     if (_puppet->animation() == "DoorClosed")
         rattleDoor({});
 }

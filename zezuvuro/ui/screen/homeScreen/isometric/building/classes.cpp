@@ -1,6 +1,7 @@
 #include "zezuvuro/classes.h"
 
 #include "base/ClassRegistry.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/GarageTile.h"
@@ -8,6 +9,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/KarmaTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/OfferTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/SleepingBagTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/StorageTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/WorkshopTile.h"
 
@@ -15,6 +17,7 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
 {
     auto buildings = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.homeScreen.isometric.building");
     buildings.add<BuildingTile, ZeIsometricTile>("BuildingTile").member<&BuildingTile::building>("building");
+    buildings.add<BusStopTile, BuildingTile>("BusStopTile");
     buildings.add<DispensaryTile, BuildingTile>("DispensaryTile");
     buildings.add<GrowOpTile, BuildingTile>("GrowOpTile");
     buildings.add<ContraptionTile, BuildingTile>("ContraptionTile");
@@ -25,6 +28,7 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
     buildings.add<GarageTile, BuildingTile>("GarageTile");
     buildings.add<KarmaTile, BuildingTile>("KarmaTile");
     buildings.add<OfferTile, BuildingTile>("OfferTile");
+    buildings.add<SleepingBagTile, BuildingTile>("SleepingBagTile");
     buildings.add<StorageTile, BuildingTile>("StorageTile");
     buildings.add<WorkshopTile, BuildingTile>("WorkshopTile");
 

@@ -1,0 +1,159 @@
+#include "tests/support/WorkerWorld.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr const char* farm = "level 16\ngive currency zizazuvi 490\nbuild busStop\nbuild mill\nbuild bakery";
+
+Ref<QuestInfo> job(std::string_view key)
+{
+    return JobChainManager::instance()->getActiveJobChain(key);
+}
+
+int priceOf(std::string_view key)
+{
+    return Shortfall(CardTask{.conditions = job(key)->currentStepInfo()->completeConditions()}.costs()).price();
+}
+
+} // namespace
+
+TEST(JobCard, aBoughtJobFreesTheWorkerAndAKillLosesNothingOfIt)
+{
+    WorkerWorld world(farm);
+    const int id = world.arrive("17")->id();
+    const int price = priceOf("17");
+    const double experience = world.player()->experience();
+    world.tapTile(world.tile("busStop"));
+    world.picture("card_stranger");
+    EXPECT_EQ(world.text("instantCompleteButton"), concat({"Do it now ", price}));
+    world.tap("starButton");
+    world.picture("card_rarity");
+    world.tap("instantCompleteButton");
+    world.tap("speedBuyButton");
+
+    // The board has not even dropped in yet.
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
+    world.kill();
+    EXPECT_EQ(world.player()->zizazuvi(), 500 - price);
+    EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
+    EXPECT_EQ(world.player()->population(), 2);
+    EXPECT_GT(world.player()->experience(), experience);
+    EXPECT_EQ(world.placeOf(id), "busStop");
+
+    world.skip(24 * 3600); // One whose job is done does not leave.
+    world.tapTile(world.tile("busStop"));
+    EXPECT_TRUE(world.shown<WorkerPlacementScreen>());
+}
+
+TEST(JobCard, nothingIsChargedForAWorkerWhoHasLeft)
+{
+    WorkerWorld world(farm);
+    const int id = world.arrive("28")->id();
+    world.tapTile(world.tile("busStop"));
+    world.picture("card_legendary");
+    world.tap("instantCompleteButton");
+    world.skip(4 * 3600);
+    world.tap("speedBuyButton");
+    EXPECT_FALSE(world.shown<JobQuestInfoScreen>());
+    EXPECT_EQ(world.player()->zizazuvi(), 500);
+    EXPECT_EQ(world.player()->population(), 1);
+    EXPECT_EQ(world.placeOf(id), "gone");
+}
+
+TEST(JobCard, aStrangerCanBeTurnedDown)
+{
+    WorkerWorld world(farm);
+    const int id = world.arrive("9")->id();
+    world.giveGoodsFor("9");
+    world.tapTile(world.tile("busStop"));
+    EXPECT_FALSE(world.isShown("instantCompleteButton"));
+    world.picture("card_ready");
+    world.tap("trashButton");
+    world.pressBack();
+    EXPECT_EQ(world.placeOf(id), "busStop");
+    world.tap("trashButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.placeOf(id), "gone");
+    EXPECT_FALSE(world.shown<JobQuestInfoScreen>());
+}
+
+TEST(JobCard, aSlackerRunsForItsInputs)
+{
+    WorkerWorld world(farm);
+    const Ref<WorkerInfo> slacker = world.addSlacker("14", -14, 55);
+    slacker->setUseCount(3);
+    world.open<SlackerContraptionInfoScreen>(WorkerCard::Request{slacker});
+    world.picture("card_feed");
+    EXPECT_TRUE(world.text("supplyMeter").starts_with("7"));
+
+    world.tap("placementButton");
+    world.picture("placement_slacker");
+    world.tap("closeButton");
+    ASSERT_TRUE(world.shown<SlackerContraptionInfoScreen>());
+
+    world.tap("instantCompleteButton");
+    world.tap("speedBuyButton");
+    EXPECT_FALSE(slacker->slackerTime()->finished());
+    EXPECT_LT(world.player()->zizazuvi(), 500);
+    EXPECT_EQ(world.player()->getNumOfStashItem("bread"), 0);
+    EXPECT_FALSE(world.shown<SlackerContraptionInfoScreen>());
+}
+
+TEST(JobCard, aDreamerPaysAndRestsAgain)
+{
+    WorkerWorld world(farm);
+    const Ref<WorkerInfo> slacker = world.addSlacker("20", -14, 55);
+    world.open<WorkerPlacementScreen>(WorkerPlacementScreen::Request{slacker});
+    world.skip(8 * 3600);
+    world.giveGoodsFor(slacker->slackerQuestKey());
+    world.waitFor<SlackerQuestInfoScreen>();
+    world.picture("card_dreamer");
+    world.tap("completeButton");
+    EXPECT_EQ(world.player()->zizazuvi(), 501);
+    EXPECT_FALSE(job(slacker->slackerQuestKey()));
+    EXPECT_FALSE(slacker->slackerTime()->finished());
+}
+
+TEST(JobCard, dezoLeavesAfterHisTrade)
+{
+    WorkerWorld world("level 10");
+    world.player()->dezoInfo()->startNewDezoTasks();
+    world.pass(1);
+    world.giveGoodsFor(WorkerData::dezoId);
+    world.open<DezoInfoScreen>(WorkerCard::Request{world.player()->dezoInfo()});
+    world.tap("completeButton");
+    EXPECT_EQ(world.player()->giftItems().size(), 1u);
+    EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
+    EXPECT_EQ(world.player()->dezoInfo()->state(), WorkerInfo::WS_COOLDOWN);
+}
+
+TEST(JobCard, theRaccoonsPurchaseGoesOnWithoutItsCard)
+{
+    WorkerWorld world(farm);
+    const RaccoonJobQuestInfoScreen::Request request{.chain = job(WorkerData::raccoonId), .head = Point{560, 900}};
+    world.open<RaccoonJobQuestInfoScreen>(request);
+    world.picture("card_raccoon");
+    world.tap(Point{400, 1100});
+    EXPECT_FALSE(RaccoonJobQuestInfoScreen::isShowing());
+
+    const int price = priceOf(WorkerData::raccoonId);
+    world.open<RaccoonJobQuestInfoScreen>(request);
+    world.tap("instantCompleteButton");
+    EXPECT_FALSE(RaccoonJobQuestInfoScreen::isShowing());
+    world.tap("speedBuyButton");
+    EXPECT_EQ(world.player()->zizazuvi(), 500 - price);
+    EXPECT_EQ(request.chain->currentStepNum(), 1);
+}

@@ -1,0 +1,95 @@
+#include "tests/support/WorkerWorld.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr const char* farm = "level 10\ngive currency zizazuvi 90\nbuild busStop\n";
+
+} // namespace
+
+TEST(WorkerPlacement, aClosedChoiceTellsWhy)
+{
+    struct Case {
+        const char* worker;
+        const char* button;
+        const char* reason;
+    };
+    WorkerWorld world(concat({farm, "build mill\nbuild bakery\nbuild bakery"}));
+    world.player()->getContraption("bakery")->forceMaintenanceState();
+    for (const Case& refusal :
+        {Case{"3", "contraptionButton", "Build the Dairy first"}, Case{"1", "contraptionButton", "fully staffed"},
+            Case{"2", "contraptionButton", "Resupply the building"}, Case{"1", "storageButton", "Only slackers"}}) {
+        const int id = world.arriveReady(refusal.worker)->id();
+        world.tapTile(world.tile("busStop"));
+        world.tap(refusal.button);
+        EXPECT_TRUE(world.showsText(refusal.reason)) << world.describe();
+        world.picture(concat({"placement_refused_", refusal.worker, refusal.button}));
+        while (world.shown<WorkerPlacementScreen>())
+            world.pressBack();
+        EXPECT_EQ(world.placeOf(id), "busStop");
+    }
+}
+
+TEST(WorkerPlacement, theUpgradeInTheWayCanBeFinishedAndTheWorkerIsAssignedOnce)
+{
+    WorkerWorld world(concat({farm, "build mill\ngive currency coins 500\ngive storage plank 3\ngive storage nail 3"}));
+    const auto mill = make<UpgradeBuildingIdentifier>("mill");
+    world.player()->upgradeInfo()->upgrade(*mill->nextLevelData(), mill);
+    const Ref<WorkerInfo> worker = world.arriveReady("9");
+    world.tapTile(world.tile("busStop"));
+    world.tap("contraptionButton");
+    world.tap("speedBuyButton");
+    world.tap("btnYes"); // The notice of the finished upgrade.
+    world.picture("placement");
+    world.tap("contraptionButton");
+    EXPECT_EQ(world.placeOf(worker->id()), "mill");
+
+    WorkerPlacementScreen::open({worker});
+    world.pass(1);
+    EXPECT_FALSE(world.shown<WorkerPlacementScreen>());
+}
+
+TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
+{
+    WorkerWorld world(farm);
+    const int id = world.arriveReady("5")->id();
+    world.tapTile(world.tile("busStop"));
+    EXPECT_FALSE(world.isShown("contraptionButton"));
+    world.tap("storageButton");
+    world.tap("btnYes");
+    world.restart();
+    EXPECT_EQ(world.placeOf(id), "storage");
+
+    world.open<StorageScreen>();
+    world.tap("workersTabButton");
+    world.tap("useButton");
+    world.tap("slackerButton");
+    world.pass(1);
+    world.tap("moveHud/cancelButton");
+    EXPECT_TRUE(world.shown<WorkerPlacementScreen>()) << "A cancelled placement comes back.";
+    EXPECT_EQ(world.placeOf(id), "storage");
+}
+
+TEST(WorkerPlacement, boughtPopulationMakesRoomForASlacker)
+{
+    WorkerWorld world(farm);
+    world.addSlacker("5", -14, 55);
+    world.addSlacker("6", -15, 55);
+    world.arriveReady("13");
+    world.tapTile(world.tile("busStop"));
+    world.tap("slackerButton");
+    EXPECT_TRUE(world.showsText("No room for more slackers"));
+    world.picture("placement_full");
+
+    world.tap("speedBuyPopulationButton");
+    world.tap("speedBuyButton");
+    EXPECT_EQ(world.player()->zizazuvi(), 90);
+    EXPECT_EQ(world.player()->population(), 5);
+    EXPECT_EQ(world.text("slackerCount"), "2/3");
+    EXPECT_FALSE(world.isShown("speedBuyPopulationButton"));
+}

@@ -1,0 +1,84 @@
+#include "zezuvuro/ui/screen/workers/CardTask.h"
+
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/data/condition/quest/PossessionConditions.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
+
+namespace zezuvuro {
+
+CardTask CardTask::ofChain(const Ref<QuestInfo>& chain, std::string key)
+{
+    chain->currentStepInfo()->markViewed();
+    return {.conditions = chain->currentStepInfo()->completeConditions(),
+        .chain = chain,
+        .chainKey = std::move(key),
+        .stepNumber = chain->currentStepNum(),
+        .subSource = chain->questData()->character};
+}
+
+CardTask CardTask::ofInputs(const std::vector<InputResourceData>& inputs)
+{
+    CardTask task{.source = "feedInputBuyout"};
+    for (const InputResourceData& input : inputs) {
+        const Value params = Value::record({{"itemIds", Value::list({input.item})}, {"count", input.quantity}});
+        if (input.type() == "currency")
+            task.conditions.push_back(make<HasCurrencyCondition>(params));
+        else
+            task.conditions.push_back(make<HasItemCondition>(params));
+    }
+    return task;
+}
+
+bool CardTask::isCurrent() const
+{
+    return !chain
+        || (JobChainManager::instance()->getActiveJobChain(chainKey) == chain && chain->currentStepNum() == stepNumber);
+}
+
+bool CardTask::isMet() const
+{
+    if (!chain)
+        return std::ranges::all_of(conditions, [](const auto& condition) { return condition->isSatisfied(); });
+    if (!isCurrent())
+        return false;
+    chain->refreshCompletionStatus();
+    return chain->currentStepNeedsFinishing();
+}
+
+bool CardTask::canBeBought() const
+{
+    const auto isMetOrForSale = [this](const Ref<ZeZuvuroCondition>& condition) {
+        const auto currency = as<HasCurrencyCondition>(condition);
+        return condition->isSatisfied() || as<HasItemCondition>(condition)
+            || (currency && (currency->currencyType() == "coins" || !chain));
+    };
+    return isCurrent() && !isMet() && std::ranges::all_of(conditions, isMetOrForSale);
+}
+
+std::vector<InputResourceData> CardTask::costs() const
+{
+    std::vector<InputResourceData> costs;
+    for (const Ref<ZeZuvuroCondition>& condition : conditions) {
+        if (const auto item = as<HasItemCondition>(condition))
+            costs.emplace_back(item->itemObject()->type(), item->itemObject()->id, item->targetCount());
+        else if (const auto currency = as<HasCurrencyCondition>(condition))
+            costs.emplace_back("currency", currency->currencyType(), currency->currencyAmount());
+    }
+    for (InputResourceData& cost : costs) {
+        cost.source = "buyout worker contraption input"; // Of coins that are bought.
+        cost.subSource = subSource;
+    }
+    return costs;
+}
+
+void CardTask::offerMissing(Callback<> onBought) const
+{
+    MissingItemsOffer::open({.costs = costs(),
+        .source = source,
+        .subSource = subSource,
+        .onBought = std::move(onBought),
+        .isStillWanted = [task = *this] { return task.isCurrent(); }});
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "zezuvuro/data/condition/ZeZuvuroCondition.h"
+#include "zezuvuro/data/static/InputResourceData.h"
+
+namespace zezuvuro {
+
+class QuestInfo;
+
+/// What a job card asks for: the live step of a job chain, or what a slacker is fed with. It needs nothing of the card,
+/// so a purchase can go on after the card has closed.
+struct CardTask {
+    /// The live step of the chain that is filed under `key`. Marks it as viewed.
+    static CardTask ofChain(const Ref<QuestInfo>& chain, std::string key);
+    /// These are taken for a run, zizazuvi too.
+    static CardTask ofInputs(const std::vector<InputResourceData>& inputs);
+
+    /// False once the worker has left, or the step has been claimed.
+    bool isCurrent() const;
+    bool isMet() const;
+    /// True if it is not met, and all that it lacks can be bought.
+    bool canBeBought() const;
+    /// The items and currencies among the conditions.
+    std::vector<InputResourceData> costs() const;
+    /// Offers what is missing for zizazuvi. Nothing is charged if the task has ended meanwhile.
+    void offerMissing(Callback<> onBought) const;
+
+    std::vector<Ref<ZeZuvuroCondition>> conditions = {};
+    Ref<QuestInfo> chain = {}; ///< Null for inputs.
+    std::string chainKey = {};
+    int stepNumber = 0;
+    // What the zizazuvi of a purchase go for.
+    std::string source = "buy out worker job";
+    std::string subSource = {};
+};
+
+} // namespace zezuvuro

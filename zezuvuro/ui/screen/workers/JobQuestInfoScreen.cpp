@@ -1,0 +1,83 @@
+#include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"
+
+#include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Null if there is none left to do.
+Ref<QuestInfo> jobOf(const WorkerInfo& worker)
+{
+    const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(worker.data()->key());
+    return job && !job->isFinished() ? job : nullptr;
+}
+
+} // namespace
+
+void JobQuestInfoScreen::open(const Request& request)
+{
+    if (jobOf(*request.worker))
+        openCard("jobQuestInfoScreen", request);
+}
+
+void JobQuestInfoScreen::setup()
+{
+    const Ref<QuestInfo> job = jobOf(*_workerInfo);
+    if (!job) // The worker left while the card was loading.
+        return closeOnceOpen();
+    setupWorkerData();
+    setupConditions(CardTask::ofChain(job, _workerInfo->data()->key()));
+    if (const Ref<AwardData> award = job->currentStepInfo()->getFirstAward())
+        setupAward(*award);
+
+    getLayoutItem("stepCount")->setVisible(job->numSteps() > 1);
+    requireLayoutItem<TextField>("stepCount.text")
+        ->setTextString(concat({job->currentStepNum() + 1, "/", job->numSteps()}));
+
+    if (_workerInfo->data()->busStopOnly()) {
+        setupCountdownTimer(CoreEngine::playerInfo()->busStopWorkerCountdown(), Events::WORKER_STATUS_UPDATED);
+        offerTrash("CONFIRM_TRASH_WORKER_TITLE", "CONFIRM_TRASH_WORKER_CONTENT",
+            method<&JobQuestInfoScreen::onTrashConfirmed>(this));
+    }
+}
+
+void JobQuestInfoScreen::onContinue()
+{
+    SaveManager::Operation operation;
+    dismiss();
+    if (_task.chain->onLastStep())
+        freeWorker();
+    else
+        presentAward(_task, {});
+    announceJobDone(*_workerInfo);
+}
+
+void JobQuestInfoScreen::freeWorker()
+{
+    const Ref<Hold> levelUpBlock = CoreEngine::playerInfo()->blockLevelUps();
+    if (const Ref<AwardData> award = _task.chain->currentStepInfo()->getFirstAward();
+        award && award->type() == "worker")
+        award->item = numberToText(_workerInfo->id());
+    _task.chain->finishCurrentStep();
+    _workerInfo->setState(WorkerInfo::WS_PENDING_ASSIGNMENT); // Also if the job pays something else.
+    const PopulationGrowth growth = addToPopulation(*_workerInfo->data());
+
+    WorkerPlacementScreen::open({.worker = _workerInfo, .opener = _openerSprite.lock()});
+    PopulationGrowthScreen::open(growth, levelUpBlock);
+}
+
+void JobQuestInfoScreen::onTrashConfirmed()
+{
+    CoreEngine::playerInfo()->removeWorkerInfo(_workerInfo->id(), "jobQuestInfoScreen");
+}
+
+} // namespace zezuvuro

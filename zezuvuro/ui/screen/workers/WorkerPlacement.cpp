@@ -1,0 +1,105 @@
+#include "zezuvuro/ui/screen/workers/WorkerPlacement.h"
+
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/event/Events.h"
+
+namespace zezuvuro {
+
+namespace {
+
+Ref<PlayerInfo> player()
+{
+    return CoreEngine::playerInfo();
+}
+
+void takeOffMap(const WorkerInfo& worker)
+{
+    player()->homeIsometricGridInfo()->removeSlackerWorkerMapItem(worker);
+    player()->homeIsometricGridInfo()->removeJobChainWorkerMapItem(worker);
+}
+
+} // namespace
+
+Ref<ContraptionInfo> targetContraption(const WorkerInfo& worker)
+{
+    return player()->findContraptionForWorker(*worker.data());
+}
+
+int weakestBonus(const ContraptionInfo& contraption)
+{
+    int weakest = 0;
+    for (int slot = 0; slot < contraption.slotCount(); ++slot) {
+        const Ref<WorkerInfo> worker = contraption.getWorkerInProductSlot(SlotId(slot));
+        if (!worker)
+            return 0;
+        if (weakest == 0 || worker->bonusValue() < weakest)
+            weakest = worker->bonusValue();
+    }
+    return weakest;
+}
+
+Assignment checkAssignment(const WorkerInfo& worker)
+{
+    const Ref<ContraptionInfo> target = targetContraption(worker);
+    if (!target)
+        return Assignment::noTrade;
+    const bool isUpgrading =
+        player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key()));
+    if (!isUpgrading && target->level() == 0)
+        return Assignment::notBuilt;
+    if (!isUpgrading && !target->hasEmptyProductSlot() && worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT)
+        return Assignment::noRoom;
+    if (target->isRunning() || target->isCompleted())
+        return Assignment::producing;
+    if (target->hasPendingMaintenance())
+        return Assignment::needsMaintenance;
+    if (target->isInMaintenance())
+        return Assignment::inMaintenance;
+    return isUpgrading ? Assignment::upgrading : Assignment::possible;
+}
+
+SlotPosition assignToContraption(const Ref<WorkerInfo>& worker)
+{
+    const Ref<ContraptionInfo> target = targetContraption(*worker);
+    const std::string& key = target->data()->key();
+    const SlotPosition slot = target->getFirstEmptyProductSlot();
+    const bool isNewHere = worker->source() != key;
+
+    SaveManager::Operation operation;
+    takeOffMap(*worker);
+    player()->removeWorkerInfo(worker->id(), key);
+    target->setWorkerForProductSlot(slot.id(), worker);
+    globalEvents()->dispatch(Events::EVENT_WORKERS_CHANGED);
+    if (isNewHere)
+        globalEvents()->dispatch(
+            Events::WORKER_ASSIGNED, Value::record({{"worker", worker->data()->key()}, {"assignment", key}}));
+    return slot;
+}
+
+bool canBeStored(const WorkerInfo& worker)
+{
+    const SlackerData& slacker = worker.data()->slackerData;
+    if (worker.state() == WorkerInfo::WS_IN_STORAGE || worker.isSlackerCollectReady())
+        return false;
+    if (slacker.slackerType == "contraption")
+        return (slacker.hasUseLimit() && worker.isMaintenanceRequired()) || worker.slackerTime()->finished();
+    return slacker.slackerType == "repeater";
+}
+
+void storeWorker(const Ref<WorkerInfo>& worker)
+{
+    const bool isAtBusStop = player()->busStopWorkerId() == worker->id();
+    SaveManager::Operation operation;
+    takeOffMap(*worker);
+    player()->addWorkerToStorage(
+        numberToText(worker->id()), 1, isAtBusStop ? "workerPlacementScreen_busStop" : "workerPlacementScreen");
+    if (isAtBusStop)
+        player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
+}
+
+} // namespace zezuvuro

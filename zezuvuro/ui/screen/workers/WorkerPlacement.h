@@ -1,0 +1,37 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/Places.h"
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+
+// The rules of where a worker from the player's list may go, and the moves into a building and into storage. Each move
+// takes the worker from wherever they were: bus stop, map or storage.
+
+namespace zezuvuro {
+
+class ContraptionInfo;
+
+/// The building that the worker would join. Null for one who has no trade.
+Ref<ContraptionInfo> targetContraption(const WorkerInfo& worker);
+/// The lowest bonus of its workers; 0 while a slot is empty.
+int weakestBonus(const ContraptionInfo& contraption);
+
+enum class Assignment {
+    possible, ///< If the building is full, in exchange for another worker.
+    noTrade,
+    notBuilt,
+    noRoom,
+    // These pass with time.
+    upgrading,
+    producing,
+    needsMaintenance,
+    inMaintenance,
+};
+Assignment checkAssignment(const WorkerInfo& worker);
+/// Into the first empty slot of the target, which must have one.
+SlotPosition assignToContraption(const Ref<WorkerInfo>& worker);
+
+/// Says nothing about room in the storage.
+bool canBeStored(const WorkerInfo& worker);
+void storeWorker(const Ref<WorkerInfo>& worker);
+
+} // namespace zezuvuro

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/DialogRows.h"
+#include "zezuvuro/ui/flow/NextTouch.h"
+#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/screen/workers/WorkerScreen.h"
+
+namespace zezuvuro {
+
+class PriceButton;
+class WorkerInfo;
+class WorkerProfile;
+
+/// Asks what becomes of a worker: into their building, onto the map as a slacker, into storage, or away for good. A
+/// choice that is closed is grey, and a tap on it tells why. The rules are in WorkerPlacement.h.
+///
+/// Layout "workerPlacementScreen". Items: "profile", "supplyMeter"; the rows "contraptionButton", "slackerButton" and
+/// "storageButton"; "bootButton", "speedBuyPopulationButton" and "unavailableSpeechBubble".
+/// Key "singleButtonOffset": how far the boot button moves right while it stands alone.
+class WorkerPlacementScreen : public WorkerScreen {
+public:
+    struct Request {
+        Ref<WorkerInfo> worker;
+        Ref<SpriteBase> opener = {}; ///< The worker's tile.
+        Callback<> onBackedOut = {}; ///< The player has closed the screen without a choice.
+    };
+    /// Opens nothing for a worker who is not in the player's list.
+    static void open(Request request);
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+    void onUpdateAfterChildren(double millis) override;
+
+private:
+    void setup(Request request);
+    void showChoices();
+    void showContraptionChoice();
+    void showSlackerChoice();
+    void onCloseClick() override;
+    void onDispose() override;
+
+    void onContraptionClick();
+    void assign();
+    void onSlackerClick();
+    void onStorageClick();
+    void store();
+    void onBootClick();
+    void explain(const DisplayObject& button, std::string_view textId);
+
+    void onPopulationBought();
+    void onSlackerReady();
+
+    Ref<WorkerInfo> _workerInfo;
+    Callback<> _onBackedOut;
+
+    double _singleButtonOffset = 0;
+    DialogRows _rows;
+    Ref<WorkerProfile> _profile;
+    Ref<ButtonBase> _contraptionButton;
+    Ref<ButtonBase> _slackerButton;
+    Ref<ButtonBase> _storageButton;
+    Ref<ButtonBase> _bootButton;
+    double _bootButtonX = 0;
+    Ref<PriceButton> _speedBuyPopulationButton;
+    NextTouch _nextTouch;
+    Motion _slackerPop;
+};
+
+} // namespace zezuvuro
