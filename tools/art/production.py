@@ -1,4 +1,4 @@
-"""The furniture of mill, bakery and dairy, and the bunting that their higher levels get on the map."""
+"""The furniture of mill, bakery and dairy, the bunting of their higher levels, and the letter of a worker who has left."""
 from svg import *
 
 piece = Atlas('production')
@@ -49,3 +49,21 @@ tile('tile_glazed', 128, 128, rect(0, 0, 128, 128, 0, '9DBFDD') + ''.join(
 flags = ''.join(path(f'M{x} {x / 2 + sag}l13 6.5l-7 13Z', color)
                 for x, sag, color in zip(range(4, 100, 16), (4, 7, 9, 9, 7, 4), ('FFCB45', '36A79A', 'F48FB1') * 2))
 Atlas('map')('bunting', 104, 76, line('M2 3Q52 42 102 53', 'FFF1D6', 2) + flags)
+
+Atlas('map')('timer_disc', 74, 74, disc(37, 37, 34, down('FFFFFF', 'FFE9BE'), 5))
+
+letter = Atlas('letter')
+def airmail(width, height):
+    stripes = ''.join(path(f'M{x} 0h36l{-height} {height}h-36Z', ('E5533D', '4A9BE0')[n % 2]) for n, x in enumerate(range(0, width + height + 72, 72)))
+    sheet = rect(4, 4, width - 8, height - 8, 20, 'FFF8E8')
+    return sheet + inside(sheet, stripes) + rect(20, 20, width - 40, height - 40, 10, down('FFFBF0', 'FFF1D6')) + rect(4, 4, width - 8, height - 8, 20, 'none', 5)
+
+letter('letter_envelope', 440, 290,
+    airmail(440, 290) + line('M24 266L170 140M416 266L270 140', 'E0BB88', 4) + path('M22 22H418L220 180Z', down('FFFBF0', 'F7DDB0'), 4, 'D9A066')
+    + disc(220, 170, 36, radial('FF8C7A', 'C93F30'), 4) + leaf(220, 192, 0, 46, 'FFD9C9'))
+letter('letter_sheet', 680, 860,
+    airmail(680, 860) + line('M22 290H658M22 574H658', 'EBCF97', 3, o=.5)
+    + rect(478, 44, 156, 172, 4, 'FFF', 9, 'D9B27C', dash='1 15') + rect(490, 56, 132, 148, 4, down('A9DDF5', 'D9F3FF')))
+
+from sound import hiss, mix, run, sound, HARP  # Late, since both modules have a line().
+sound('letter', -14, 1.2, lambda: mix((0, .5, hiss(.3, 1800, 5200)), (.15, 1, run('C5 E5 G5 C6', HARP, .07))))

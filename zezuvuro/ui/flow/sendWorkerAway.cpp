@@ -3,12 +3,12 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 
 namespace zezuvuro {
 
@@ -22,7 +22,7 @@ void sendWorkerAway(const Ref<WorkerInfo>& worker, std::string_view source)
             {{"worker", data->key()}, {"assignment", "boot"}, {"busStop", worker->id() == player->busStopWorkerId()}}));
     player->removeWorkerInfo(worker->id(), source);
     if (ZeScreenManager::isHomeScreenOpen())
-        notBuiltYet("HomeScreen::sendWorkerAway"); // It has to block saving until the letter's reward is granted.
+        LetterScreen::open(data);
     if (worker->source() != "boot") {
         sendAnalytic(make<WorkerEvent>(
             data->key(), numberToText(worker->bonusValue()), "boot", "", worker->source(), data->rarity + 1));

@@ -255,7 +255,8 @@ Ref<Hold> Hud::holdState(HudState state)
     hud->updateState();
     return make<Hold>(WeakCallback<>(hud, [hud = hud.get(), id] {
         std::erase_if(hud->_heldStates, [id](const HeldState& held) { return held.id == id; });
-        hud->updateState();
+        if (CoreEngine::playerInfo()) // When the game ends, the player goes before the dialogs do.
+            hud->updateState();
     }));
 }
 

@@ -5,7 +5,9 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
+#include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
@@ -113,6 +115,16 @@ const Purchase purchases[] = {
     {"instantGizmoResupply", "gizmo nail_printer 1", useUpPrinter,
         [](PlayerInfo& player) { GizmoSupplyDialog::open(printer(player)); }, {"instantButton", "btnYes"}, 0,
         [](PlayerInfo& player) { return !printer(player)->needsMaintenance(); }},
+    {"gizmoInputs", "gizmo nail_printer 1", nothing,
+        [](PlayerInfo& player) { GizmoContraptionDialog::open(printer(player)); }, {"instantRunButton", "btnYes"}, 0,
+        [](PlayerInfo& player) { return printer(player)->isWorking(); }},
+    {"slackerCapacity", "",
+        [](PlayerInfo& player) {
+            while (!player.slackerCapacityReached())
+                player.addWorkerInfoByKey("5")->setAsSlacker();
+        },
+        [](PlayerInfo&) { PurchaseSlackerCapacityDialog::open(); }, {"buyButton"}, 0,
+        [](PlayerInfo& player) { return player.population() == 5; }},
     {"cancelSale", "", nothing, takeBackBread, {"moveButton"}, 0,
         [](PlayerInfo& player) { return player.getNumOfStashItem("bread") == 4; }},
 };

@@ -43,6 +43,7 @@ RoadRules rulesOf(RewardRoad road)
     case RewardRoad::rewardList: return {placedOrGizmo, WhenFull::toGiftBox, allWithPicture};
     case RewardRoad::singleAward: return {{}, WhenFull::grantedAnyway, allWithPicture};
     case RewardRoad::spiderMite: return {{}, WhenFull::waits, allWithPicture};
+    case RewardRoad::letter: return {placed, WhenFull::toGiftBox, countedTypesAnd({"mysteryBox", "gizmo", "card"})};
     }
     throw Error("There is no reward road ", static_cast<int>(road), ".");
 }

@@ -7,7 +7,7 @@ namespace zezuvuro {
 struct AwardData;
 
 /// The ways by which rewards reach the player. Each has its own rules for the gift box and for flights.
-enum class RewardRoad { chest, levelUp, dailySplash, boxOpening, rewardList, singleAward, spiderMite };
+enum class RewardRoad { chest, levelUp, dailySplash, boxOpening, rewardList, singleAward, spiderMite, letter };
 
 /// Where one reward goes.
 struct RewardRoute {

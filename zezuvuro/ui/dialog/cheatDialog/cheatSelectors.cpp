@@ -4,7 +4,6 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -13,6 +12,7 @@
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/ui/dialog/cheatDialog/CheatSelectorDialog.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerInfoDialog.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 
 namespace zezuvuro {
@@ -136,7 +136,7 @@ void openCheatWorkerSelector()
     Selector::open({.title = "Workers",
         .rows = rows,
         .input = Selector::Input::search,
-        .onInfo = [](const Row&) { notBuiltYet("SlackerInfoDialog"); },
+        .onInfo = [](const Row& row) { SlackerInfoDialog::open(row.item); },
         .actions = {addSelected(grant), {"BUS STOP", sendToBusStop}}});
 }
 

@@ -80,8 +80,6 @@ void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& re
             CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
             slot->placeWorker(worker);
             onCancelled();
-        } else if (worker->state() != WorkerInfo::WS_IN_STORAGE) {
-            worker->setAsSlacker();
         }
         saveBlock->dispose();
     };

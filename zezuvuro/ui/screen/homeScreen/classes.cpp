@@ -10,8 +10,10 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/IsometricQuadSprite.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/land/UnlockLandSignTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/producer/ProducerDisplay.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
+#include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 
 void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
@@ -36,6 +38,7 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
     home.add<ChimneySmoke, SpriteBase>("ChimneySmoke");
     home.add<CloudShadows, SpriteBase>("CloudShadows");
     home.add<PopulationSign, SpriteBase>("PopulationSign");
+    home.add<LetterScreen, ScreenBase>("LetterScreen");
     home.add<Windwheel, SpriteBase>("Windwheel");
 
     auto dialogs = classes.package(package + ".dialog");
@@ -47,6 +50,7 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
     map.add<ZeIsometricTile, IsometricTile>("ZeIsometricTile").member<&ZeIsometricTile::button>("button");
     map.add<GizmoTile, ZeIsometricTile>("GizmoTile");
     map.add<IsometricQuadSprite, SpriteBase>("IsometricQuadSprite");
+    map.add<ProducerDisplay, SpriteBase>("ProducerDisplay");
     map.add<StaticTile, ZeIsometricTile>("StaticTile");
     map.add<PuppetStaticTile, StaticTile>("PuppetStaticTile");
     map.add<TileBubble, SpriteBase>("TileBubble");

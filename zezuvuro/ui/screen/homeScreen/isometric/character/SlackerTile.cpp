@@ -1,12 +1,125 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
+#include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/producer/ProducerDisplay.h"
+#include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+#include "zezuvuro/ui/widget/figures/WorkerSprite.h"
 
 namespace zezuvuro {
+
+void SlackerTile::init()
+{
+    _display = requireLayoutItem<ProducerDisplay>("button.display");
+    CharacterTile::init();
+}
+
+void SlackerTile::reloadExtraInfo()
+{
+    _looksBusy = false;
+    if (!hasValidWorkerData())
+        return;
+    for (const std::string_view event : {WorkerInfo::EVENT_SLACKER_COLLECTION_READY,
+             WorkerInfo::EVENT_SLACKER_CONTRAPTION_STARTED, WorkerInfo::EVENT_MAINTENANCE_COMPLETE})
+        _workerInfo->listen(event, method<&SlackerTile::refreshIfShown>(this));
+}
+
+void SlackerTile::refresh(bool needsDataReset)
+{
+    CharacterTile::refresh(needsDataReset);
+    if (!hasValidWorkerData())
+        return;
+    _display->show(Producer::of(_workerInfo));
+    const bool isBusy = _display->producer().state == Producer::State::producing && !isVisiting();
+    if (std::exchange(_looksBusy, isBusy) != isBusy)
+        as<WorkerSprite>(_character)->play(isBusy ? WorkerSprite::ANIM_ACTIVE : WorkerSprite::ANIM_IDLE);
+}
+
+void SlackerTile::onFigureReady(Point head)
+{
+    CharacterTile::onFigureReady(head);
+    _display->setPosition(head);
+}
+
+void SlackerTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
+{
+    if (_display->dependsOn(change))
+        refresh(false);
+}
+
+// Taps
+
+void SlackerTile::onButtonTouch()
+{
+    if (isVisiting() || _display->isOpeningCrate())
+        return;
+    using enum Producer::State;
+    refresh(false);
+    switch (_display->producer().state) {
+    case ready: _display->collect(); return refresh(false);
+    case producing: return SpeedUpOffer::open(SpeedUp::ofSlacker(*_workerInfo));
+    case needsResupply:
+    case resupplying: return WorkerSupplyDialog::open(_workerInfo);
+    case waitsForInputs:
+    case resting: return openCard();
+    }
+}
+
+void SlackerTile::openCard()
+{
+    const std::string& type = _workerInfo->data()->slackerData.slackerType;
+    if (type == "contraption")
+        SlackerContraptionInfoScreen::open({.worker = _workerInfo, .opener = this});
+    else if (type == "quest" && JobChainManager::instance()->getActiveJobChain(_workerInfo->slackerQuestKey()))
+        SlackerQuestInfoScreen::open({.worker = _workerInfo, .opener = this});
+    else
+        WorkerPlacementScreen::open({.worker = _workerInfo, .opener = this});
+}
+
+// Moving
+
+void SlackerTile::onMoveConfirm()
+{
+    if (isMoving() && _workerInfo->state() != WorkerInfo::WS_SLACKING_OFF)
+        becomeSlacker();
+    CharacterTile::onMoveConfirm();
+}
+
+void SlackerTile::becomeSlacker()
+{
+    const SaveManager::Operation operation;
+    _workerInfo->setAsSlacker(player()->removeWorkerFromStorage(std::to_string(_workerInfo->id()), 1, "mapMove"));
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record({{"worker", _workerInfo->data()->key()}, {"assignment", "slacker"},
+            {"busStop", player()->busStopWorkerId() == _workerInfo->id()}}));
+    leaveWaitingPlace();
+}
+
+/// The worker came from the bus stop, or stood on the map with a job chain.
+void SlackerTile::leaveWaitingPlace()
+{
+    if (player()->busStopWorkerId() == _workerInfo->id())
+        player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
+    else
+        player()->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*_workerInfo);
+}
+
+void SlackerTile::onMoveCancel()
+{
+    if (isMoving())
+        globalEvents()->dispatch(Events::PLACING_SLACKER_CANCELLED, Value::record({{"workerId", _workerInfo->id()}}));
+    CharacterTile::onMoveCancel();
+}
+
+// Storage
 
 bool SlackerTile::isStorable() const
 {
@@ -29,18 +142,9 @@ void SlackerTile::addToStorage()
     player()->addWorkerToStorage(std::to_string(_workerInfo->id()), 1, "mapMove");
 }
 
-/// The worker came from the bus stop, or stood on the map with a job chain.
 void SlackerTile::onStoredWhilePlacing()
 {
-    if (player()->busStopWorkerId() == _workerInfo->id())
-        player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
-    else
-        player()->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*_workerInfo);
-}
-
-void SlackerTile::onButtonTouch()
-{
-    notBuiltYet("SlackerTile");
+    leaveWaitingPlace();
 }
 
 } // namespace zezuvuro

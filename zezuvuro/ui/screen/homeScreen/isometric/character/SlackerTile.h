@@ -5,10 +5,20 @@
 
 namespace zezuvuro {
 
-/// A worker whom the player has placed on the map. One whose product is ready, or who is in the middle of a fed run,
-/// cannot be put into storage.
+class ProducerDisplay;
+
+/// A worker whom the player has placed on the map; the confirmed move makes them a slacker. A tap collects their
+/// product, or opens the dialog or card that their state asks for. One whose product is ready, or who is in the middle
+/// of a fed run, cannot be put into storage.
+///
+/// Layout "slacker", with the ProducerDisplay "button.display".
 class SlackerTile : public CharacterTile, public IStorableMapItem {
 public:
+    void init() override;
+    void refresh(bool needsDataReset) override;
+    void onMoveConfirm() override;
+    void onMoveCancel() override;
+
     Storage storage() const override { return Storage::workers; }
     bool isStorable() const override;
     bool acceptStorage() override;
@@ -16,7 +26,18 @@ public:
     void onStoredWhilePlacing() override;
 
 protected:
+    void reloadExtraInfo() override;
+    void onFigureReady(Point head) override;
     void onButtonTouch() override;
+    void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
+
+private:
+    void becomeSlacker();
+    void leaveWaitingPlace();
+    void openCard();
+
+    Ref<ProducerDisplay> _display;
+    bool _looksBusy = false;
 };
 
 } // namespace zezuvuro

@@ -1,0 +1,134 @@
+#include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
+
+#include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
+#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/cards/GizmoCard.h"
+
+namespace zezuvuro {
+
+void AbstractGizmoDialog::setup(const Ref<GizmoData>& gizmoData, const Ref<GizmoInfo>& gizmoInfo)
+{
+    _gizmoInfo = gizmoInfo;
+    const Ref<GizmoLevelData> level = gizmoInfo ? gizmoInfo->currentLevelData() : gizmoData->getLevelData(1);
+    requireLayoutItem<GizmoCard>("head.gizmoCard")->setup(gizmoData, gizmoInfo);
+    if (gizmoInfo) {
+        onTap("returnButton", method<&AbstractGizmoDialog::onReturnToCollectionPressed>(this));
+        setupUpgrade();
+    }
+    describe({.title = concat({Localization::translate(concat({"RARITY_", gizmoData->rarity})), " ",
+                  Localization::translate("GIZMO")}),
+        .rarity = gizmoData->rarity,
+        .nameId = gizmoData->nameId(),
+        .descriptionId = gizmoData->descriptionTextId(),
+        .useCount = gizmoInfo ? gizmoInfo->useCount() : 0,
+        .useLimit = level->useLimit,
+        .typeIcon = GizmoData::getGizmoTypeIcon(gizmoData->gizmoType),
+        .output = level->output(),
+        .seconds = level->collectDelay,
+        .inputs = level->inputs});
+}
+
+void AbstractGizmoDialog::setupUpgrade()
+{
+    const bool canUpgrade = _gizmoInfo->canUpgrade();
+    onTap("infoButton", method<&AbstractGizmoDialog::onInfoButtonPressed>(this))->setVisible(!canUpgrade);
+    const auto upgrade = onTap<PriceButton>("upgradeButton", method<&AbstractGizmoDialog::onInfoButtonPressed>(this));
+    upgrade->setVisible(canUpgrade);
+    if (const std::optional<RarityCostData> step = _gizmoInfo->getUpgradeData(); canUpgrade && step->currency)
+        upgrade->setPrice(step->currency->quantity, step->currency->item);
+}
+
+void AbstractGizmoDialog::onInfoButtonPressed()
+{
+    dismiss();
+    notBuiltYet("CardInfoDialog"); // For _gizmoInfo->data().
+}
+
+void AbstractGizmoDialog::onReturnToCollectionPressed()
+{
+    DialogUtil::instance()->twoButtonConfirmation({.title = "GIZMO_RETURN_CONFIRM_TITLE",
+        .message = "GIZMO_RETURN_CONFIRM_MESSAGE",
+        .accept = "OKAY",
+        .cancel = "CANCEL",
+        .onAccept = method<&AbstractGizmoDialog::onReturnToCollectionConfirmed>(this)});
+}
+
+void AbstractGizmoDialog::onReturnToCollectionConfirmed()
+{
+    dismiss();
+    CoreEngine::playerInfo()->homeIsometricGridInfo()->removeGizmo(_gizmoInfo);
+}
+
+// Gizmos that are fed
+
+void GizmoContraptionDialog::open(const Ref<GizmoInfo>& gizmo)
+{
+    openScreen<GizmoContraptionDialog>(
+        "gizmoContraptionDialog", ScreenManager::SCREEN_LAYER_DIALOG, [gizmo](GizmoContraptionDialog& dialog) {
+            dialog.setup(gizmo->data(), gizmo);
+            dialog.setupRunButtons();
+        });
+}
+
+void GizmoContraptionDialog::setupRunButtons()
+{
+    const Shortfall shortfall(_gizmoInfo->currentLevelData()->inputs);
+    onTap("runButton", method<&GizmoContraptionDialog::onRunButtonPressed>(this))->setVisible(shortfall.isEmpty());
+    const auto instant =
+        onTap<PriceButton>("instantRunButton", method<&GizmoContraptionDialog::onRunButtonPressed>(this));
+    instant->setVisible(!shortfall.isEmpty());
+    instant->setPrice(shortfall.zizazuviNeeded(), PlayerInfo::CURRENCY_ZIZAZUVI);
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }});
+}
+
+void GizmoContraptionDialog::onRunButtonPressed()
+{
+    if (_gizmoInfo->hasInputItems())
+        return startGizmo();
+    DynamicSpeedBuyDialog::open({.costs = _gizmoInfo->currentLevelData()->inputs,
+        .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
+        .subSource = _gizmoInfo->subSourceId(),
+        .onBought = method<&GizmoContraptionDialog::startGizmo>(this),
+        .content = "BUY_MISSING_RESOURCES_CONTENT"});
+}
+
+void GizmoContraptionDialog::startGizmo()
+{
+    const SaveManager::Operation operation;
+    for (const InputResourceData& input : _gizmoInfo->currentLevelData()->inputs) {
+        const Value resource = Value::record({{"item", input.item}, {"quantity", input.quantity}});
+        globalEvents()->dispatch(Events::INPUT_RESOURCE,
+            Value::record(
+                {{"source", "inputGizmo"}, {"targetId", _gizmoInfo->data()->gizmoId()}, {"resourceData", resource}}));
+        CoreEngine::playerInfo()->removeInputResource(input);
+    }
+    _gizmoInfo->startContraption();
+    dismiss();
+}
+
+// The others
+
+void GizmoRepeaterDialog::open(const Ref<GizmoInfo>& gizmo)
+{
+    openScreen<GizmoRepeaterDialog>("gizmoRepeaterDialog", ScreenManager::SCREEN_LAYER_DIALOG,
+        [gizmo](GizmoRepeaterDialog& dialog) { dialog.setup(gizmo->data(), gizmo); });
+}
+
+void GizmoInfoDialog::open(std::string_view gizmoId)
+{
+    const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
+    if (!gizmo)
+        return Debugger::logWarning("GizmoInfoDialog", "There is no gizmo ", gizmoId, ".");
+    openScreen<GizmoInfoDialog>("gizmoInfoDialog", SCREEN_LAYER_CONFIRMATION,
+        [gizmo](GizmoInfoDialog& dialog) { dialog.setup(gizmo, nullptr); });
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,84 @@
+#include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/SlackerCapacityData.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double secondsUntilClosing = 1.2;
+
+} // namespace
+
+void PurchaseSlackerCapacityDialog::open()
+{
+    openScreen<PurchaseSlackerCapacityDialog>("purchaseSlackerCapacityDialog", SCREEN_LAYER_CONFIRMATION,
+        [](PurchaseSlackerCapacityDialog& dialog) { dialog.setup(); });
+}
+
+void PurchaseSlackerCapacityDialog::setup()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    requireLayoutItem<SpriteBase>("slackerButtonIcon.picture")->setDesaturated(true);
+    showCapacity();
+
+    const auto button = onTap<PriceButton>("buyButton", method<&PurchaseSlackerCapacityDialog::buy>(this));
+    button->setPrice(SlackerCapacityData::getCostForNextCapacity(player->population()), PlayerInfo::CURRENCY_ZIZAZUVI);
+    button->setEnabled(player->slackerCapacityReached());
+    if (SlackerCapacityData::getNumPopulationUntilNextSlacker(player->population()) == 0) {
+        button->setVisible(false);
+        getLayoutItem("confirmButton")->setVisible(true);
+        requireLayoutItem<TextField>("speechBubbleText")->setTextId("PURCHASE_POPULATION_MAX_CAPACITY");
+    }
+}
+
+void PurchaseSlackerCapacityDialog::showCapacity()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const int capacity = SlackerCapacityData::getSlackerCapacityForPopulation(player->population());
+    requireLayoutItem<TextField>("slackerButtonIcon.capacity")
+        ->setText(concat({player->getNumSlackers(), "/", capacity}));
+}
+
+void PurchaseSlackerCapacityDialog::buy()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const int population = player->population();
+    const Price price = Price::zizazuvi(SlackerCapacityData::getCostForNextCapacity(population));
+    const int gained = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
+    const std::string nextCapacity = concat({SlackerCapacityData::getSlackerCapacityForPopulation(population) + 1});
+    if (!player->hasCurrency(price.currency, price.amount)) { // The way to the store has to be clear.
+        dismiss();
+        ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_DIALOG);
+    }
+
+    const SaveManager::Operation operation;
+    if (!tryPay(price,
+            {.source = "purchasePopulation",
+                .subSource = nextCapacity,
+                .itemType = " ",
+                .itemName = " ",
+                .itemAmount = gained}))
+        return;
+    sendAnalytic(make<QuentaActionEvent>("populationGrowth", concat({gained})));
+    player->setPopulation(population + gained);
+
+    requireLayoutItem<ButtonBase>("buyButton")->setEnabled(false);
+    const auto icon = requireLayoutItem<SpriteBase>("slackerButtonIcon");
+    icon->requireLayoutItem<SpriteBase>("picture")->setDesaturated(false);
+    showCapacity();
+    pulseOnce(icon);
+    playSparkle(*icon->requireLayoutItem<SpriteBase>("sparkleContainer"), {.animation = "CollectSparkle", .place = {}});
+    delayCall(secondsUntilClosing, {this, [this] { dismiss(); }});
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,204 @@
+#include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
+
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/LogFailure.h"
+#include "stage/Stage.h"
+#include "stage/Tween.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
+#include "zezuvuro/ui/widget/AwardDisplay.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr SoundClass paperSound{"embedded/sounds/sfx_letter.mp3"};
+constexpr double secondsOfBus = 2.6;
+constexpr double stepSeconds = 0.6;
+constexpr double deafSecondsAfterSkip = 1;
+
+} // namespace
+
+/// What comes with the letter. It is drawn at once, and saving is blocked until it is given.
+class LetterReward : public Object {
+public:
+    explicit LetterReward(std::string workerKey)
+        : _workerKey(std::move(workerKey)), _saveBlock(SaveManager::instance()->blockSaving())
+    {
+        logFailure("LetterReward",
+            [&] { _award = CoreEngine::playerInfo()->mysteryBox()->getMysteryBoxReward("letterReward"); });
+    }
+
+    /// Null if nothing could be drawn, and once it is given.
+    const Ref<AwardData>& award() const { return _award; }
+
+    /// A second call gives nothing. `onLanded` runs in any case.
+    void give(std::optional<Point> from = {}, Callback<> onLanded = {})
+    {
+        const Ref<Hold> saveBlock = std::exchange(_saveBlock, nullptr);
+        const Ref<AwardData> award = std::exchange(_award, nullptr);
+        if (!award)
+            return onLanded.callOnce();
+        const bool overflows = routeReward(*award, RewardRoad::letter).overflows;
+        const auto finish = [overflows, type = award->type(), onLanded] {
+            if (onLanded)
+                onLanded();
+            if (overflows && CoreEngine::playerInfo()) // Flights also land when the game ends.
+                DialogUtil::instance()->showGiftBoxOverflowDialog(type);
+        };
+        giveReward(
+            award, RewardRoad::letter, {.source = "letter", .subSource = _workerKey, .from = from}, unowned(finish));
+    }
+
+private:
+    std::string _workerKey;
+    Ref<Hold> _saveBlock;
+    Ref<AwardData> _award;
+};
+
+void LetterScreen::open(const Ref<WorkerData>& worker)
+{
+    const auto reward = make<LetterReward>(worker->key());
+    openScreen<LetterScreen>("letterScreen", ScreenManager::SCREEN_LAYER_DIALOG,
+        [worker, reward](LetterScreen& screen) { screen.setup(worker, reward); },
+        {.onFailed = unowned([reward] { reward->give(); })});
+}
+
+void LetterScreen::setup(const Ref<WorkerData>& worker, Ref<LetterReward> reward)
+{
+    _reward = std::move(reward);
+    _letter = requireLayoutItem<SpriteBase>("letterElements");
+    own(Hud::holdState(HudState::hidden));
+    dressLetter(*worker);
+    logFailure(this, [&] { letBusLeave(); });
+    delayCall(secondsOfBus, method<&LetterScreen::bringEnvelope>(this));
+    getLayoutItem("touchQuad")->listen(TouchEvent::touched, method<&LetterScreen::onTouch>(this));
+    onBackKey(method<&LetterScreen::advance>(this));
+}
+
+void LetterScreen::onDispose()
+{
+    if (_reward && CoreEngine::playerInfo()) // Without one the game is ending, and has saved nothing of this.
+        _reward->give();
+    KitScreen::onDispose();
+}
+
+void LetterScreen::dressLetter(const WorkerData& worker)
+{
+    _letter->requireLayoutItem<TextField>("greeting")
+        ->setTextId("LETTER_GREETING", Value::record({{"name", worker.translatedName()}}));
+    _letter->requireLayoutItem<TextField>("letterContent")->setText(WorkerData::constructLetter());
+    const std::string& farmName = CoreEngine::playerInfo()->farmName();
+    _letter->requireLayoutItem<TextField>("farmName")
+        ->setText(farmName.empty() ? Localization::translate("DEFAULT_FARM_NAME") : Localization::filter(farmName));
+    _letter->requireLayoutItem<AwardIcon>("characterSprite")->show("worker", worker.key());
+    _letter->getLayoutItem("postscript")->setVisible(_reward->award() != nullptr);
+    if (_reward->award())
+        _letter->requireLayoutItem<AwardDisplay>("reward")->setupWithAward(*_reward->award());
+}
+
+void LetterScreen::letBusLeave()
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    if (!home)
+        return;
+    own(home->scroller()->holdScrolling());
+    own(home->scroller()->holdZoom());
+    const auto overlay = buildLayout<SpriteBase>("overlayQuad");
+    home->scroller()->effectLayer()->addChild(overlay);
+    own(make<Hold>(WeakCallback<>(overlay, [quad = overlay.get()] { quad->removeFromParent(Then::dispose); })));
+
+    if (const auto busStop = as<BusStopTile>(home->grid()->getTileByKey("busStop"))) {
+        overlay->setPosition(busStop->position());
+        home->centerOnTile(busStop);
+        own(busStop->playBusAnimation());
+    }
+}
+
+// The unfolding
+
+void LetterScreen::bringEnvelope()
+{
+    _phase = Phase::unfolds;
+    const auto envelope = requireLayoutItem<SpriteBase>("envelope");
+    envelope->setScale(0);
+    envelope->setRotation(-std::numbers::pi);
+    animate(envelope, "easeOutBack");
+    _unfolding.push_back(delayCall(2 * stepSeconds, method<&LetterScreen::unfold>(this)));
+}
+
+void LetterScreen::unfold()
+{
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, paperSound);
+    _letter->setScaleX(0.6);
+    _letter->setScaleY(0.1);
+    animate(_letter, "easeOutBack");
+    const auto onUnfolded = [this] {
+        showWholeLetter();
+        _phase = Phase::complete;
+    };
+    _unfolding.push_back(delayCall(stepSeconds, {this, onUnfolded}));
+}
+
+/// Shows the item, and brings it from its present scale and turn to those of the layout.
+void LetterScreen::animate(const Ref<SpriteBase>& item, std::string_view easing)
+{
+    item->setVisible(true);
+    const auto tween = make<Tween>(item, stepSeconds, easing);
+    tween->scaleTo(1);
+    tween->animate<&DisplayObject::rotation, &DisplayObject::setRotation>(0);
+    addAnimatable(tween);
+    _unfolding.push_back(tween);
+}
+
+void LetterScreen::showWholeLetter()
+{
+    for (const Ref<Animatable>& step : std::exchange(_unfolding, {}))
+        step->dispose();
+    getLayoutItem("envelope")->setVisible(false);
+    getLayoutItem("tapHint")->setVisible(true);
+    _letter->setVisible(true);
+    _letter->setScale(1);
+}
+
+// Taps
+
+void LetterScreen::onTouch(Event& event)
+{
+    if (static_cast<TouchEvent&>(event).touch(*this, TouchPhase::began))
+        advance();
+}
+
+void LetterScreen::advance()
+{
+    if (_phase == Phase::unfolds) {
+        showWholeLetter();
+        _phase = Phase::skipped;
+        delayCall(deafSecondsAfterSkip, {this, [this] { _phase = Phase::complete; }});
+    } else if (_phase == Phase::complete) {
+        collect();
+    }
+}
+
+void LetterScreen::collect()
+{
+    _phase = Phase::collected;
+    const Point from = _letter->getLayoutItem("reward")->getBounds(stage()).center();
+    _letter->setVisible(false);
+    getLayoutItem("tapHint")->setVisible(false);
+    const auto sparkles = requireLayoutItem<SpriteBase>("sparkleContainer");
+    playSparkle(*sparkles, {.animation = "SmallSparkle", .place = {}});
+    own(Hud::holdState(HudState::rewards));
+    _reward->give(from, {this, [this] { dismiss(); }});
+}
+
+} // namespace zezuvuro
