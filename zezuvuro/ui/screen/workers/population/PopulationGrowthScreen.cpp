@@ -1,6 +1,6 @@
 #include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationOverlay.h"
@@ -38,7 +38,7 @@ void PopulationGrowthScreen::onFloatingRewardComplete()
 {
     _closeButton->setVisible(true);
     if (isOpen() && _growth.opensSlackerSlot())
-        notBuiltYet("SlackerCapacityIncreaseDialog");
+        SlackerCapacityIncreaseDialog::open({});
 }
 
 } // namespace zezuvuro

@@ -4,8 +4,8 @@
 #include "corvex/ui/widget/TextInput.h"
 #include "stage/text/InputField.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationOverlay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
@@ -76,7 +76,7 @@ void PopulationSignScreen::onPurchaseShown()
 {
     _buyButton->setTouchable(true);
     if (isOpen())
-        notBuiltYet("SlackerCapacityIncreaseDialog");
+        SlackerCapacityIncreaseDialog::open({});
 }
 
 } // namespace zezuvuro
