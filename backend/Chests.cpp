@@ -13,6 +13,11 @@ Value Chests::slotsOf(std::string_view chestId) const
     return slots;
 }
 
+double Chests::weightOf(const Value& prize)
+{
+    return numberOr(prize, "weight", 1);
+}
+
 Value Chests::open(std::string_view chestId)
 {
     Value rewards = Value::list();
@@ -25,7 +30,7 @@ Value Chests::draw(const Value& prizes)
 {
     std::vector<double> weights;
     for (const Value& prize : prizes.items())
-        weights.push_back(numberOr(prize, "weight", 1));
+        weights.push_back(weightOf(prize));
     const Value prize = prizes[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)];
     std::uniform_int_distribution quantity(intOrThrow(prize, "minQuantity"), intOrThrow(prize, "maxQuantity"));
     return Value::record({{"type", prize["type"]}, {"item", prize["item"]}, {"quantity", quantity(_random)}});

@@ -19,9 +19,11 @@ public:
     Value open(std::string_view chestId);
     /// All that could be in it, as the game lists it.
     Value summary(std::string_view chestId) const;
+    /// Throws for an unknown chest.
+    Value slotsOf(std::string_view chestId) const;
+    static double weightOf(const Value& prize);
 
 private:
-    Value slotsOf(std::string_view chestId) const;
     Value draw(const Value& prizes);
 
     const Value _contents;

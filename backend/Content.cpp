@@ -88,6 +88,11 @@ std::string Content::jsonOrNull(std::string_view name) const
     return fs::exists(file) ? device::readFile(file) : "null";
 }
 
+Value Content::definitions() const
+{
+    return base::parseJson(device::readFile(_folder + "/settings-en.json"))["staticData"];
+}
+
 std::string Content::asset(std::string_view path) const
 {
     if (!path.starts_with("assets/"))

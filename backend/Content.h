@@ -2,6 +2,8 @@
 
 #include "base/Value.h"
 
+#include "base/Value.h"
+
 #include <map>
 #include <string>
 #include <string_view>
@@ -23,6 +25,8 @@ public:
     std::string newPlayer() const;
     /// What is in the chests, as JSON.
     std::string chests() const;
+    /// What exists in the game, as records by kind and key.
+    base::Value definitions() const;
     /// The chains of limited time and their calendar, as JSON; "null" if there are none.
     std::string questChains() const;
     /// The news of the day, as JSON; null if there are none.

@@ -1,7 +1,9 @@
-// Opening chests, and listing what they may hold.
+// Opening chests, listing what they may hold, and the odds of chests and mystery boxes.
 #include "backend/Chests.h"
+#include "backend/Odds.h"
 #include "backend/services/Service.h"
 #include "base/Json.h"
+#include "base/Convert.h"
 
 namespace backend {
 
@@ -22,6 +24,15 @@ std::string getGachaChestSummaries(const Call& call)
     return toJson(Value::record({{"gachaChestSummaries", summaries}}));
 }
 
+std::string getOddsCalculations(const Call& call)
+{
+    const std::string& id = call.form["id"];
+    const std::vector<PrizeOdds> odds = call.form["oddsType"] == "chest"
+        ? chestOdds(Chests(base::parseJson(call.content.chests())).slotsOf(id))
+        : boxOdds(call.content.definitions(), id, toInt(Value(call.form["userLevel"])));
+    return toJson(Value::record({{"odds", listOdds(odds)}}));
+}
+
 } // namespace
 
 ServiceTable chestServices()
@@ -29,6 +40,7 @@ ServiceTable chestServices()
     static constexpr Service services[] = {
         {"service/openGachaChest", openGachaChest},
         {"service/getGachaChestSummaries", getGachaChestSummaries},
+        {"service/getOddsCalculations", getOddsCalculations},
     };
     return services;
 }

@@ -30,7 +30,7 @@ public:
         int width = 800;  ///< Of the window, in pixels.
         int height = 1280;
         bool hasTutorials = false; ///< Else the backend lists none.
-        bool hasGreetings = false; ///< The terms and the news. They also come with the tutorials.
+        bool hasGreetings = false; ///< Terms, news and daily reward. They also come with the tutorials.
         bool canDraw = false;      ///< For tests of pixels. PICTURES switches it on for all.
         std::string environment = "prod";
         std::string deviceId = "player-1";

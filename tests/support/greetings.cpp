@@ -12,6 +12,7 @@ void skipGreetings()
     saves->listen(SaveManager::GAME_DATA_LOADED, {saves, [](Event& loaded) {
                                                       const Ref<PlayerInfo> player = CoreEngine::playerInfo();
                                                       player->hasAcceptedTermsOfService = true;
+                                                      player->updateLastDailyRewardReceivedTime();
                                                       if (const Value news = loaded.data()["messageOfTheDay"];
                                                           news.isRecord())
                                                           player->setLastReadNews(toText(news["messageId"]));

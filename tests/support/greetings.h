@@ -2,8 +2,8 @@
 
 namespace zezuvuro {
 
-/// From the next load on, the player has accepted the terms and read the news, so that neither covers the farm. Call
-/// it before the game starts.
+/// From the next load on, the player has accepted the terms, read the news and had the daily reward, so that none of
+/// them covers the farm. Call it before the game starts.
 void skipGreetings();
 
 } // namespace zezuvuro

@@ -60,3 +60,13 @@ piece('pack_case', 200, 180, GROUND + line('M74 58V44Q74 32 86 32H114Q126 32 126
 piece('pack_case_full', 200, 180,
     GROUND + heap(COIN, ((44, 78), (156, 76), (100, 56)), 52) + heap(GEM, ((72, 74), (130, 72)), 56) + CASE
     + heap(COIN, ((24, 176),), 42) + heap(GEM, ((174, 176),), 46))
+
+# The suitcase that brings zizazuvi, and the shade around a show that fills the screen
+piece('BriefcaseFront', 400, 360, moved('scale(2)', line('M74 58V44Q74 32 86 32H114Q126 32 126 44V58', '8A5A3C', 11) + CASE))
+piece('BriefcaseStuffed', 400, 360,
+    moved('scale(2)', path('M26 62L16 18Q14 4 30 4H170Q186 4 184 18L174 62Z', down('FF8C7A', 'D9482F'))
+          + path('M36 62L28 22Q27 14 36 14H164Q173 14 172 22L164 62Z', down('7A2440', 'D8553F'))
+          + oval(100, 52, 76, 44, radial('FFFFFF', 'FFE27A/.8@.45', 'FFE27A/0')))
+    + heap(GEM, ((200, 108), (138, 128), (264, 126), (84, 156), (318, 154), (166, 164), (240, 164)), 100)
+    + moved('scale(2)', CASE) + heap(GEM, ((348, 352),), 84))
+piece('show_shade', 160, 240, rect(0, 0, 160, 240, 0, radial('1C0C3C/0', '1C0C3C/.15@.55', '1C0C3C/.6')))

@@ -1,6 +1,11 @@
 #pragma once
 
+#include "base/Callback.h"
 #include "zezuvuro/data/static/Definition.h"
+
+namespace corvex {
+class Response;
+}
 
 namespace zezuvuro {
 
@@ -23,6 +28,10 @@ struct GachaChestData : Definition {
     std::string getAnimationName(std::string_view state) const;
 
     static Ref<GachaChestData> getGachaChestData(std::string_view id) { return findDefinition<GachaChestData>(id); }
+
+    using Reply = Callback<void(const corvex::Response&)>;
+    /// Asks the backend what a chest can hold at the player's level.
+    static void getGachaChestSummary(std::string_view id, Reply onSuccess, Reply onFailure);
 };
 
 /// How one kind of prize is listed. A chest gives no prize of a kind that has no category.

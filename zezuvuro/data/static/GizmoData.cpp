@@ -66,11 +66,11 @@ std::vector<LevelDataStatChange> GizmoLevelData::getUpgradeStatChangeList(const 
     if (now->item != after->item || now->quantity() != after->quantity())
         changes.push_back({AwardableData::getNameForAward(after->type(), after->item, after->quantity()), after->icon(),
             amount(now->type(), now->quantity()), amount(after->type(), after->quantity())});
-    add(Localization::translate("CARD_UPGRADE_STAT_OUTPUT_TIME"), "TimerIcon", time(collectDelay),
+    add(Localization::translate("CARD_UPGRADE_STAT_OUTPUT_TIME"), "mark_time", time(collectDelay),
         time(next->collectDelay));
-    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_TIME"), "ResupplyButton", time(maintanceTime),
+    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_TIME"), "mark_broom", time(maintanceTime),
         time(next->maintanceTime));
-    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_MAX"), "ResupplyButton", numberToText(useLimit),
+    add(Localization::translate("CARD_UPGRADE_STAT_SUPPLY_MAX"), "mark_broom", numberToText(useLimit),
         numberToText(next->useLimit));
     addCosts("CARD_UPGRADE_STAT_SUPPLY_ITEM", maintenanceInputResources, next->maintenanceInputResources);
     return changes;

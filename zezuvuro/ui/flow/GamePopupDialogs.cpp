@@ -2,9 +2,12 @@
 
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
 #include "zezuvuro/ui/dialog/news/NewsDialog.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "zezuvuro/ui/dialog/rewards/SuitcaseDialog.h"
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
 #include "zezuvuro/ui/dialog/settings/RatingsDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
@@ -26,9 +29,9 @@ void GamePopupDialogs::rewardDialog(const Gift& gift)
     RewardDialog::openGift(gift);
 }
 
-void GamePopupDialogs::suitcaseDialog(const Gift& /*gift*/)
+void GamePopupDialogs::suitcaseDialog(const Gift& gift)
 {
-    notBuilt();
+    SuitcaseDialog::open(gift);
 }
 
 void GamePopupDialogs::open(std::string_view layout, Callback<> onClose)
@@ -39,7 +42,9 @@ void GamePopupDialogs::open(std::string_view layout, Callback<> onClose)
         return NewsDialog::open(onClose);
     if (layout == "mailListDialog")
         return MailListDialog::open(onClose);
-    notBuilt();
+    if (layout == "dailyRewardDialog")
+        return DailyRewardDialog::open(onClose);
+    throw Error("No message opens the layout \"", layout, "\".");
 }
 
 void GamePopupDialogs::ratingsDialog(std::string_view message, Callback<> onShown)
@@ -64,12 +69,12 @@ void GamePopupDialogs::showUpgradeDialog(std::string_view building)
 
 bool GamePopupDialogs::canShowChest()
 {
-    return false; // Chests stay pending until GachaChestAwardDialog is built.
+    return GachaChestAwardDialog::canOpenNow();
 }
 
-void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& /*opened*/, Callback<void(bool)> /*onReady*/)
+void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool)> onReady)
 {
-    notBuilt();
+    GachaChestAwardDialog::open(opened, onReady);
 }
 
 void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience)

@@ -39,6 +39,8 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
+#include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
+#include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 
 namespace zezuvuro {
@@ -159,7 +161,7 @@ void HudTaps::onGiftBoxClick()
         return;
     FirebaseTraces::instance()->add("gift_box_screen_open", FirebaseTraces::When::firstTimeOnly);
     CoreEngine::logFirstActionAfterTutorial("GiftBox");
-    notBuiltYet("GiftBoxScreen");
+    GiftBoxScreen::open();
 }
 
 void HudTaps::onCrossPromoClick()
@@ -188,7 +190,7 @@ void HudTaps::onCollectionClick()
 {
     CoreEngine::logFirstActionAfterTutorial("CardCollection");
     if (_hud.collectionButton()->isPersistantMode())
-        notBuiltYet("CardCollectionScreen");
+        CardCollectionScreen::open();
 }
 
 void HudTaps::onCornerStoreButtonClick()

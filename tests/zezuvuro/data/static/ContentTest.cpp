@@ -338,7 +338,8 @@ TEST_F(ContentTest, everyNameResolves)
         text(concat({"GACHA_CHEST_", data.key(), "_NAME"}));
         text(concat({"GACHA_CHEST_", data.key(), "_DESC"}));
         for (auto [type, title] : data.teaserTitleLocId.entries()) {
-            text(toText(title));
+            text("TEASER_HEADER_" + toText(title));
+            text(concat({"GACHA_CHEST_", data.key(), "_", type.text(), "_TEASER"}));
             link<GachaChestTeaserCategoryData>(type.text());
         }
     });

@@ -270,6 +270,14 @@ void PlayerRewards::removeGiftItem(const Ref<GiftItemInfo>& gift)
     announce(update);
 }
 
+void PlayerRewards::takeOutGift(const Ref<GiftItemInfo>& gift, std::string_view status)
+{
+    auto event = make<QuentaGiftBoxEvent>();
+    event->addGiftOut(describe(player(), *gift), status);
+    removeGiftItem(gift);
+    sendAnalytic(event);
+}
+
 void PlayerRewards::removeExpiredGifts()
 {
     const double now = CoreEngine::currentTime().millis;

@@ -1,5 +1,7 @@
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
@@ -60,8 +62,12 @@ ConsolidatedAwards::ConsolidatedAwards(const Value& rewards)
                 _awards.push_back(award);
             return isNext;
         });
-    for (const Ref<AwardData>& award : all)
-        Debugger::logWarning(this, "No chest gives ", award->item, ": \"", award->type(), "\" has no category.");
+    for (const Ref<AwardData>& award : all) {
+        const std::string reason =
+            concat({"No chest gives ", award->item, ": \"", award->type(), "\" has no category."});
+        Debugger::logWarning(this, reason);
+        sendAnalytic(make<QuentaErrorEvent>(reason, "", "ConsolidatedAwards"));
+    }
 }
 
 } // namespace zezuvuro

@@ -1,10 +1,10 @@
 #include "zezuvuro/ui/dialog/levelUp/PlantUnlockDialog.h"
 
 #include "corvex/Corvex.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/dialog/levelUp/afterLevelUp.h"
+#include "zezuvuro/ui/widget/figures/plantStandIn.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -29,6 +29,7 @@ void PlantUnlockDialog::init()
 void PlantUnlockDialog::setPlantData(const PlantData& plant)
 {
     requireLayoutItem<TextField>("plantName")->setTextId(plant.nameLocId());
+    _plantId = plant.key();
     _plant->load(concat({"plants/", plant.nameLocId()}));
     _plant->playOnce("Unlock", method<&PlantUnlockDialog::onPlantShown>(this));
 }
@@ -36,7 +37,7 @@ void PlantUnlockDialog::setPlantData(const PlantData& plant)
 void PlantUnlockDialog::onPlantShown()
 {
     if (_plant->hasFailed())
-        DialogUtil::instance()->errorDialog("PLANT_PUPPET_LOAD_ERROR");
+        restartOrShowStandIn(*_plant, _plantId);
     else
         _plant->show("LargeStatic");
 }

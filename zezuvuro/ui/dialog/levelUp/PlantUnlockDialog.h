@@ -24,6 +24,7 @@ private:
     void onConfirmClick() override;
     void onCloseClick() override;
 
+    std::string _plantId;
     Ref<PuppetView> _plant;
 };
 

@@ -4,17 +4,16 @@
 #include "corvex/core/AudioManager.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestedBud.h"
+#include "zezuvuro/ui/widget/figures/plantStandIn.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <cmath>
-#include <set>
 
 namespace zezuvuro {
 
@@ -31,12 +30,6 @@ constexpr SoundClass POPS[] = {{"embedded/sounds/sfx_bud_pop1.mp3"}, {"embedded/
     {"embedded/sounds/sfx_bud_pop3.mp3"}, {"embedded/sounds/sfx_bud_pop4.mp3"}, {"embedded/sounds/sfx_bud_pop5.mp3"},
     {"embedded/sounds/sfx_bud_pop6.mp3"}, {"embedded/sounds/sfx_bud_pop7.mp3"}, {"embedded/sounds/sfx_bud_pop8.mp3"}};
 constexpr SoundClass HARVEST_DONE{"embedded/sounds/sfx_harvest_done.mp3"};
-
-/// The plants for whose files the game has restarted already.
-struct BrokenPlants : Object {
-    static constexpr Life life = Life::process;
-    std::set<std::string> ids;
-};
 
 } // namespace
 
@@ -57,11 +50,7 @@ void GrownPlant::onConstruct()
 void GrownPlant::onLoadFailed()
 {
     _hasReportedFailure = true;
-    if (Runtime::current().service<BrokenPlants>()->ids.insert(_plantId).second)
-        return DialogUtil::instance()->errorDialog("PLANT_PUPPET_LOAD_ERROR");
-    _isStandIn = true;
-    _view->load("sharedPlantAssets");
-    _view->show(PlotInfo::SEEDLING_STATE_SAPLING);
+    _isStandIn = restartOrShowStandIn(*_view, _plantId);
 }
 
 void GrownPlant::appear(WeakCallback<> onRipe)

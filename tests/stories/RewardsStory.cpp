@@ -1,0 +1,135 @@
+#include "corvex/utils/Rndm.h"
+#include "tests/support/MapWorld.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr double day = 86400;
+
+template <class T> void tapWhileShown(ScreenWorld& world)
+{
+    world.waitFor<T>();
+    for (int i = 0; i < 10 && world.shown<T>(); ++i)
+        world.tap("skipButton");
+}
+
+void closeAll(ScreenWorld& world)
+{
+    for (int i = 0; i < 12 && !ZeScreenManager::isHomeMapBare(); ++i)
+        world.pressBack();
+}
+
+} // namespace
+
+TEST(RewardsStory, aMissedDayStartsTheWeekAnew)
+{
+    ScreenWorld world(ScreenWorld::Options{.farm = "level 3"});
+    // The days after the one that was missed make a whole week.
+    for (const auto [daysAway, expected] :
+        {std::pair{2, 1}, {1, 2}, {2, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {1, 6}, {1, 7}, {1, 1}}) {
+        world.skip(daysAway * day);
+        ASSERT_TRUE(world.player()->checkDailyRewards({.showImmediately = true}));
+        world.waitFor<DailyRewardDialog>();
+        if (expected == 3 || expected == 7) {
+            world.pass(2);
+            world.picture(concat({"daily_rewards_", expected}));
+        }
+        EXPECT_TRUE(world.allShown<DailyRewardItem>().at(expected - 1)->getLayoutItem("today")->visible());
+        world.hand().doubleTap(world.pointOf("rewardButton"));
+        world.waitUntil(ZeScreenManager::isHomeMapBare);
+        EXPECT_EQ(world.player()->dailyRewardPosition(), expected + 1);
+        EXPECT_FALSE(world.player()->checkDailyRewards());
+        if (expected == 4)
+            world.restart();
+    }
+}
+
+TEST(RewardsStory, giftsAChestAndAGizmo)
+{
+    MapWorld world("level 7\ngive currency coins 1000");
+    world.player()->addExperience(
+        PlayerLevelData::getLevelDataForLevel(8)->xp + PlayerLevelData::getLevelDataForLevel(9)->xp, "test");
+    world.waitFor<LevelUpRewardsDialog>();
+    closeAll(world);
+    ASSERT_EQ(world.player()->level(), 9);
+
+    for (const Ref<GiftItemInfo>& gift : std::vector(world.player()->giftItems()))
+        world.player()->removeGiftItem(gift);
+    for (const auto& [type, item] :
+        {std::pair{"gachaChest", "shoebox"}, {"mysteryBox", "raccoon_sack"}, {"storage", "brick"}, {"guano", "guano"}})
+        world.player()->addGiftItem(type, item, 1, {.source = "credit"});
+    while (world.player()->hasRoomInStorage(1))
+        world.player()->addItemToStorage("nail", 1, {});
+    world.restart();
+
+    // One gift is claimed, and one for which there is no room is thrown away.
+    const double guano = world.player()->guano();
+    world.tap("giftBoxButton");
+    world.picture("gift_box");
+    world.tap("guano/claimButton");
+    EXPECT_EQ(world.player()->guano(), guano + 1);
+    world.tap("brick/claimButton");
+    EXPECT_EQ(world.player()->giftItems().size(), 3U);
+    world.pressBack();
+    world.tap("brick/trashButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->giftItems().size(), 2U);
+
+    // The planks from the box wait in the gift box.
+    {
+        const FixedRandom<Rndm> luck{0.0};
+        world.tap("raccoon_sack/claimButton");
+    }
+    tapWhileShown<MysteryBoxRewardDialog>(world);
+    world.waitUntil([&] { return world.isShown("btnYes"); });
+    world.pass(0.5);
+    closeAll(world);
+    EXPECT_EQ(world.player()->giftItems().back()->item(), "plank");
+    world.restart();
+
+    world.backend->amend("service/openGachaChest", [](Value& reply) {
+        reply.set("rewards", parseJson(R"([{"type": "card", "item": "brochizmo", "quantity": 5}])"));
+    });
+    world.tap("giftBoxButton");
+    world.tap("shoebox/claimButton");
+    world.picture("chest_claim");
+    world.tap("gachaChestClaimInfoDialog/claimButton");
+    for (int i = 0; i < 10 && !world.shown<GachaChestSummaryDialog>(); ++i)
+        world.tap(Point{400, 640});
+    world.pass(0.5);
+    world.tap("collectButton");
+    closeAll(world);
+
+    // Its cards unlock a gizmo, which is placed and upgraded.
+    world.tap("collectionButton");
+    world.picture("card_collection_first");
+    world.tap("brochizmo/infoButton");
+    world.tap("unlockButton");
+    tapWhileShown<CardUpgradeDialog>(world);
+    world.tap("placeButton");
+    world.tap("moveHud/confirmButton");
+    world.restart();
+    ASSERT_TRUE(world.player()->gizmos()->getByDataId("brochizmo")->getIsPlaced());
+
+    world.tap("collectionButton");
+    world.tap("brochizmo/infoButton");
+    world.tap("upgradeButton");
+    tapWhileShown<CardUpgradeDialog>(world);
+    world.tap("removeButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.isShown("placeButton"));
+    world.restart();
+    EXPECT_EQ(world.player()->gizmos()->getByDataId("brochizmo")->gizmoLevel(), 2);
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}

@@ -1,0 +1,160 @@
+#include "tests/support/MapWorld.h"
+#include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
+#include "zezuvuro/ui/dialog/rewards/SuitcaseDialog.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+
+using namespace zezuvuro;
+using testing::ElementsAre;
+
+TEST(SingleAward, leavesTheGrantToItsCallerAndClosesAfterTheLevelUpThatItBrings)
+{
+    ScreenWorld world("level 19");
+    std::string notes;
+    globalEvents()->listen(Events::EVENT_SINLGE_AWARD_DIALOG_CLOSED, {world.player(), [&] { notes += "closed "; }});
+    const auto give = [&] {
+        notes += "given ";
+        world.player()->addExperience(PlayerLevelData::getLevelDataForLevel(20)->xp, "test");
+    };
+    const double coins = world.player()->coins();
+    world.open<SingleAwardDialog>(SingleAwardDialog::Request{.award = make<AwardData>("currency", "coins", 100),
+        .onAwardGiven = unowned(give),
+        .onComplete = unowned([&] { notes += "flying "; })});
+    EXPECT_EQ(Hud::state(), HudState::rewards);
+    world.tap("skipButton");
+    world.waitFor<LevelUpRewardsDialog>();
+    world.pass(3);
+    EXPECT_EQ(notes, "given flying ");
+    EXPECT_EQ(world.player()->coins(), coins);
+
+    for (int i = 0; i < 6 && world.shown<SingleAwardDialog>(); ++i)
+        world.pressBack();
+    EXPECT_EQ(notes, "given flying closed ");
+    EXPECT_EQ(Hud::state(), HudState::homeScreen);
+}
+
+TEST(Suitcase, splitsAnyQuantityIntoFlights)
+{
+    EXPECT_EQ(SuitcaseDialog::splitIntoFlights(100), std::vector(10, 10));
+    EXPECT_EQ(SuitcaseDialog::splitIntoFlights(105).back(), 5);
+    EXPECT_THAT(SuitcaseDialog::splitIntoFlights(3), ElementsAre(1, 1, 1));
+    EXPECT_THAT(SuitcaseDialog::splitIntoFlights(0), ElementsAre());
+}
+
+TEST(Suitcase, blocksSavingFromTheGrantUntilItsMessageIsAnswered)
+{
+    ScreenWorld world;
+    const double zizazuvi = world.player()->zizazuvi();
+    int closed = 0;
+    world.open<SuitcaseDialog>(PopupDialogs::Gift{.message = "MAIL_LIST_REWARD_CONTENT",
+        .rewards = parseJson(R"([{"type": "currency", "item": "zizazuvi", "quantity": 105}])"),
+        .onClose = unowned([&] { ++closed; })});
+    world.tap("suitcaseDialog/confirmButton");
+    world.pass(1.5);
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi) << "It was still dropping in.";
+
+    world.tap("suitcaseDialog/confirmButton");
+    world.pass(0.3);
+    world.picture("suitcase_open");
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi + 105);
+    EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
+    world.waitUntil([&] { return closed == 1; });
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST(DailyRewards, longAmountsAreWrittenInThousands)
+{
+    ScreenWorld world;
+    EXPECT_EQ(dailyRewardCountText(9999), "*9,999");
+    EXPECT_EQ(dailyRewardCountText(10000), "*10k");
+}
+
+TEST(MysteryBox, previewsTheFirstPoolInReachWithItsJackpot)
+{
+    ScreenWorld world("level 3");
+    const Ref<StaticDataManager> data = StaticDataManager::instance();
+    data->addParsedStaticData(make<MysteryBoxRewardData>(
+        "norbert", parseJson(R"({"type": "slacker", "item": "13", "minQuantity": 1, "maxQuantity": 1})")));
+    data->addParsedStaticData(
+        make<MysteryBoxRewardPoolData>("nap", parseJson(R"({"jackpot": "norbert", "entries": []})")));
+    data->addParsedStaticData(
+        make<MysteryBoxPoolData>("late", parseJson(R"({"title": "raccoon_sack", "style": "77748C", "entries": [
+        {"id": "shiny_things", "weight": 900, "conditions": [{"classType": "LevelRangeCondition", "args": [{"minLevel": 8}]}]},
+        {"id": "nap", "conditions": [{"classType": "LevelRangeCondition", "args": [{"minLevel": 5}]}]}]})")));
+    world.open<MysteryBoxInfoDialog>("late");
+    world.picture("box_info_slacker");
+    EXPECT_TRUE(world.isShown("slackerIcon"));
+    EXPECT_FALSE(world.isShown("prizeList"));
+    world.pressBack();
+
+    world.open<MysteryBoxInfoDialog>("dailyReward_7");
+    world.picture("box_info");
+    EXPECT_EQ(world.text("rewardIcon"), "*10");
+    world.tap("oddsButton");
+    world.pass(0.5);
+    EXPECT_EQ(world.text("oddsList"), "Zizazuvi 70% Mystery Seed 30%");
+    world.pressBack();
+    world.pressBack();
+
+    MysteryBoxInfoDialog::open("unknown");
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("is stuck"));
+}
+
+TEST(MysteryBox, aPrizeThatCannotBeGrantedLeavesTheBoxWithThePlayer)
+{
+    ScreenWorld world;
+    world.log.allow("Invalid awardable");
+    bool isTaken = false;
+    MysteryBoxRewardDialog::open({.boxId = "raccoon_sack",
+        .award = make<AwardData>("riddle", "plank", 1),
+        .afterAward = unowned([&] { isTaken = true; })});
+    world.pass(1.5);
+    EXPECT_TRUE(world.showsText("is stuck"));
+    world.pressBack();
+    EXPECT_FALSE(isTaken);
+    EXPECT_FALSE(world.shown<MysteryBoxRewardDialog>());
+}
+
+TEST(GiftBox, aSlackerWhosePlacementIsCancelledStaysOneGift)
+{
+    MapWorld world("level 9");
+    const Ref<PlayerInfo> player = world.player();
+    const int workerId = player->nextWorkerId();
+    player->addGiftItem("slacker", "5", 1, {.source = "credit"});
+    world.open<GiftBoxScreen>();
+    world.tap("claimButton");
+    EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
+    world.tap("moveHud/cancelButton");
+    EXPECT_EQ(player->giftItems().size(), 1U);
+    EXPECT_FALSE(player->getWorkerInfo(workerId));
+
+    world.open<GiftBoxScreen>();
+    world.tap("claimButton");
+    world.tap("moveHud/confirmButton");
+    EXPECT_TRUE(player->giftItems().empty());
+    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACardAndExpiredGiftsGoAtTheOpening)
+{
+    ScreenWorld world("level 9\ngizmo brochizmo 1");
+    const Ref<PlayerInfo> player = world.player();
+    player->addGiftItem("gizmo", "brochizmo", 1, {.source = "purchase"});
+    player->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    world.skip(365 * 86400);
+    world.open<GiftBoxScreen>();
+    EXPECT_FALSE(world.isShown("timeLeft"));
+    world.tap("claimButton");
+    EXPECT_EQ(player->cardCollection()->getCardQuantityById("brochizmo"), 1);
+    EXPECT_FALSE(world.shown<GiftBoxScreen>());
+}

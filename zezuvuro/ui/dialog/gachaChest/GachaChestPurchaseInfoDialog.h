@@ -1,0 +1,41 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
+
+namespace zezuvuro {
+
+struct PurchasableItemData;
+
+/// Offers a chest of the store: for its price, for free, or for free after a wait. Layout
+/// "gachaChestPurchaseInfoDialog". Tutorials know it as "gachaChestInfoDialog".
+///
+/// Further items: "buyButton" (see showPrice()), "claimButton", and "timerBackground" with "timerText".
+class GachaChestPurchaseInfoDialog : public GachaChestBaseInfoDialog {
+public:
+    struct Request {
+        std::string chestId;
+        Ref<PurchasableItemData> product;
+        Callback<> onPurchase; ///< Called at most once. It starts the purchase or the free claim.
+    };
+    static void open(Request request);
+
+    void init() override;
+    void onUpdateAfterChildren(double millis) override;
+
+    const Ref<ButtonBase>& claimButton() const { return _claimButton; }
+    const Ref<ButtonBase>& closeButton() const { return _closeButton; }
+
+private:
+    void setupPurchase(const Request& request);
+    void showWaitForFreeChest();
+    void enableButtons() override;
+    void onBuyButtonPressed();
+    void cornerStoreOpened() { onCloseClick(); }
+
+    Ref<PurchasableItemData> _product;
+    Ref<ButtonBase> _claimButton;
+    Ref<ButtonBase> _button; // The one that gets this chest.
+    Ref<SpriteBase> _timer;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,27 @@
+#include "zezuvuro/ui/dialog/gachaChest/chestPrice.h"
+
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
+
+namespace zezuvuro {
+
+bool hasPrice(const PurchasableItemData& product)
+{
+    return product.vendorData || as<PurchasableSoftCurrencyData>(product.clientData);
+}
+
+Ref<ButtonBase> showPrice(SpriteBase& buttons, const PurchasableItemData& product)
+{
+    const auto inGame = as<PurchasableSoftCurrencyData>(product.clientData);
+    const auto button =
+        buttons.requireLayoutItem<PriceButton>(inGame && inGame->currency == "zizazuvi" ? "premium" : "plain");
+    if (inGame)
+        button->setPrice(inGame->cost, inGame->currency);
+    else if (product.vendorData)
+        button->setPrice(product.vendorData->price(), product.vendorData->currencyCode());
+    button->setEnabled(hasPrice(product));
+    button->setVisible(true);
+    return button;
+}
+
+} // namespace zezuvuro

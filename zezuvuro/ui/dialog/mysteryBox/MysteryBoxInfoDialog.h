@@ -1,0 +1,33 @@
+#pragma once
+
+#include "zezuvuro/ui/dialog/Dialog.h"
+
+namespace zezuvuro {
+
+struct MysteryBoxRewardPoolData;
+struct WorkerData;
+
+/// Previews one of a mystery box's reward pools: its jackpot, and the list of its prizes. Layout
+/// "mysteryBoxInfoDialog".
+///
+/// Items: "title", "oddsButton"; "jackpot" with "caption", "rewardIcon" and "slackerRewardContainer" ("slackerIcon",
+/// "starContainer", "slackerProgressTimer"); "prizeListContainer" with "prizeList".
+class MysteryBoxInfoDialog : public Dialog {
+public:
+    /// Shows a notice instead if the box has nothing to preview.
+    static void open(std::string_view boxId);
+
+    /// One by chance, or for a player below the box's level the first that they will reach. Null if there is none.
+    static Ref<MysteryBoxRewardPoolData> choosePool(std::string_view boxId);
+
+private:
+    void setup(const std::string& boxId, const Ref<MysteryBoxRewardPoolData>& pool);
+    void showJackpotItem(const MysteryBoxRewardPoolData& pool);
+    void setupSlackerReward(const Ref<WorkerData>& worker);
+    void showPrizeList(const Ref<MysteryBoxRewardPoolData>& pool);
+    void onOddsButtonPressed();
+
+    std::string _boxId;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,81 @@
+#include "zezuvuro/ui/dialog/rewards/DailyRewardSplash.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "stage/Tween.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+
+namespace zezuvuro {
+
+namespace {
+
+void grant(const Ref<AwardData>& award)
+{
+    giveReward(award, RewardRoad::dailySplash, {.source = "dailyRewards", .subSource = award->item});
+    sendAnalytic(make<QuentaActionEvent>("dailyRewards", "collect"));
+}
+
+} // namespace
+
+void DailyRewardSplash::open(const Ref<AwardData>& award, Callback<> onComplete)
+{
+    const auto fill = [award, onComplete, block = SaveManager::instance()->blockSaving()](DailyRewardSplash& splash) {
+        splash._saveBlock = block;
+        splash._closeCallback = onComplete;
+        splash.setup(award);
+    };
+    const auto onFailed = [award, onComplete]() mutable {
+        if (CoreEngine::isRestarting())
+            return;
+        grant(award);
+        onComplete.callOnce();
+    };
+    openScreen<DailyRewardSplash>("dailyRewardSplash", SCREEN_LAYER_CONFIRMATION, fill,
+        {.placement = OpenOptions::queue, .onFailed = unowned(onFailed)});
+}
+
+void DailyRewardSplash::setup(const Ref<AwardData>& award)
+{
+    _award = award;
+    showAsPrize(*requireLayoutItem<AwardIcon>("prize.icon"), *award);
+    requireLayoutItem<TextField>("rewardCount")->setTextString(dailyRewardCountText(award->quantity()));
+    _motion.play(requireLayoutItem<SpriteBase>("prize"),
+        {{0.4, "easeOut", {.scale = 1.3}}, {0.2, "easeOutBack", {.scale = 1}}},
+        method<&DailyRewardSplash::spreadRays>(this));
+}
+
+void DailyRewardSplash::spreadRays()
+{
+    constexpr double seconds = 1.2;
+    requireLayoutItem<TextField>("rewardCount")->setVisible(true);
+    const auto rays = make<Tween>(requireLayoutItem<SpriteBase>("bgRays"), seconds, "easeOut");
+    rays->scaleTo(1.4);
+    rays->fadeTo(1);
+    rays->turnTo(3);
+    addAnimatable(rays);
+    _motion.play(
+        this, {Motion::wait(seconds), {0.3, "easeOut", {.alpha = 0}}}, method<&DailyRewardSplash::finish>(this));
+}
+
+void DailyRewardSplash::finish()
+{
+    Callback<> onComplete = std::move(_closeCallback);
+    grant(_award);
+    _saveBlock = nullptr;
+    dismiss();
+    onComplete.callOnce();
+}
+
+void DailyRewardSplash::onDispose()
+{
+    _saveBlock = nullptr;
+    Dialog::onDispose();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,115 @@
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
+
+#include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double SECONDS_AFTER_LANDING = 1;
+
+void handOver(SingleAwardDialog::Request request, Callback<> onLanded)
+{
+    const SaveManager::Operation operation;
+    const AwardData& award = *request.award;
+    if (request.onAwardGiven) {
+        // Shown before the grant, so that its counter waits for the landing.
+        RewardFlight flight = flightOf(award, stageCenter());
+        flight.onLanded = std::move(onLanded);
+        const Ref<WaitingReward> shown = showReward(std::move(flight));
+        guard([&] { request.onAwardGiven.callOnce(); });
+        shown->fly();
+    } else {
+        giveReward(request.award, RewardRoad::singleAward, {.source = award.source, .subSource = award.subSource},
+            std::move(onLanded));
+    }
+    request.onComplete.callOnce();
+}
+
+void announceClosing()
+{
+    globalEvents()->dispatch(Events::EVENT_SINLGE_AWARD_DIALOG_CLOSED);
+}
+
+} // namespace
+
+ScreenHandle SingleAwardDialog::open(Request request)
+{
+    // A caller that leaves the grant to the dialog has already marked the award as taken.
+    const Ref<Hold> saveBlock = request.onAwardGiven ? nullptr : SaveManager::instance()->blockSaving();
+    const auto fill = [request, saveBlock](SingleAwardDialog& dialog) {
+        dialog._saveBlock = saveBlock;
+        dialog.setupAward(request);
+    };
+    const auto onFailed = [request] {
+        if (!CoreEngine::isRestarting())
+            handOver(request, unowned(announceClosing));
+    };
+    return openScreen<SingleAwardDialog>("singleAwardDialog", TARGET_LAYER, fill, {.onFailed = unowned(onFailed)});
+}
+
+void SingleAwardDialog::init()
+{
+    FullScreen::init();
+    onTap("skipButton", method<&SingleAwardDialog::onCloseClick>(this));
+}
+
+void SingleAwardDialog::setupAward(const Request& request)
+{
+    _request = request;
+    const AwardData& award = *request.award;
+    requireLayoutItem<TextField>("show.title")->setTextId(request.title);
+    requireLayoutItem<TextField>("show.prizeName")->setTextString(award.simpleName());
+    requireLayoutItem<TextField>("show.amount")->setTextString(award.quantity() > 1 ? timesText(award.quantity()) : "");
+    showAsPrize(*requireLayoutItem<AwardIcon>("show.prizeHolder.awardDisplay"), award);
+}
+
+void SingleAwardDialog::onInComplete()
+{
+    if (_request.award) {
+        _pulse.play(requireLayoutItem<SpriteBase>("show.prizeHolder"),
+            {{0.4, "easeOut", {.scale = 1.3}}, {0.2, "easeOutBack", {.scale = 1}}});
+        playRewardSound(ZeZuvuroSounds::collect);
+    }
+    FullScreen::onInComplete();
+}
+
+void SingleAwardDialog::onCloseClick()
+{
+    if (!_request.award)
+        return;
+    const Ref<Hold> saveBlock = std::move(_saveBlock);
+    requireLayoutItem<SpriteBase>("show")->setVisible(false); // The button stays, and keeps taps from the farm.
+    handOver(std::exchange(_request, {}), method<&SingleAwardDialog::onLanded>(this));
+}
+
+void SingleAwardDialog::onLanded()
+{
+    if (!isDisposed())
+        delayCall(SECONDS_AFTER_LANDING, {this, [this] { _wantsToClose = true; }});
+}
+
+void SingleAwardDialog::onUpdateAfterChildren(double millis)
+{
+    FullScreen::onUpdateAfterChildren(millis);
+    // The award may have brought a level-up, which the player should see before anything goes on.
+    if (_wantsToClose && isOnTop())
+        answer(unowned(announceClosing));
+}
+
+void SingleAwardDialog::onDispose()
+{
+    _request = {};
+    _saveBlock = nullptr;
+    FullScreen::onDispose();
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/screen/FullScreen.h"
+
+namespace zezuvuro {
+
+struct AwardData;
+
+/// Presents one award over the whole screen. A tap or the back key grants it and flies it to the HUD; a second after
+/// it has landed the dialog dispatches the global EVENT_SINLGE_AWARD_DIALOG_CLOSED and leaves.
+///
+/// Layout "singleAwardDialog". Items: "skipButton", and in "show": "title", "prizeName", "amount",
+/// "prizeHolder.awardDisplay".
+class SingleAwardDialog : public FullScreen {
+public:
+    static constexpr std::string_view TARGET_LAYER = SCREEN_LAYER_SCREENS_OVERLAY;
+
+    struct Request {
+        Ref<AwardData> award;
+        std::string title = "SINGLE_AWARD_DIALOG_TITLE"; ///< A text id or a finished text.
+        /// Runs at the tap in place of the dialog's own grant, which takes source and sub-source from the award.
+        Callback<> onAwardGiven = {};
+        Callback<> onComplete = {}; ///< Runs when the award starts to fly.
+    };
+    /// If the dialog cannot be opened, the award is handed over without it.
+    static ScreenHandle open(Request request);
+
+    SingleAwardDialog() : FullScreen(HudState::rewards) {}
+
+    void init() override;
+    void onInComplete() override;
+    void onUpdateAfterChildren(double millis) override;
+
+private:
+    void setupAward(const Request& request);
+    void onCloseClick() override;
+    void onLanded();
+    void onDispose() override;
+
+    Request _request; // Empty once the award is claimed.
+    Ref<Hold> _saveBlock;
+    Motion _pulse;
+    bool _wantsToClose = false;
+};
+
+} // namespace zezuvuro

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/hud/Motion.h"
+
+namespace zezuvuro {
+
+struct AwardData;
+
+/// Hands over zizazuvi in a suitcase: it drops in, waits for a tap, and springs open. The dialog closes by itself when
+/// all have flown to the HUD. Layout "suitcaseDialog".
+///
+/// Items: "title", "content", "confirmButton", "sparkleContainer" (a PuppetView), and "suitcaseContainer" with the
+/// pictures "closed" and "open". Key: "dropHeight".
+class SuitcaseDialog : public Dialog {
+public:
+    static void open(const PopupDialogs::Gift& gift);
+
+    /// The amounts of the flights that carry so many zizazuvi: about ten equal ones, and the rest.
+    static std::vector<int> splitIntoFlights(int quantity);
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+
+private:
+    void setRewards(const PopupDialogs::Gift& gift);
+    void dropIn();
+    void onSuitcaseDropInComplete();
+    void onConfirmClick() override;
+    void onSuitcaseOpen();
+    void sendRewardUp();
+    void give(const Ref<AwardData>& award);
+    void onFloatingRewardHit();
+    void closeSuitcaseDialog();
+    void onDispose() override;
+
+    PopupDialogs::Gift _gift;
+    double _dropHeight = 0;
+    int _flyingRewards = 0;
+    Ref<SpriteBase> _suitcase;
+    Motion _motion;
+    Ref<Hold> _saveBlock; // From the grant until the message is marked as read.
+};
+
+} // namespace zezuvuro

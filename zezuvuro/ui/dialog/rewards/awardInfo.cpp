@@ -1,0 +1,30 @@
+#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
+
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
+
+namespace zezuvuro {
+
+bool hasAwardInfo(std::string_view type)
+{
+    return type == "card" || type == "gachaChest" || type == "mysteryBox" || type == "slacker" || type == "worker";
+}
+
+void openAwardInfo(std::string_view type, std::string_view item)
+{
+    if (type == "card") {
+        if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item))
+            CardInfoDialog::open(gizmo, CardInfoDialog::Mode::readOnly);
+    } else if (type == "gachaChest") {
+        GachaChestBaseInfoDialog::open(item);
+    } else if (type == "mysteryBox") {
+        MysteryBoxInfoDialog::open(item);
+    } else if (type == "slacker" || type == "worker") {
+        notBuiltYet("SlackerInfoDialog");
+    }
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+namespace zezuvuro {
+
+/// True for the award types that have a dialog about them: "card", "gachaChest", "mysteryBox", "slacker", "worker".
+bool hasAwardInfo(std::string_view type);
+
+/// Opens that dialog above all others, only to look at. Does nothing for any other type.
+void openAwardInfo(std::string_view type, std::string_view item);
+
+} // namespace zezuvuro

@@ -1,0 +1,127 @@
+#include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+
+#include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "corvex/utils/Localization.h"
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/analytics/FirebaseTraces.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/hud/element/GiftBoxButton.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/giftBox/gifts.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+
+#include <cctype>
+
+namespace zezuvuro {
+
+namespace {
+
+/// Empty for a source without a text.
+std::string sourceTextOf(const GiftItemInfo& gift)
+{
+    std::string id = "GIFT_SOURCE_";
+    for (const unsigned char letter : gift.source())
+        id += static_cast<char>(std::toupper(letter));
+    return Localization::doesKeyExist(id) ? Localization::translate(id) : "";
+}
+
+std::string timeLeftOf(const GiftItemInfo& gift)
+{
+    const int seconds = toInt32((gift.expiry() - CoreEngine::currentTime().millis) / 1000);
+    return TimeUtils::timeToMinimalString(std::max(seconds, 1), true, 2);
+}
+
+} // namespace
+
+void GiftBoxScreen::open()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->removeExpiredGifts();
+    if (!player->giftItems().empty())
+        openScreen<GiftBoxScreen>(
+            "giftBoxScreen", ScreenManager::SCREEN_LAYER_DIALOG, [](GiftBoxScreen& screen) { screen.setup(); });
+}
+
+void GiftBoxScreen::setup()
+{
+    onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
+    refreshItems();
+}
+
+void GiftBoxScreen::onInComplete()
+{
+    FirebaseTraces::instance()->stop("gift_box_screen_open");
+    Dialog::onInComplete();
+}
+
+void GiftBoxScreen::onPopped()
+{
+    if (const Ref<Hud> hud = Hud::current(); hud && !CoreEngine::isRestarting()) {
+        CoreEngine::playerInfo()->giftAlert = false;
+        hud->giftBoxButton()->playGleam(false);
+    }
+    Dialog::onPopped();
+}
+
+void GiftBoxScreen::onPlayerInfoUpdated(Event& event)
+{
+    if (isOpen() && event.data().as<PlayerInfoUpdateEventData>()->giftBoxChanged)
+        refreshItems();
+}
+
+void GiftBoxScreen::refreshItems()
+{
+    std::vector<Ref<GiftItemInfo>>& gifts = CoreEngine::playerInfo()->giftItems();
+    std::ranges::stable_sort(gifts, std::greater(), [](const Ref<GiftItemInfo>& gift) { return gift->created(); });
+    const auto list = requireLayoutItem<ScrollingGridContainer>("list");
+    const double scrolledTo = list->panel()->y();
+    list->clear(Then::dispose);
+    for (const Ref<GiftItemInfo>& gift : gifts)
+        list->addChild(makeRow(gift));
+    list->invalidate();
+    list->scrollTo(ScrollingContainer::unchanged, scrolledTo, false);
+    if (gifts.empty())
+        dismiss();
+}
+
+Ref<SpriteBase> GiftBoxScreen::makeRow(const Ref<GiftItemInfo>& gift)
+{
+    const auto row = buildLayout<SpriteBase>("giftBoxListItem");
+    row->setName(gift->item());
+    const auto icon = row->requireLayoutItem<AwardIcon>("icon");
+    icon->show(gift->type(), gift->item());
+    row->requireLayoutItem<TextField>("title")->setTextString(nameOf(*gift));
+    row->requireLayoutItem<TextField>("source")->setTextString(sourceTextOf(*gift));
+    const auto timeLeft = row->requireLayoutItem<MarkedText>("timeLeft");
+    timeLeft->setVisible(gift->expiry() != GiftItemInfo::neverExpires);
+    timeLeft->setText(timeLeftOf(*gift));
+
+    const auto bind = [&](std::string_view id, auto handler) {
+        const auto button = row->requireLayoutItem<ButtonBase>(id);
+        onTap(*button, {this, [this, handler] {
+                            if (!_giftDialog.isOpen())
+                                handler();
+                        }});
+        return button;
+    };
+    bind("claimButton", [this, gift, icon = icon.get()] { claim(gift, icon->getBounds(stage()).center()); });
+    bind("trashButton", [gift] { trashGift(gift); });
+    bind("infoButton", [gift] {
+        openAwardInfo(gift->type(), gift->item());
+    })->setVisible(hasAwardInfo(gift->type()) && gift->type() != "gachaChest"); // Its claim shows the same.
+    return row;
+}
+
+void GiftBoxScreen::claim(Ref<GiftItemInfo> gift, Point from)
+{
+    _giftDialog = claimGift(gift, {.from = from, .beforePlacing = {this, [this] { dismiss(); }}});
+}
+
+} // namespace zezuvuro

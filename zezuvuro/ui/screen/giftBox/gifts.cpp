@@ -1,0 +1,120 @@
+#include "zezuvuro/ui/screen/giftBox/gifts.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/LogFailure.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestClaimInfoDialog.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+
+namespace zezuvuro {
+
+namespace {
+
+ScreenHandle openChest(const Ref<GiftItemInfo>& gift)
+{
+    const auto onClaim = [gift] {
+        const SaveManager::Operation operation;
+        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        player->takeOutGift(gift, "claimed");
+        player->gachaChest()->addPendingGachaChests(gift->item(), gift->quantity());
+    };
+    return GachaChestClaimInfoDialog::open(gift->item(), unowned(onClaim));
+}
+
+ScreenHandle openBox(const Ref<GiftItemInfo>& gift)
+{
+    Ref<AwardData> prize;
+    logFailure("GiftBox",
+        [&] { prize = CoreEngine::playerInfo()->mysteryBox()->openMysteryBox(gift->item(), gift->source()); });
+    if (!prize) {
+        MysteryBoxRewardDialog::showNoPrizeNotice();
+        return {};
+    }
+    return MysteryBoxRewardDialog::open({.boxId = gift->item(), .award = prize, .afterAward = unowned([gift] {
+                                             CoreEngine::playerInfo()->takeOutGift(gift, "claimed");
+                                         })});
+}
+
+/// A player has one gizmo of a kind: a second one is worth a card.
+Ref<AwardData> awardOf(const GiftItemInfo& gift)
+{
+    if (gift.type() == "gizmo" && CoreEngine::playerInfo()->gizmos()->getByDataId(gift.item()))
+        return make<AwardData>("card", gift.item(), 1);
+    return make<AwardData>(gift.type(), gift.item(), gift.quantity());
+}
+
+void grant(const Ref<GiftItemInfo>& gift, ClaimOptions options)
+{
+    const SaveManager::Operation operation;
+    const Ref<AwardData> award = awardOf(*gift);
+    Ref<WaitingReward> shown;
+    Ref<Hold> saveBlock;
+    if (award->isAnyOfType({"decoration", "slacker", "gizmo"})) {
+        // A slacker or gizmo is the player's while they look for its place, and so is the gift.
+        saveBlock = SaveManager::instance()->blockSaving();
+        options.beforePlacing.callOnce();
+    } else {
+        shown = showReward(flightOf(*award, options.from));
+    }
+    const auto onGranted = [gift, saveBlock](bool isGranted) {
+        if (isGranted)
+            CoreEngine::playerInfo()->takeOutGift(gift, "claimed");
+        if (saveBlock)
+            saveBlock->dispose();
+    };
+    CoreEngine::playerInfo()->award(
+        award, {.source = gift->source(), .subSource = "giftBox"}, {.onGranted = unowned(onGranted)});
+    if (shown)
+        shown->fly();
+}
+
+} // namespace
+
+ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
+{
+    const std::string& type = gift->type();
+    if (!gift->verifyGift() || !gift->inGiftBox()) {
+        sendAnalytic(make<QuentaFalseEarningsEvent>(concat({"giftBox_", type, "_", gift->item()}), gift->quantity()));
+        CoreEngine::requestRestart(CoreEngine::Restart::partial);
+    } else if (type == "gachaChest") {
+        return openChest(gift);
+    } else if (type == "mysteryBox") {
+        return openBox(gift);
+    } else if (!hasRoomFor(type, gift->quantity())) {
+        offerMoreRoom(type);
+    } else if (type == "slacker" && CoreEngine::playerInfo()->slackerCapacityReached()) {
+        notBuiltYet("PurchaseSlackerCapacityDialog");
+    } else {
+        grant(gift, std::move(options));
+    }
+    return {};
+}
+
+void trashGift(const Ref<GiftItemInfo>& gift)
+{
+    DialogUtil::instance()->twoButtonConfirmation({.title = "GIFT_TRASH_TITLE",
+        .message = "GIFT_TRASH_CONTENT",
+        .inserts = Value::record({{"itemName", nameOf(*gift)}}),
+        .accept = "YES",
+        .cancel = "NO",
+        .onAccept = unowned([gift] { CoreEngine::playerInfo()->takeOutGift(gift, "trashed"); })});
+}
+
+std::string nameOf(const GiftItemInfo& gift)
+{
+    return AwardableData::getNameForAward(gift.type(), gift.item(), gift.quantity());
+}
+
+} // namespace zezuvuro
