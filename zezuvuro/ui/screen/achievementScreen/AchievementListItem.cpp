@@ -3,9 +3,8 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
 #include "zezuvuro/ui/screen/questScreen/QuestPrize.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
 
@@ -95,7 +94,9 @@ void AchievementListItem::onClaim()
 {
     if (_awardDialog.isOpen() || !_achievement->hasPendingReward())
         return;
-    notBuiltYet("SingleAwardDialog");
+    _awardDialog = SingleAwardDialog::open({.award = _achievement->pendingReward(),
+        .title = "GIFT_SOURCE_ACHIEVEMENT",
+        .onAwardGiven = unowned([achievement = _achievement] { achievement->claimReward(); })});
 }
 
 } // namespace zezuvuro

@@ -5,10 +5,10 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/screen/questScreen/claimQuestStep.h"
@@ -95,7 +95,7 @@ void QuestDialog::showStep()
     const Ref<AwardData> award = displayedAward();
     requireLayoutItem<QuestPrize>("footer.prizeHolder")->show(award, canFinish());
     requireLayoutItem<TextField>("footer.questNumber")->setText(stepLabel(_displayedStep, _questInfo->numSteps()));
-    _infoButton->setVisible(false);
+    _infoButton->setVisible(award && hasAwardInfo(award->type()));
     _previousButton->setEnabled(canBrowse(-1));
     _nextButton->setEnabled(canBrowse(1));
     _finishButton->setEnabled(canFinish());
@@ -164,7 +164,8 @@ void QuestDialog::clearHintState()
 
 void QuestDialog::onInfoButtonPressed()
 {
-    notBuiltYet("openAwardInfo");
+    const Ref<AwardData> award = displayedAward();
+    openAwardInfo(award->type(), award->item);
 }
 
 void QuestDialog::onFinishButtonPressed()

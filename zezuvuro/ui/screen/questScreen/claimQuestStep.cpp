@@ -1,13 +1,13 @@
 #include "zezuvuro/ui/screen/questScreen/claimQuestStep.h"
 
-#include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
 
 namespace zezuvuro {
 
 namespace {
 
 /// `keepChain`, which may be null, ends with the claim or with the dialog.
-void claim(const Ref<QuestInfo>& quest, std::string /*title*/, const Ref<Hold>& keepChain)
+void claim(const Ref<QuestInfo>& quest, std::string title, const Ref<Hold>& keepChain)
 {
     const auto finish = [quest, keepChain] {
         quest->finishCurrentStep();
@@ -15,7 +15,7 @@ void claim(const Ref<QuestInfo>& quest, std::string /*title*/, const Ref<Hold>& 
             keepChain->dispose();
     };
     if (const Ref<AwardData> award = awardToClaim(*quest))
-        notBuiltYet("SingleAwardDialog");
+        SingleAwardDialog::open({.award = award, .title = std::move(title), .onAwardGiven = unowned(finish)});
     else
         finish();
 }
