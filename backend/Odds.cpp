@@ -19,26 +19,33 @@ double& chanceOf(std::vector<PrizeOdds>& odds, const std::string& type, const st
     return found != odds.end() ? found->chance : odds.emplace_back(type, item).chance;
 }
 
-bool isInLevelRange(const Value& entry, int level)
+bool holdsAt(int level, const Value& condition, const Value& definitions)
 {
-    for (const Value& condition : entry["conditions"].items()) {
-        if (toText(condition["classType"]).find("LevelRange") == std::string::npos)
-            continue;
-        const Value range = condition["args"][0];
-        const int maxLevel = intOr(range, "maxLevel", 0);
-        if (level < intOr(range, "minLevel", 0) || (maxLevel > 0 && level > maxLevel))
+    const std::string kind = toText(condition["classType"]);
+    if (kind.ends_with("ItemUnlockedCondition"))
+        return level >= intOr(definitions["Item"][toText(condition["args"][0]["item"])], "unlockLevel", 0);
+    if (!kind.ends_with("LevelRangeCondition"))
+        return true;
+    const Value range = condition["args"][0];
+    const int maxLevel = intOr(range, "maxLevel", 0);
+    return level >= intOr(range, "minLevel", 0) && (maxLevel == 0 || level <= maxLevel);
+}
+
+bool isAvailable(const Value& entry, int level, const Value& definitions)
+{
+    for (const Value& condition : entry["conditions"].items())
+        if (!holdsAt(level, condition, definitions))
             return false;
-    }
     return true;
 }
 
 /// The ids of a pool that can be drawn, each with its chance.
-std::vector<std::pair<std::string, double>> sharesOf(const Value& pool, int level)
+std::vector<std::pair<std::string, double>> sharesOf(const Value& pool, int level, const Value& definitions)
 {
     std::vector<std::pair<std::string, double>> shares;
     double total = 0;
     for (const Value& entry : pool["entries"].items())
-        if (const int weight = intOr(entry, "weight", 1); weight > 0 && isInLevelRange(entry, level)) {
+        if (const int weight = intOr(entry, "weight", 1); weight > 0 && isAvailable(entry, level, definitions)) {
             shares.emplace_back(toText(entry["id"]), weight);
             total += weight;
         }
@@ -74,8 +81,9 @@ std::vector<PrizeOdds> boxOdds(const Value& definitions, std::string_view boxId,
     if (!box.isRecord())
         throw base::Error("There is no mystery box \"", boxId, "\".");
     std::vector<PrizeOdds> odds;
-    for (const auto& [poolId, poolChance] : sharesOf(box, level))
-        for (const auto& [prizeId, chance] : sharesOf(definitions["MysteryBoxRewardPool"][poolId], level)) {
+    for (const auto& [poolId, poolChance] : sharesOf(box, level, definitions))
+        for (const auto& [prizeId, chance] :
+            sharesOf(definitions["MysteryBoxRewardPool"][poolId], level, definitions)) {
             const Value prize = definitions["MysteryBoxReward"][prizeId];
             chanceOf(odds, toText(prize["type"]), toText(prize["item"])) += poolChance * chance;
         }

@@ -2,8 +2,8 @@
 #include "backend/Chests.h"
 #include "backend/Odds.h"
 #include "backend/services/Service.h"
-#include "base/Json.h"
 #include "base/Convert.h"
+#include "base/Json.h"
 
 namespace backend {
 

@@ -1,7 +1,7 @@
-#include "corvex/utils/Rndm.h"
 #include "tests/support/MapWorld.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
@@ -87,10 +87,10 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     EXPECT_EQ(world.player()->giftItems().size(), 2U);
 
     // The planks from the box wait in the gift box.
-    {
-        const FixedRandom<Rndm> luck{0.0};
-        world.tap("raccoon_sack/claimButton");
-    }
+    for (const char* pool : {"useful_things", "shiny_things"})
+        StaticDataManager::instance()->addParsedStaticData(
+            make<MysteryBoxRewardPoolData>(pool, parseJson(R"({"entries": [{"id": "planks"}]})")));
+    world.tap("raccoon_sack/claimButton");
     tapWhileShown<MysteryBoxRewardDialog>(world);
     world.waitUntil([&] { return world.isShown("btnYes"); });
     world.pass(0.5);

@@ -38,9 +38,9 @@
 #include "zezuvuro/ui/hud/element/StashButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
-#include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+#include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 
 namespace zezuvuro {

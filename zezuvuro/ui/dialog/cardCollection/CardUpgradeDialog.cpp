@@ -59,7 +59,7 @@ void CardUpgradeDialog::animateGizmoLevelDisplay()
     const GizmoCardLevelDisplay::Progress after = CardStep(_gizmo).progressAfter();
     requireLayoutItem<GizmoCardLevelDisplay>("picture.gizmoLevelDisplay")
         ->setCurrentLevel(after.level, after.cards, after.requiredCards);
-    requireLayoutItem<PuppetView>("picture.sparkles")->playOnce("DialogSparklesYield");
+    playSparkles(*requireLayoutItem<PuppetView>("picture.sparkles"));
     playRewardSound(ZeZuvuroSounds::transition);
     if (_statRows.empty()) {
         playRewardSound(ZeZuvuroSounds::levelUp);

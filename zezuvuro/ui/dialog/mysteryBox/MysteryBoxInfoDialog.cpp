@@ -99,6 +99,9 @@ void MysteryBoxInfoDialog::showPrizeList(const Ref<MysteryBoxRewardPoolData>& po
         cell->requireLayoutItem<AwardDisplay>("award")->setupWithItem(prize->type, prize->item, prize->maxQuantity);
         list->addChild(cell);
     }
+    if (const double cellsPerRow = list->width() / list->columnWidth(); list->numChildren() - 1 <= cellsPerRow)
+        for (const char* id : {"prizeListContainer.bounds", "prizeListContainer.inset", "prizeListContainer.prizeList"})
+            getLayoutItem(id)->setHeight(getLayoutItem(id)->height() - list->rowHeight());
     list->invalidate();
 }
 

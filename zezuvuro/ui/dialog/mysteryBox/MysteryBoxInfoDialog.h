@@ -11,7 +11,8 @@ struct WorkerData;
 /// "mysteryBoxInfoDialog".
 ///
 /// Items: "title", "oddsButton"; "jackpot" with "caption", "rewardIcon" and "slackerRewardContainer" ("slackerIcon",
-/// "starContainer", "slackerProgressTimer"); "prizeListContainer" with "prizeList".
+/// "starContainer", "slackerProgressTimer"); "prizeListContainer" with "bounds", "inset" and "prizeList", laid out for
+/// two rows.
 class MysteryBoxInfoDialog : public Dialog {
 public:
     /// Shows a notice instead if the box has nothing to preview.

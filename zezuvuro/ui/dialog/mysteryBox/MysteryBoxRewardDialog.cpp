@@ -103,9 +103,7 @@ void MysteryBoxRewardDialog::onSkipButtonPressed()
         return onCloseClick();
     if (const Ref<Puppet> puppet = _crate->puppet()) {
         puppet->setFrame(puppet->loopStart());
-        delayCall(0.3, {this, [this] {
-                            requireLayoutItem<PuppetView>("sparklePuppetContainer")->playOnce("DialogSparklesYield");
-                        }});
+        delayCall(0.3, {this, [this] { playSparkles(*requireLayoutItem<PuppetView>("sparklePuppetContainer")); }});
     }
 }
 

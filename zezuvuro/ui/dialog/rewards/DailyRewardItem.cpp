@@ -44,7 +44,7 @@ void DailyRewardItem::showReward()
 
 void DailyRewardItem::reveal()
 {
-    requireLayoutItem<PuppetView>("sparkle")->playOnce("DialogSparklesSmall");
+    playSparkles(*requireLayoutItem<PuppetView>("sparkle"), "DialogSparklesSmall");
     playRewardSound(RewardSounds::sparkle);
     showReward();
 }

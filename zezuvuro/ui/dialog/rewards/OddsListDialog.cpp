@@ -24,6 +24,8 @@ void OddsListDialog::setupOdds(std::string_view oddsType, std::string_view id)
     onBackKey(method<&OddsListDialog::onCloseClick>(this));
     requireLayoutItem<TextField>("title")->setTextId(
         _isChest ? "DIALOG_GACHA_ODDS_TITLE" : "DIALOG_MYSTERY_BOX_ODDS_TITLE");
+    requireLayoutItem<TextField>("explanation")
+        ->setTextId(_isChest ? "DIALOG_ODDS_EXPLANATION" : "DIALOG_ODDS_BOX_EXPLANATION");
     const Ref<SaveManager> saves = SaveManager::instance();
     Backend::instance()->request("service/getOddsCalculations",
         Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()},

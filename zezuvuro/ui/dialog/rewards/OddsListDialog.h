@@ -10,7 +10,8 @@ namespace zezuvuro {
 
 /// Lists the chances of what is in a chest or a mystery box, as the backend computes them. Layout "oddsListDialog".
 ///
-/// Items: "title", "oddsList", "confirmButton", and "errorText", which also says that the list is on its way.
+/// Items: "title", "explanation", "oddsList", "confirmButton", and "errorText", which also says that the list is on its
+/// way.
 class OddsListDialog : public Dialog {
 public:
     static constexpr std::string_view TYPE_GACHA_CHEST = "chest";

@@ -89,7 +89,7 @@ void SuitcaseDialog::onSuitcaseOpen()
     _suitcase->getLayoutItem("closed")->setVisible(false);
     _suitcase->getLayoutItem("open")->setVisible(true);
     _motion.play(_suitcase, {{0.6, "easeOutElastic", {.scale = 1}}});
-    requireLayoutItem<PuppetView>("sparkleContainer")->playOnce("DialogSparklesYield");
+    playSparkles(*requireLayoutItem<PuppetView>("sparkleContainer"));
     playRewardSound(RewardSounds::sparkle);
     delayCall(0.2, method<&SuitcaseDialog::sendRewardUp>(this));
 }

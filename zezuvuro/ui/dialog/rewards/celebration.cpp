@@ -3,12 +3,19 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
 
 void playRewardSound(SoundClass sound)
 {
     AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
+}
+
+void playSparkles(PuppetView& sparkles, std::string_view animation)
+{
+    sparkles.setVisible(true);
+    sparkles.playOnce(animation);
 }
 
 void showAsPrize(AwardIcon& icon, const AwardData& award)

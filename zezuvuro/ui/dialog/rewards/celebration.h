@@ -8,6 +8,7 @@ namespace zezuvuro {
 
 class AwardIcon;
 struct AwardData;
+class PuppetView;
 
 /// tools/art/reward_sounds.py makes them.
 struct RewardSounds {
@@ -19,6 +20,9 @@ struct RewardSounds {
 };
 
 void playRewardSound(SoundClass sound);
+
+/// Lets an item of the layout "rewardSparkles" burst once.
+void playSparkles(PuppetView& sparkles, std::string_view animation = "DialogSparklesYield");
 
 /// Like AwardIcon::show(), but coins and zizazuvi come in heaps. The screen needs the atlas "rewards".
 void showAsPrize(AwardIcon& icon, const AwardData& award);

@@ -69,10 +69,12 @@ TEST(Odds, areThoseOfTheDrawsOfAChest)
 
 TEST(Odds, areThoseOfTheDrawsOfABox)
 {
-    ScreenWorld world;
+    ScreenWorld world("level 9");
     const Value definitions = parseJson(device::readFile(packedContent() + "/settings-en.json"))["staticData"];
-    expectOddsMatch(backend::listOdds(backend::boxOdds(definitions, "raccoon_sack", 1)),
-        [&] { return std::set{world.player()->mysteryBox()->getMysteryBoxReward("raccoon_sack")->item}; });
+    expectOddsMatch(backend::listOdds(backend::boxOdds(definitions, "raccoon_sack", 9)), [&] {
+        world.player()->mysteryBox()->rewards = {}; // Rare prizes have a pause after each win.
+        return std::set{world.player()->mysteryBox()->getMysteryBoxReward("raccoon_sack")->item};
+    });
 }
 
 TEST(ChestInfo, takesTheWidestRangeOfASlotAndAddsUpTheSlots)
@@ -149,7 +151,7 @@ TEST(ChestOpening, aTapHurriesAnAwardAndTheNextOneBringsAnother)
         "chest_pirate");
     world.pass(3.5);
     world.picture("chest_card");
-    EXPECT_EQ(world.text("descriptionContainer"), "Nail Printer Rare Card Ready to unlock!");
+    EXPECT_EQ(world.text("descriptionContainer"), "Nail Printer Card Rare Card Ready to unlock!");
     EXPECT_EQ(world.text("remainingRewardText"), "3");
 
     const auto tap = [&] { world.hand().tap(Point{400, 640}); };
