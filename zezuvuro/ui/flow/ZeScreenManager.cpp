@@ -174,9 +174,9 @@ bool ZeScreenManager::isHomeScreenOpen()
 bool ZeScreenManager::isHomeMapBare()
 {
     const Ref<ScreenManager> screens = ScreenManager::instance();
-    for (const std::string_view layer :
-        {SCREEN_LAYER_SCREENS, ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG,
-            SCREEN_LAYER_CONFIRMATION, ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
+    for (const std::string_view layer : {SCREEN_LAYER_SCREENS, SCREEN_LAYER_SCREENS_OVERLAY,
+             ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG, SCREEN_LAYER_CONFIRMATION,
+             ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
         if (screens->getCurrentScreen(layer))
             return false;
     return isHomeScreenOpen() && !isScreenBlocked() && !Hud::isScreenTransitionInProgress();

@@ -34,7 +34,7 @@ void GachaChestSummaryDialog::finishOpening(PopupDialogs::OpenedChest& opened)
 {
     const Ref<Hold> levelUpBlock = std::exchange(opened, {}).levelUpBlock;
     const Ref<Hud> hud = Hud::current();
-    if (!levelUpBlock || !hud || CoreEngine::isRestarting())
+    if (!levelUpBlock || !hud || !CoreEngine::playerInfo() || CoreEngine::isRestarting())
         return;
     hud->collectionButton()->updateNotifications();
     CoreEngine::playerInfo()->gachaChest()->showInventoryFullDialog();

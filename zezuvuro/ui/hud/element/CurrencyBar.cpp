@@ -54,7 +54,8 @@ void CurrencyBar::init()
 
 void CurrencyBar::followBalance()
 {
-    if (!isWaiting() && _count->value() != _currency.balance())
+    // A hold may end after the player, when the game is shut down.
+    if (CoreEngine::playerInfo() && !isWaiting() && _count->value() != _currency.balance())
         _count->setValue(_currency.balance());
 }
 

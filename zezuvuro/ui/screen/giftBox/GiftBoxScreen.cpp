@@ -63,7 +63,7 @@ void GiftBoxScreen::onInComplete()
 
 void GiftBoxScreen::onPopped()
 {
-    if (const Ref<Hud> hud = Hud::current(); hud && !CoreEngine::isRestarting()) {
+    if (const Ref<Hud> hud = Hud::current(); hud && CoreEngine::playerInfo()) {
         CoreEngine::playerInfo()->giftAlert = false;
         hud->giftBoxButton()->playGleam(false);
     }
