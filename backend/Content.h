@@ -37,6 +37,8 @@ public:
     std::string socialRules() const { return jsonOrNull("socialRules.json"); }
     /// Zodav's farm as a saved record; null if he has none.
     std::string zodav() const { return jsonOrNull("zodav.json"); }
+    /// The store's promotions and their calendar, as JSON; null if there are none.
+    std::string promotions() const { return jsonOrNull("promotions.json"); }
     /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
     std::string asset(std::string_view path) const;
 

@@ -1,4 +1,5 @@
 // Loading, saving and deleting the caller's own record.
+#include "backend/Promotions.h"
 #include "backend/services/Service.h"
 #include "backend/social/Contests.h"
 #include "backend/social/PendingActions.h"
@@ -27,6 +28,7 @@ Value newsFor(const Call& call, int uid, const Value& record)
 {
     return Value::record(
         {{"contestData", Contests(call.database(), call.content, call.nowMillis).contestData(uid, record)},
+            {"promoData", datedPromotions(base::parseJson(call.content.promotions()), call.nowMillis)},
             {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(uid)},
             {"messages", Value::record()}, {"mvp", false}});
 }

@@ -109,6 +109,10 @@ public:
     {
         open("starterPackPopup", {this, [onClosed] { onClosed(false); }});
     }
+    void purchaseFlow(const Ref<PurchasableItemData>&, Callback<void(bool)> onEnd) override
+    {
+        open("purchaseScreen", {this, [onEnd] { onEnd(false); }});
+    }
     void openStore(std::string_view element) override { open(element, {}); }
     void showUpgradeDialog(std::string_view building) override { open(building, {}); }
     void reconnectDialog() override { popups.push_back({"reconnectDialog", {}}); }

@@ -70,9 +70,9 @@ private:
         const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
         const Ref<PurchasableItemData> pack = store->getStarterPack();
         store->unlisten(PurchasableItemManager::storeInitComplete, method<&StarterPackOffer::onStoreLoaded>(this));
-        const auto show = [&] { PopupDialogs::instance()->starterPackPopup(pack, onClosed); };
-        const bool isShown = hasPrices && pack && unlessNotBuilt(show);
-        if (!isShown && onClosed)
+        if (hasPrices && pack)
+            PopupDialogs::instance()->starterPackPopup(pack, onClosed);
+        else if (onClosed)
             onClosed(false);
     }
 

@@ -58,6 +58,7 @@ public:
     // Buying
 
     virtual void starterPackPopup(const Ref<PurchasableItemData>& pack, Callback<void(bool isBought)> onClosed) = 0;
+    virtual void purchaseFlow(const Ref<PurchasableItemData>& item, Callback<void(bool isBought)> onEnd) = 0;
     /// Opens the corner store at an element such as "STORE_ELEMENT_COINS".
     virtual void openStore(std::string_view focusElement) = 0;
     /// Offers the next level of a building such as "storage".

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/NotBuilt.h"
+#include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 
@@ -49,6 +50,11 @@ void readPotbuckPipe(const Value& reply)
     CoreEngine::instance()->updatePotbuckPipeData(reply["potbuckPipe"], reply["potbuckPipeUserData"]);
 }
 
+void readPromotions(const Value& reply)
+{
+    PromotionManager::instance()->setPromos(reply["promoData"]);
+}
+
 using Read = void (*)(const Value& reply);
 
 constexpr struct {
@@ -60,6 +66,7 @@ constexpr struct {
     {.afterLoad = readFriendsActions, .afterSave = readFriendsActions},
     {.afterLoad = readMvp, .afterSave = readMvp},
     {.afterLoad = readContest, .afterSave = readContest},
+    {.afterLoad = readPromotions, .afterSave = readPromotions},
     {.afterSave = readPotbuckPipe},
 };
 

@@ -69,6 +69,7 @@ void PurchasableItemManager::deserialize(const Value& saved)
     const Value record = saved.isRecord() ? saved : Value::record();
     const Value counts = record["purchaseCountList"];
     _purchaseCountList = counts.isRecord() ? counts.copy() : Value::record();
+    _pendingPromos.clear();
     readValue(record["transactions"], _transactions);
     _loadedTransactions = _transactions;
     _isClaiming = false; // Its reply belongs to an earlier run.

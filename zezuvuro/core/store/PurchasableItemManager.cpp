@@ -5,6 +5,7 @@
 #include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
 
 namespace zezuvuro {
 
@@ -18,6 +19,36 @@ const std::string& PurchasableItemData::productId() const
 {
     Ref<PurchasableHardCurrencyData> data = as<PurchasableHardCurrencyData>(clientData);
     return data ? data->productId : getKey();
+}
+
+double PurchasableItemData::price() const
+{
+    const auto soft = as<PurchasableSoftCurrencyData>(clientData);
+    return vendorData ? vendorData->price() : soft ? soft->cost : 0;
+}
+
+std::string PurchasableItemData::currency() const
+{
+    const auto soft = as<PurchasableSoftCurrencyData>(clientData);
+    return vendorData ? vendorData->currencyCode() : soft ? soft->currency : "";
+}
+
+std::vector<Ref<AwardData>> PurchasableItemData::goods() const
+{
+    std::vector<Ref<AwardData>> contents = clientData->contents();
+    if (contents.empty() && !clientData->itemId.empty())
+        contents.push_back(
+            make<AwardData>(Value::record({{"item", clientData->itemId}, {"quantity", clientData->quantity}})));
+    return contents;
+}
+
+std::optional<std::string> PurchasableItemData::chestId() const
+{
+    if (clientData->category == "gachaChest")
+        return clientData->itemId;
+    const std::vector<Ref<AwardData>> contents = clientData->contents();
+    return contents.size() == 1 && contents.front()->type() == "gachaChest" ? std::optional(contents.front()->item)
+                                                                            : std::nullopt;
 }
 
 // The catalogue

@@ -6,10 +6,11 @@
 #include "corvex/purchases/ProductData.h"
 #include "corvex/remote/http/Request.h"
 #include "device/Timers.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/static/PurchasableData.h"
 
 #include <map>
+#include <optional>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -31,6 +32,13 @@ struct PurchasableItemData : Object {
     const std::string& getKey() const { return clientData->key(); }
     /// Its id in the platform's store; the key of what is sold for coins or zizazuvi.
     const std::string& productId() const;
+    double price() const;
+    /// "coins", "zizazuvi", or the code of real money. Empty while the product has no price.
+    std::string currency() const;
+    /// The contents, or the single item that is sold. New awards at each call.
+    std::vector<Ref<AwardData>> goods() const;
+    /// Of the chest, if the product is nothing else.
+    std::optional<std::string> chestId() const;
 
     const Ref<PurchasableData> clientData;
     /// Empty while the platform's store has not told its price. Then it cannot be bought for real money.
@@ -80,14 +88,20 @@ public:
     Ref<PurchasableItemData> getGoldenPot(int plotIndex) const;
     bool isGoldenPotBought(int plotIndex) const;
 
-    int getPurchaseCount(std::string_view /*productKey*/) { notBuilt(); }
+    // PromoPurchases.cpp
+    /// Takes the price and delivers the goods. Calls `onEnd` exactly once, unless the game restarts first.
+    void startPurchaseFlow(const Ref<PurchasableItemData>& item, Callback<void(bool isBought)> onEnd);
+    /// Of the product's running promotion. A pending purchase counts, so that a slow one cannot pass the limit.
+    int getPurchaseCount(std::string_view productKey) const;
     /// Whether the player has bought a promotion as often as it is offered.
-    bool isPromoExhausted(std::string_view /*productKey*/) { notBuilt(); }
-
-    void startPurchaseFlow(const Ref<PurchasableItemData>& /*item*/, Callback<void(bool isBought)> /*onEnd*/)
-    {
-        notBuilt();
-    }
+    bool isPromoExhausted(std::string_view productKey) const;
+    /// A promotion is pending from the start of its purchase until its goods are delivered.
+    bool isPurchasePending(std::string_view productKey) const { return _pendingPromos.contains(productKey); }
+    void setPurchasePending(std::string_view productKey, bool isPending);
+    /// Counts the delivered purchase of a promotion that has a limit.
+    void trackVerifiedPurchase(const Ref<PurchasableItemData>& item);
+    /// Drops the counts of promotions that have ended, and lets the others end with their promotion.
+    void updatePromoPurchaseCounts();
 
     // PaidPurchases.cpp
     /// Takes up what was paid for and has not arrived.
@@ -126,6 +140,7 @@ private:
     Ref<device::Timer> _loading; // Runs while prices are awaited.
 
     Value _purchaseCountList = Value::record();
+    std::set<std::string, std::less<>> _pendingPromos;
     std::vector<std::string> _transactions;       // Counted; the latest at the end.
     std::vector<std::string> _loadedTransactions; // Of these, what the backend's record has for sure.
     bool _isClaiming = false;

@@ -1,10 +1,11 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
 #include "zezuvuro/core/NotBuilt.h"
-#include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
+#include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
 #include "zezuvuro/ui/dialog/news/NewsDialog.h"
+#include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/SuitcaseDialog.h"
@@ -12,7 +13,9 @@
 #include "zezuvuro/ui/dialog/settings/RatingsDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/PurchaseFlow.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 
 namespace zezuvuro {
@@ -52,14 +55,19 @@ void GamePopupDialogs::ratingsDialog(std::string_view message, Callback<> onShow
     RatingsDialog::open(std::string(message), onShown);
 }
 
-void GamePopupDialogs::starterPackPopup(const Ref<PurchasableItemData>& /*pack*/, Callback<void(bool)> /*onClosed*/)
+void GamePopupDialogs::starterPackPopup(const Ref<PurchasableItemData>& pack, Callback<void(bool)> onClosed)
 {
-    notBuilt();
+    StarterPackPopup::open(pack, onClosed);
 }
 
-void GamePopupDialogs::openStore(std::string_view /*focusElement*/)
+void GamePopupDialogs::purchaseFlow(const Ref<PurchasableItemData>& item, Callback<void(bool)> onEnd)
 {
-    notBuiltYet("CornerStore");
+    PurchaseFlow::start(item, onEnd);
+}
+
+void GamePopupDialogs::openStore(std::string_view focusElement)
+{
+    CornerStore::openStore(focusElement);
 }
 
 void GamePopupDialogs::showUpgradeDialog(std::string_view building)

@@ -13,6 +13,7 @@ public:
     void open(std::string_view layout, Callback<> onClose) override;
     void ratingsDialog(std::string_view message, Callback<> onShown) override;
     void starterPackPopup(const Ref<PurchasableItemData>& pack, Callback<void(bool isBought)> onClosed) override;
+    void purchaseFlow(const Ref<PurchasableItemData>& item, Callback<void(bool)> onEnd) override;
     void openStore(std::string_view focusElement) override;
     void showUpgradeDialog(std::string_view building) override;
     bool canShowChest() override;

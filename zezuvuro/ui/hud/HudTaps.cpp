@@ -21,6 +21,7 @@
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/ui/dialog/offers/CrossPromoDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/EmeraldPotDialog.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/Visits.h"
@@ -42,6 +43,7 @@
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 
 namespace zezuvuro {
 
@@ -167,7 +169,7 @@ void HudTaps::onGiftBoxClick()
 void HudTaps::onCrossPromoClick()
 {
     CoreEngine::logFirstActionAfterTutorial("CrossPromo");
-    notBuiltYet("CrossPromoDialog");
+    CrossPromoDialog::open();
     sendAnalytic(make<UiEvent>("crossPromo", "buttonPressed"));
     _hud.crossPromoButton()->onCrossPromoDialogOpened();
 }
@@ -201,9 +203,9 @@ void HudTaps::onCornerStoreButtonClick()
     _hud.cornerStoreButton()->updateState();
 }
 
-void HudTaps::openStore(std::string_view /*focusElement*/)
+void HudTaps::openStore(std::string_view focusElement)
 {
-    notBuiltYet("CornerStore");
+    CornerStore::openStore(focusElement);
 }
 
 } // namespace zezuvuro

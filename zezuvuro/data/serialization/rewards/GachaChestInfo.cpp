@@ -62,7 +62,9 @@ void GachaChestInfo::onConstruct()
 
 void GachaChestInfo::addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item)
 {
-    addPendingGachaChests(item->clientData->itemId, item->clientData->quantity, item->getKey());
+    const bool isBundle = item->clientData->category != "gachaChest";
+    addPendingGachaChests(item->chestId().value_or(item->clientData->itemId),
+        isBundle && item->chestId() ? item->goods().front()->quantity() : item->clientData->quantity, item->getKey());
 }
 
 void GachaChestInfo::addPendingGachaChests(std::string_view chestId, int quantity, std::string_view productId)

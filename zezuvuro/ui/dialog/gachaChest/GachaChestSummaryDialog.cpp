@@ -3,7 +3,6 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
@@ -96,8 +95,11 @@ void GachaChestSummaryDialog::offerToBuyAgain()
         PurchasableItemManager::instance()->getItemByProductKey(_opened.productKey);
     if (!product || CoreEngine::playerInfo()->gachaChest()->isFreeGachaChest(product))
         return;
-    if (product->clientData->category == "promoPack")
-        return notBuiltYet("PurchasableItemManager::trackVerifiedPurchase"); // Only while the purchase is pending.
+    if (product->clientData->category == "promoPack") {
+        if (PurchasableItemManager::instance()->isPurchasePending(_opened.productKey))
+            PurchasableItemManager::instance()->trackVerifiedPurchase(product);
+        return;
+    }
 
     const auto buttons = requireLayoutItem<SpriteBase>("buyAgainButton");
     onTap(*showPrice(*buttons, *product), method<&GachaChestSummaryDialog::onBuyAgainClick>(this));

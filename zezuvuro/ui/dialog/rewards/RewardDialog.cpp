@@ -3,7 +3,6 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/LogFailure.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/static/AwardableData.h"
@@ -70,7 +69,7 @@ void RewardDialog::giveRewards()
             .subSource = request.subSource,
             .from = Point{button.x + button.width / 2, button.y}});
     if (request.purchasableItem)
-        notBuiltYet("PurchasableItemManager::trackVerifiedPurchase");
+        PurchasableItemManager::instance()->trackVerifiedPurchase(request.purchasableItem);
     request.onCollected.callOnce();
 }
 

@@ -4,8 +4,8 @@
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
@@ -132,8 +132,8 @@ void SuitcaseDialog::onFloatingRewardHit()
 void SuitcaseDialog::closeSuitcaseDialog()
 {
     const Ref<Hold> saveBlock = std::move(_saveBlock);
-    if (!_gift.productKey.empty())
-        notBuiltYet("PurchasableItemManager::trackVerifiedPurchase");
+    if (const auto product = PurchasableItemManager::instance()->getItemByProductKey(_gift.productKey))
+        PurchasableItemManager::instance()->trackVerifiedPurchase(product);
     answer(std::move(_gift.onClose));
 }
 

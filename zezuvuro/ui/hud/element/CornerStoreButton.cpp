@@ -5,6 +5,7 @@
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -12,6 +13,8 @@ namespace zezuvuro {
 void CornerStoreButton::init()
 {
     AnimatedButton::init();
+    globalEvents()->listen(Events::REFRESH_STORE_CONTENT, method<&CornerStoreButton::updateState>(this));
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&CornerStoreButton::updateState>(this));
     updateState();
 }
 

@@ -2,9 +2,9 @@
 
 #include "zezuvuro/core/ads/VideoAdManager.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/ui/screen/store/OfferScreen.h"
 
 namespace zezuvuro {
 
@@ -33,7 +33,7 @@ void OfferTile::onButtonTouch()
     if (explainLock())
         return;
     CoreEngine::logFirstActionAfterTutorial("OfferScreen");
-    notBuiltYet("OfferScreen");
+    OfferScreen::open();
 }
 
 } // namespace zezuvuro

@@ -1,0 +1,200 @@
+#include "zezuvuro/ui/flow/PurchaseFlow.h"
+
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
+#include "corvex/purchases/CorvexPurchaseManager.h"
+#include "corvex/purchases/PurchaseEvents.h"
+#include "device/Device.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/Dialog.h"
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr std::string_view source = "storeScreen";
+// The platform's store says nothing of a cancelled or deferred purchase.
+constexpr int maxIdleSeconds = 5;
+constexpr int secondsUntilPlayerMayLeave = 30;
+
+void showNotice(std::string_view message)
+{
+    DialogUtil::instance()->oneButtonConfirmation(
+        {.title = "STORE_PURCHASE_ERROR_TITLE", .message = std::string(message)});
+}
+
+Ref<IPurchaseManager> platformStore()
+{
+    return PurchasableItemManager::instance()->corvexPurchaser();
+}
+
+} // namespace
+
+void PurchaseFlow::start(const Ref<PurchasableItemData>& item, Callback<void(bool)> onEnd)
+{
+    if (Runtime::current().serviceIfMade<PurchaseFlow>()) {
+        showNotice("STORE_PURCHASE_RUNNING");
+        onEnd.callOnce(false);
+        return;
+    }
+    const Ref<PurchaseFlow> flow = Runtime::current().service<PurchaseFlow>();
+    flow->_item = item;
+    flow->_onEnd = std::move(onEnd);
+    if (item->clientData->category == "promoPack")
+        PurchasableItemManager::instance()->setPurchasePending(item->getKey(), true);
+    if (const auto product = as<PurchasableSoftCurrencyData>(item->clientData))
+        flow->buyForGameCurrency(*product);
+    else if (item->vendorData)
+        flow->buyForRealMoney();
+    else
+        flow->fail("STORE_PURCHASE_ERROR");
+}
+
+void PurchaseFlow::finish(bool isBought)
+{
+    if (isDisposed())
+        return;
+    if (!isBought)
+        PurchasableItemManager::instance()->setPurchasePending(_item->getKey(), false);
+    Callback<void(bool)> onEnd = std::move(_onEnd);
+    const Ref<PurchaseFlow> self = this;
+    _waitingScreen.dismiss();
+    dispose();
+    onEnd.callOnce(isBought);
+}
+
+void PurchaseFlow::fail(std::string_view message)
+{
+    showNotice(message);
+    finish(false);
+}
+
+// For coins or zizazuvi
+
+void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product)
+{
+    const SaveManager::Operation operation;
+    if (!tryPay({product.currency, double(product.cost)},
+            {.source = source,
+                .subSource = product.key(),
+                .itemType = product.category,
+                .itemName = product.itemId,
+                .itemAmount = product.quantity}))
+        return finish(false);
+    _saveBlock = own(SaveManager::instance()->blockSaving()); // Price and goods go into one save.
+
+    const std::vector<Ref<AwardData>> goods = _item->goods();
+    if (_item->chestId()) {
+        CoreEngine::playerInfo()->gachaChest()->addPendingGachaChestFromStore(_item);
+    } else if (goods.size() == 1) {
+        awardAndCreateFloatingRewards(goods, {.source = source});
+    } else {
+        return RewardDialog::open({.title = "PURCHASE_SUCCESS_TITLE",
+            .message = "PURCHASE_ITEM_DELIVERED",
+            .rewards = goods,
+            .source = std::string(source),
+            .onCollected = method<&PurchaseFlow::onGoodsDelivered>(this)});
+    }
+    onGoodsDelivered();
+}
+
+void PurchaseFlow::onGoodsDelivered()
+{
+    const auto product = as<PurchasableSoftCurrencyData>(_item->clientData);
+    PurchasableItemManager::instance()->trackVerifiedPurchase(_item);
+    sendAnalytic(
+        make<QuentaSoftCurrencyPurchaseEvent>(product->key(), product->cost, product->currency, product->category,
+            product->itemId, product->quantity, _item->goods().size() > 1, _item->chestId().has_value()));
+    _saveBlock->dispose();
+    SaveManager::instance()->save(!TutorialManager::instance()->isTutorialRunning("gachaChestTutorial"));
+    finish(true);
+}
+
+// For real money
+
+void PurchaseFlow::buyForRealMoney()
+{
+    _waitingScreen = openScreen<Dialog>("purchaseScreen", ScreenManager::SCREEN_LAYER_DIALOG,
+        [this](Dialog& screen) {
+            onTap(screen, "waitLaterButton", {this, [this] {
+                                                  PurchasableItemManager::instance()->verifyInterruptedPurchases();
+                                                  finish(false);
+                                              }});
+        },
+        {.owner = this});
+    sendAnalytic(make<QuentaPurchaseAttemptEvent>(_item->clientData->category, "", _item->getKey()));
+    platformStore()->listen(CorvexPurchaseEvent::VERIFY_FINISHED, {this, [this](Event& event) {
+                                                                       if (isOfThisPurchase(event))
+                                                                           finish(true);
+                                                                   }});
+    platformStore()->listen(CorvexPurchaseEvent::PURCHASE_FAILED, method<&PurchaseFlow::onFailed>(this));
+    GameLoop::instance()->queueForNextRunLoop(method<&PurchaseFlow::askStore>(this));
+    watchStore();
+}
+
+void PurchaseFlow::askStore()
+{
+    if (!isDisposed())
+        platformStore()->purchase(_item->productId());
+}
+
+bool PurchaseFlow::isOfThisPurchase(Event& event) const
+{
+    const Ref<ProductData>& product = static_cast<CorvexPurchaseEvent&>(event).productData();
+    return !product || product->productId() == _item->productId();
+}
+
+void PurchaseFlow::onFailed(Event& event)
+{
+    if (!isOfThisPurchase(event))
+        return;
+    switch (static_cast<CorvexPurchaseEvent&>(event).statusCode()) {
+    case IabConstants::PURCHASE_NO_ERROR:
+    case IabConstants::PURCHASE_USER_CANCELED: return finish(false);
+    case IabConstants::PURCHASE_RUNNING: return fail("STORE_PURCHASE_RUNNING");
+    case IabConstants::PURCHASE_ERROR: return offerRetry(method<&PurchaseFlow::askStore>(this));
+    case IabConstants::PURCHASE_ALREADY_OWNED:
+    case IabConstants::PURCHASE_VERIFICATION_FAILED:
+        return offerRetry(unowned([] { PurchasableItemManager::instance()->verifyInterruptedPurchases(); }));
+    default: return fail("STORE_PURCHASE_ERROR");
+    }
+}
+
+void PurchaseFlow::offerRetry(Callback<> retry)
+{
+    _isAskingPlayer = true;
+    const auto tryAgain = [this, retry] {
+        _isAskingPlayer = false;
+        _secondsIdle = 0;
+        retry();
+    };
+    DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_PURCHASE_ERROR_TITLE",
+        .message = "STORE_PURCHASE_RETRY",
+        .accept = "TRY_AGAIN_BUTTON",
+        .onAccept = {this, tryAgain},
+        .onCancel = {this, [this] { finish(false); }}});
+}
+
+/// Runs once a second.
+void PurchaseFlow::watchStore()
+{
+    if (!_isAskingPlayer) {
+        _secondsIdle = platformStore()->isPurchaseInProgress() ? 0 : _secondsIdle + 1;
+        if (_secondsIdle > maxIdleSeconds)
+            return finish(false);
+        if (const auto screen = _waitingScreen.get(); screen && ++_secondsWaited >= secondsUntilPlayerMayLeave)
+            screen->requireLayoutItem<DisplayObject>("waitLaterButton")->setVisible(true);
+    }
+    own(Runtime::current().device().timers->after(1000, method<&PurchaseFlow::watchStore>(this)));
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,95 @@
+#include "zezuvuro/ui/screen/store/OfferScreen.h"
+
+#include "device/Ads.h"
+#include "device/Device.h"
+#include "device/SocialPlatform.h"
+#include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// Does not need the screen: it may be closed by the time of the credit.
+void credit(const Value& rewards, const char* subSource)
+{
+    RewardDialog::openGift({.title = "OFFER_REWARD_TITLE",
+        .message = "OFFER_REWARD_CONTENT",
+        .rewards = rewards,
+        .source = "altrev",
+        .subSource = subSource});
+}
+
+void showOffers(device::OfferView& view, const char* subSource)
+{
+    view.show(unowned([subSource](const Value& rewards) { credit(rewards, subSource); }));
+}
+
+} // namespace
+
+void OfferScreen::open()
+{
+    openScreen<OfferScreen>("offerScreen", SCREEN_LAYER_SCREENS);
+}
+
+void OfferScreen::init()
+{
+    FullScreen::init();
+    device::Device& device = Runtime::current().device();
+    onTap("offers.video.button", method<&OfferScreen::playVideo>(this));
+    onTap("offers.survey.button", {this, [&device] { showOffers(*device.surveys, "pollfish"); }});
+    onTap("offers.offerWall.button", {this, [&device] { showOffers(*device.offerWall, "ironSource"); }});
+    onTap("offers.social.button", method<&OfferScreen::logIn>(this));
+
+    VideoAdManager::instance()->listen(VideoAdManager::AD_AVAILABLE, method<&OfferScreen::showAvailableOffers>(this));
+    device.surveys->availableChanged.listen(method<&OfferScreen::showAvailableOffers>(this));
+    device.offerWall->availableChanged.listen(method<&OfferScreen::showAvailableOffers>(this));
+    showAvailableOffers();
+}
+
+void OfferScreen::showAvailableOffers()
+{
+    if (isDisposed())
+        return;
+    const device::Device& device = Runtime::current().device();
+    const std::pair<const char*, bool> offers[] = {
+        {"video", VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN)},
+        {"survey", device.surveys->isAvailable()}, {"offerWall", device.offerWall->isAvailable()},
+        {"social",
+            device.social->isLoginSupported() && !SocialManager::instance()->checkAuth()
+                && !CoreEngine::playerInfo()->facebookIncentPaid}};
+    const auto list = requireLayoutItem<FlowGroup>("offers");
+    for (const auto& [id, isAvailable] : offers)
+        list->requireLayoutItem<DisplayObject>(id)->setVisible(isAvailable);
+    list->arrange();
+    requireLayoutItem<DisplayObject>("none")->setVisible(!list->visible());
+}
+
+void OfferScreen::playVideo()
+{
+    const auto onWatched = [screen = WeakRef<OfferScreen>(this)] {
+        const int reward = TweakableData::getTweakableAsInt("offerScreenAdReward");
+        credit(Value::list({Value::record(
+                   {{"type", "currency"}, {"item", "zizazuvi"}, {"quantity", reward > 0 ? reward : 1}})}),
+            "offerScreen");
+        if (screen)
+            screen->showAvailableOffers();
+    };
+    VideoAdManager::instance()->playAd(
+        unowned(onWatched), method<&OfferScreen::showAvailableOffers>(this), VideoAdManager::PLACEMENT_OFFER_SCREEN);
+}
+
+void OfferScreen::logIn()
+{
+    SocialManager::instance()->login(method<&OfferScreen::showAvailableOffers>(this),
+        [] { DialogUtil::instance()->errorDialog("FACEBOOK_LOGIN_ERROR"); });
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "zezuvuro/ui/screen/FullScreen.h"
+
+namespace zezuvuro {
+
+/// Free zizazuvi for a video, a survey, the offer wall or a login to the social platform, as far as this device has
+/// them. Layout "offerScreen".
+class OfferScreen : public FullScreen {
+public:
+    static void open();
+
+    OfferScreen() : FullScreen(HudState::shopping) {}
+
+    void init() override;
+
+private:
+    void showAvailableOffers();
+    void playVideo();
+    void logIn();
+};
+
+} // namespace zezuvuro

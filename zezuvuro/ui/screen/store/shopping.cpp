@@ -1,0 +1,178 @@
+#include "zezuvuro/ui/screen/store/shopping.h"
+
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/core/store/PromotionManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
+#include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
+#include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
+#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
+#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
+
+namespace zezuvuro {
+
+namespace {
+
+using Item = Ref<PurchasableItemData>;
+
+constexpr std::string_view saleSource = "limitedTimeSale";
+
+void refreshStore()
+{
+    globalEvents()->dispatch(Events::REFRESH_STORE_CONTENT);
+}
+
+void purchase(const Item& item)
+{
+    PurchasableItemManager::instance()->startPurchaseFlow(item, unowned([](bool) { refreshStore(); }));
+}
+
+/// Says at once when the player cannot pay, and asks otherwise.
+void confirm(const std::string& name, const Price& price, Callback<> onAccept)
+{
+    if (!checkFunds(price))
+        return;
+    const std::string cost = (price.amount == 1 ? "1 " : "")
+        + AwardableData::getNameForAward("currency", price.currency, toInt32(price.amount));
+    DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
+        .message = "STORE_CONFIRM_CONTENT",
+        .inserts = Value::record({{"itemName", name}, {"price", cost}}),
+        .accept = "STORE_BUY",
+        .onAccept = onAccept,
+        .options = {.picture = "dialog_parcel"}});
+}
+
+void confirmAndPurchase(const Item& item)
+{
+    if (item->vendorData)
+        purchase(item);
+    else
+        confirm(item->clientData->title(), {item->currency(), item->price()}, unowned([item] { purchase(item); }));
+}
+
+void getChest(const Item& item)
+{
+    const Ref<GachaChestInfo> chests = CoreEngine::playerInfo()->gachaChest();
+    if (!chests->isFreeGachaChest(item))
+        return purchase(item);
+    if (!chests->canClaimFreeGachaChest(item))
+        return;
+    const SaveManager::Operation operation;
+    chests->claimFreeGachaChest(item);
+    chests->addPendingGachaChestFromStore(item);
+    refreshStore();
+}
+
+void buyPromo(const Item& item)
+{
+    if (PurchasableItemManager::instance()->isPromoExhausted(item->getKey()))
+        DialogUtil::instance()->oneButtonConfirmation({.title = "STORE_PURCHASE_PROMO_EXHAUSTED_TITLE",
+            .message = "STORE_PURCHASE_PROMO_EXHAUSTED_CONTENT",
+            .button = "OKAY"});
+    else
+        confirmAndPurchase(item);
+}
+
+void closeStoreIfBought(bool isBought)
+{
+    if (const Ref<CornerStore> store = CornerStore::current(); store && isBought)
+        store->dismiss();
+}
+
+bool isChest(const PurchasableItemData& item)
+{
+    return item.chestId() && item.clientData->category != "promoPack";
+}
+
+} // namespace
+
+bool isOnShelf(const PurchasableItemData& item)
+{
+    const PurchasableData& data = *item.clientData;
+    const int maxLevel = data.additionalData.isRecord() ? toInt(data.additionalData["maxLevel"]) : 0;
+    if (item.currency().empty() || (maxLevel > 0 && CoreEngine::playerInfo()->level() > maxLevel))
+        return false;
+    if (data.category == "promoPack") {
+        const auto promo = PromotionManager::instance()->getPromoDataFromProductKey(data.key());
+        return promo && promo->isAvailable();
+    }
+    if (data.category == "potbuckPipe")
+        return CoreEngine::instance()->potbuckPipeVersion > 0;
+    return data.category != "starterPack" || !PurchasableItemManager::instance()->isStarterPackBought();
+}
+
+void buyFromShelf(const Item& item)
+{
+    const std::string& category = item->clientData->category;
+    if (category == "promoPack")
+        buyPromo(item);
+    else if (category == "potbuckPipe")
+        PotbuckPipePurchaseDialog::open(item, unowned([](bool isBought) { closeStoreIfBought(isBought); }));
+    else if (category == "starterPack" || isChest(*item))
+        openProductInfo(item);
+    else
+        confirmAndPurchase(item);
+}
+
+void buyFromSale(const Item& item)
+{
+    const Price price{item->currency(), item->price()};
+    confirm(item->clientData->title(), price, unowned([item, price] {
+        const SaveManager::Operation operation;
+        const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
+        const auto isOpen = [&](const LimitedTimeSale::Offer& offer) {
+            return offer.key == item->getKey() && !offer.isBought;
+        };
+        if (std::ranges::none_of(sale->offers(), isOpen)
+            || !tryPay(price, {.source = saleSource, .subSource = item->getKey()}))
+            return;
+        sale->markBought(item->getKey());
+        awardAndCreateFloatingRewards(item->goods(), {.source = saleSource, .subSource = item->getKey()});
+        refreshStore();
+    }));
+}
+
+void refreshSale(const Value& element)
+{
+    const Price price = Price::zizazuvi(CornerStoreManager::instance()->sale()->refreshCost(element));
+    confirm(Localization::translate("STORE_SALE_REFRESH"), price, unowned([element, price] {
+        const SaveManager::Operation operation;
+        if (!tryPay(price, {.source = saleSource, .subSource = "refresh"}))
+            return;
+        CornerStoreManager::instance()->sale()->refresh(element);
+        refreshStore();
+    }));
+}
+
+bool hasProductInfo(const PurchasableItemData& item)
+{
+    const std::vector<Ref<AwardData>> goods = item.goods();
+    return item.clientData->category == "promoPack" || goods.size() > 1
+        || (!goods.empty() && hasAwardInfo(goods.front()->type()));
+}
+
+void openProductInfo(const Item& item)
+{
+    const std::vector<Ref<AwardData>> goods = item->goods();
+    if (item->clientData->category == "starterPack")
+        DialogUtil::instance()->showStarterPackPopup(unowned([](bool) { refreshStore(); }));
+    else if (isChest(*item))
+        GachaChestPurchaseInfoDialog::open(
+            {.chestId = *item->chestId(), .product = item, .onPurchase = unowned([item] { getChest(item); })});
+    else if (item->clientData->category == "promoPack" || goods.size() > 1)
+        PromoDialog::open(item, unowned([item] { buyFromShelf(item); }));
+    else if (!goods.empty())
+        openAwardInfo(goods.front()->type(), goods.front()->item);
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+
+/// The rules of the store's shelves: which products show, and what their buttons do.
+namespace zezuvuro {
+
+/// False for a product without a price, one that the player has outgrown, a promotion outside its time, and a starter
+/// pack that was bought.
+bool isOnShelf(const PurchasableItemData& item);
+
+/// What the button of a card does. A purchase for game currency asks first.
+void buyFromShelf(const Ref<PurchasableItemData>& item);
+/// The same for an offer of the limited-time sale.
+void buyFromSale(const Ref<PurchasableItemData>& item);
+/// Asks, takes the price, and draws new offers.
+void refreshSale(const Value& element);
+
+bool hasProductInfo(const PurchasableItemData& item);
+void openProductInfo(const Ref<PurchasableItemData>& item);
+
+} // namespace zezuvuro
