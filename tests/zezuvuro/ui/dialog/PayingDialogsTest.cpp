@@ -12,6 +12,8 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
+#include "zezuvuro/ui/screen/workers/population/population.h"
 
 #include <regex>
 
@@ -125,6 +127,11 @@ const Purchase purchases[] = {
         },
         [](PlayerInfo&) { PurchaseSlackerCapacityDialog::open(); }, {"buyButton"}, 0,
         [](PlayerInfo& player) { return player.population() == 5; }},
+    {"population", "", nothing, [](PlayerInfo&) { offerPopulation({}); }, {"speedBuyButton"}, 0,
+        [](PlayerInfo& player) { return player.population() == 5; }},
+    {"nextBus", "build busStop", [](PlayerInfo& player) { player.clearCurrentBusStopWorker(); },
+        [](PlayerInfo&) { SpeedUpOffer::open(BusStopTile::cooldownSpeedUp()); }, {"speedBuyButton"}, 0,
+        [](PlayerInfo& player) { return player.busStopWorkerId() != PlayerInfo::nobody; }},
     {"cancelSale", "", nothing, takeBackBread, {"moveButton"}, 0,
         [](PlayerInfo& player) { return player.getNumOfStashItem("bread") == 4; }},
 };

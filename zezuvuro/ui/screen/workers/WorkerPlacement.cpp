@@ -51,7 +51,7 @@ Assignment checkAssignment(const WorkerInfo& worker)
     const bool isUpgrading =
         player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key()));
     if (!isUpgrading && target->level() == 0)
-        return Assignment::notBuilt;
+        return Assignment::unbuilt;
     if (!isUpgrading && !target->hasEmptyProductSlot() && worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT)
         return Assignment::noRoom;
     if (target->isRunning() || target->isCompleted())

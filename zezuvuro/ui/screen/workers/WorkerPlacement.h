@@ -18,7 +18,7 @@ int weakestBonus(const ContraptionInfo& contraption);
 enum class Assignment {
     possible, ///< If the building is full, in exchange for another worker.
     noTrade,
-    notBuilt,
+    unbuilt,
     noRoom,
     // These pass with time.
     upgrading,

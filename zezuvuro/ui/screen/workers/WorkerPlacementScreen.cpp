@@ -124,7 +124,7 @@ void WorkerPlacementScreen::showContraptionChoice()
     if (assignment == Assignment::noTrade)
         return;
     const Ref<ContraptionInfo> target = targetContraption(*_workerInfo);
-    const bool isClosed = assignment == Assignment::notBuilt || assignment == Assignment::noRoom;
+    const bool isClosed = assignment == Assignment::unbuilt || assignment == Assignment::noRoom;
     _contraptionButton->setDesaturated(isClosed || assignment == Assignment::upgrading);
     _contraptionButton->requireLayoutItem<AwardIcon>("icon")->showImage(target->icon());
     _contraptionButton->requireLayoutItem<TextField>("label")->setTextId(
@@ -164,7 +164,7 @@ void WorkerPlacementScreen::onContraptionClick()
     switch (checkAssignment(*_workerInfo)) {
     case Assignment::possible: return assign();
     case Assignment::noTrade: return;
-    case Assignment::notBuilt: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE");
+    case Assignment::unbuilt: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE");
     case Assignment::noRoom: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_NO_ROOM");
     case Assignment::upgrading: return SpeedUpOffer::openBuilder();
     case Assignment::producing:

@@ -1,9 +1,11 @@
+#include "tests/support/RoomWorld.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
@@ -156,4 +158,45 @@ TEST(JobCard, theRaccoonsPurchaseGoesOnWithoutItsCard)
     world.tap("speedBuyButton");
     EXPECT_EQ(world.player()->zizazuvi(), 500 - price);
     EXPECT_EQ(request.chain->currentStepNum(), 1);
+}
+
+TEST(JobCard, whatMoneyCannotBuyIsNotOffered)
+{
+    WorkerWorld world(farm);
+    world.arrive("1");
+    const Value definition = parseJson(R"({"type": "job", "character": "1", "steps": [
+        {"completeConditions": [{"classType": "HasItemCondition", "args": [{"itemIds": ["flour"], "count": 2}]},
+                                {"classType": "HasCurrencyCondition", "args": [{"itemIds": ["zizazuvi"], "count": 501}]}],
+         "awards": [{"type": "currency", "item": "coins", "quantity": 70}]},
+        {"completeConditions": [{"classType": "HasItemCondition", "args": [{"itemIds": ["flour"], "count": 1}]}],
+         "awards": [{"type": "worker", "item": "1", "quantity": 1}]}]})");
+    JobChainManager::instance()->activateJobChain(make<QuestInfo>(make<QuestData>("twoSteps", definition), true));
+    world.tapTile(world.tile("busStop"));
+    EXPECT_EQ(world.text("stepCount"), "1/2");
+    EXPECT_FALSE(world.isShown("instantCompleteButton"));
+    EXPECT_FALSE(world.find<ButtonBase>("completeButton")->enabled());
+    world.picture("card_two_steps");
+
+    // A step that is not the last one pays its own award, and frees nobody.
+    world.player()->addCurrency("zizazuvi", 1, {.source = "test"});
+    world.giveGoodsFor("1");
+    const double coins = world.player()->coins();
+    world.tap("completeButton");
+    EXPECT_EQ(world.player()->coins(), coins + 70);
+    EXPECT_EQ(world.player()->population(), 1);
+    EXPECT_EQ(job("1")->currentStepNum(), 1);
+}
+
+TEST(JobCard, theRaccoonSpeaksFromItsDoor)
+{
+    RoomWorld world(farm);
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(0);
+    world.tap(world.shown<RaccoonQuestCharacter>()->getLayoutItem("button"));
+    EXPECT_EQ(world.text("questStateText"), "Bribe 1 of 5");
+    world.picture("card_raccoon_in_the_room");
+    world.pressBack();
+    EXPECT_FALSE(RaccoonJobQuestInfoScreen::isShowing());
+    EXPECT_TRUE(world.room());
 }

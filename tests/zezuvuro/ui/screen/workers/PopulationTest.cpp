@@ -1,3 +1,4 @@
+#include "corvex/data/LocalizationData.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationSignScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
@@ -67,4 +68,14 @@ TEST(Population, aNewWorkerIsCountedBeforeThePlacement)
     world.picture("population_growth");
     world.tap("closeButton");
     EXPECT_TRUE(world.shown<WorkerPlacementScreen>()->isOnTop());
+}
+
+TEST(Population, aBannedWordIsNotShownAcrossTheBreakOfALongName)
+{
+    WorkerWorld world;
+    const Value texts = Value::record({{"PROFANITY_FILTER_REPLACEMENT_CHARACTERS", "#"}});
+    Localization::setDictionary(make<LocalizationData>(
+        "localization", Value::record({{"dictionary", texts}, {"bannedWords", Value::list({"slug", "mildew,w"})}})));
+    EXPECT_EQ(farmNameForSign("Greatslugacres"), "Great##\n##acres");
+    EXPECT_EQ(farmNameForSign("Mildewmeadows"), "######\nmeadows");
 }

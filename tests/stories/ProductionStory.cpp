@@ -1,0 +1,166 @@
+#include "tests/support/WorkerWorld.h"
+#include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
+
+#include <map>
+
+using namespace zezuvuro;
+
+namespace {
+
+struct Farm : WorkerWorld {
+    using WorkerWorld::WorkerWorld;
+
+    /// Where each worker is expected, by id.
+    std::map<int, std::string> places;
+
+    void expectPlaces(std::string_view when)
+    {
+        for (const auto& [id, place] : places)
+            EXPECT_EQ(placeOf(id), place) << "Worker " << id << ", " << when;
+    }
+
+    /// The end of a step. The game has to save by itself what it has changed.
+    void checkAndKill(std::string_view step)
+    {
+        expectPlaces(concat({"after: ", step}));
+        pass(12);
+        kill();
+        expectPlaces(concat({"after a kill after: ", step}));
+        pass(4); // The map may reveal a new building.
+    }
+
+    void build(std::string_view building, double seconds)
+    {
+        tapTile(tile(building));
+        tap("confirmButton");
+        skip(seconds);
+        waitUntil([&] { return showsText("is ready"); });
+        pass(1);
+        tap("btnYes");
+        pass(4);
+    }
+
+    void enterMill()
+    {
+        tapTile(tile("mill"));
+        waitFor<ContraptionDialog>();
+        if (showsText("I'm Millie")) // The greeting of the first visit.
+            pressBack();
+    }
+
+    Ref<ContraptionInfo> mill() const { return player()->getContraption("mill"); }
+};
+
+} // namespace
+
+TEST(ProductionStory, aStrangerComesWorksSlacksAndLeaves)
+{
+    Farm world(R"(
+        level 7
+        give currency coins 3000
+        give storage plank 8
+        give storage nail 8
+        give stash wheatever 4)");
+
+    // The mill is built, and comes with Millie.
+    world.build("mill", 20);
+    const int millie = world.mill()->getWorkerInProductSlot(SlotId(0))->id();
+    world.places[millie] = "mill";
+    world.checkAndKill("building the mill");
+
+    // Its last run before it needs a resupply.
+    world.mill()->setMaintenanceIntervalCount(world.mill()->maintenanceIntervalTotal() - 1);
+    world.enterMill();
+    world.tap("completeButton");
+    world.restart(60);
+    world.tapTile(world.tile("mill"));
+    world.pass(3);
+    world.checkAndKill("collecting");
+    EXPECT_EQ(world.player()->getNumOfStashItem("flour"), 3);
+    world.tapTile(world.tile("mill"));
+    world.tap("speedBuyButton"); // A small mill needs no materials for it, so it has begun by itself.
+    world.checkAndKill("the resupply");
+    EXPECT_TRUE(world.mill()->isIdle());
+
+    // A second place in the mill, and a bus stop to fill it.
+    world.enterMill();
+    world.tap("workerSlot1/button");
+    world.tap("confirmButton");
+    world.restart(300);
+    world.waitUntil([&] { return world.showsText("is ready"); });
+    world.pass(1);
+    world.tap("btnYes");
+    world.pass(4);
+    world.build("busStop", 60);
+    const int firstVisitor = world.player()->busStopWorkerId();
+    world.places[firstVisitor] = "busStop";
+    world.checkAndKill("building the bus stop");
+
+    // That one waits in vain, and Gary is next.
+    world.skip(4 * 3600);
+    world.places[firstVisitor] = "gone";
+    const int gary = world.arrive("1")->id();
+    world.places[gary] = "busStop";
+    world.giveGoodsFor("1");
+    world.checkAndKill("Gary's arrival");
+
+    world.tapTile(world.tile("busStop"));
+    world.picture("story_1_job");
+    world.tap("completeButton");
+    world.waitUntil([&] { return world.showsText("Welcome!"); });
+    world.picture("story_2_population");
+    world.checkAndKill("the job");
+    EXPECT_EQ(world.text("sign/population"), "Pop. 2");
+
+    world.tapTile(world.tile("busStop"));
+    world.tap("contraptionButton");
+    world.waitFor<ContraptionDialog>();
+    world.picture("story_3_at_work");
+    world.places[gary] = "mill";
+    world.checkAndKill("the assignment");
+
+    // The two change places.
+    world.enterMill();
+    world.tap("workerSlot1/button");
+    world.drag("workerSlot1/button", "workerSlot0/button");
+    world.checkAndKill("the swap");
+    EXPECT_EQ(world.mill()->getWorkerInProductSlot(SlotId(0))->id(), gary);
+
+    // Gary would rather slack. The first time the game ends while he looks for a spot.
+    for (const bool findsSpot : {false, true}) {
+        world.enterMill();
+        world.tap("workerSlot0/button");
+        world.tap("slackerButton");
+        world.pass(1);
+        if (findsSpot) {
+            world.tap("moveHud/confirmButton");
+            world.places[gary] = "map";
+            world.checkAndKill("slacking");
+        } else {
+            world.pass(12);
+            world.kill();
+            world.expectPlaces("after a kill between slot and map");
+        }
+    }
+
+    // He is sent away. The first time the game ends before his letter is read.
+    for (const bool readsLetter : {false, true}) {
+        world.tapTile(world.tile("slacker"));
+        world.tap("bootButton");
+        world.tap("confirmButton");
+        world.pass(2);
+        world.picture("story_4_bus");
+        world.pass(12);
+        if (readsLetter) {
+            world.picture("story_5_letter");
+            world.tap("touchQuad");
+            world.pass(4);
+            world.places[gary] = "gone";
+            world.checkAndKill("the farewell");
+        } else {
+            world.kill();
+            world.expectPlaces("after a kill during the farewell");
+        }
+    }
+    EXPECT_EQ(world.player()->population(), 2);
+}
