@@ -105,7 +105,7 @@ void ScreenCheck::checkText(const TextField& field)
         return;
     const TextLayout& layout = field.textLayout();
     const std::string quoted = concat({"\"", text, "\" "});
-    if (looksLikeTextId(text))
+    if (looksLikeTextId(text) && field.name() != "widget_farmName") // A farm may be named in capitals.
         report(field, quoted + "is an id without a text");
     if (hasUnfilledInsert(text))
         report(field, quoted + "has an unfilled insert");
