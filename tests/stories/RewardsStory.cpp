@@ -32,6 +32,24 @@ void closeAll(ScreenWorld& world)
 
 } // namespace
 
+TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
+{
+    ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
+    for (int i = 0; i < 30 && !world.shown<DailyRewardDialog>(); ++i)
+        if (ZeScreenManager::isHomeMapBare())
+            world.pass(1);
+        else
+            world.pressBack();
+    world.waitFor<DailyRewardDialog>();
+    world.tap("rewardButton");
+    world.pass(0.8);
+    world.picture("daily_splash");
+    world.waitUntil([] { return !SaveManager::instance()->areSavesBlocked(); });
+    world.restart();
+    EXPECT_EQ(world.player()->dailyRewardPosition(), 2);
+    EXPECT_FALSE(world.player()->checkDailyRewards());
+}
+
 TEST(RewardsStory, aMissedDayStartsTheWeekAnew)
 {
     ScreenWorld world(ScreenWorld::Options{.farm = "level 3"});

@@ -72,7 +72,7 @@ void CardInfoDialog::updateCard(const CardStep& step)
     requireLayoutItem<SpriteBase>("card.gizmoIcon")->setDesaturated(!step.owned());
     getLayoutItem("card.placedIcon")->setVisible(step.owned() && step.owned()->getIsPlaced());
 
-    const auto levelDisplay = requireLayoutItem<GizmoCardLevelDisplay>("card.gizmoLevelDisplay");
+    const auto levelDisplay = requireLayoutItem<GizmoCardLevelDisplay>("card.levelDisplayContainer.gizmoLevelDisplay");
     levelDisplay->setup(step.progressBefore());
     levelDisplay->setVisible(!step.isLevelLocked());
     const auto lock = requireLayoutItem<MarkedText>("card.levelLockDisplay");

@@ -11,10 +11,10 @@ struct GizmoData;
 /// Shows a gizmo's card: its level, what it makes, and what the next level changes. Here the player unlocks and
 /// upgrades it, puts it on the map and takes it back. Layout "cardInfoDialog".
 ///
-/// Items: "nameText"; "card" (a CardFace) with "placedIcon", "gizmoLevelDisplay" and "levelLockDisplay"; "description";
-/// "outputBackground" with "awardDisplay", "timeText" and "supplyMeter"; "upgradeBackground" with "bounds",
-/// "levelText", "nextLevelText" and "upgradeRowContainer"; "confirmButton" (read-only); "buttonContainer" with
-/// "placeButtonContainer"
+/// Items: "nameText"; "card" (a CardFace) with "placedIcon", "levelDisplayContainer.gizmoLevelDisplay" and
+/// "levelLockDisplay"; "description"; "outputBackground" with "awardDisplay", "timeText" and "supplyMeter";
+/// "upgradeBackground" with "bounds", "levelText", "nextLevelText" and "upgradeRowContainer"; "confirmButton"
+/// (read-only); "buttonContainer" with "placeButtonContainer"
 /// ("placeButton", "removeButton") and "upgradeButtonContainer" ("unlockButton", "upgradeButton", "tooltipOrigin").
 /// Tutorials know "unlockButton" and "placeButton".
 class CardInfoDialog : public Dialog {

@@ -37,7 +37,8 @@ void CardUpgradeDialog::setup(const Ref<GizmoData>& gizmo)
     requireLayoutItem<TextField>("titleText")->setTextId(step.owned() ? "CARD_LEVEL_UP_TITLE" : "CARD_UNLOCK_TITLE");
     requireLayoutItem<TextField>("picture.nameText")->setTextId(gizmo->nameId());
     requireLayoutItem<CardFace>("picture.card")->setGizmo(*gizmo);
-    requireLayoutItem<GizmoCardLevelDisplay>("picture.gizmoLevelDisplay")->setup(step.progressBefore());
+    requireLayoutItem<GizmoCardLevelDisplay>("picture.levelDisplayContainer.gizmoLevelDisplay")
+        ->setup(step.progressBefore());
 
     const auto grid = requireLayoutItem<GridLayoutSprite>("upgradeRowContainer");
     for (const LevelDataStatChange& change : step.statChanges()) {
@@ -57,7 +58,7 @@ void CardUpgradeDialog::setup(const Ref<GizmoData>& gizmo)
 void CardUpgradeDialog::animateGizmoLevelDisplay()
 {
     const GizmoCardLevelDisplay::Progress after = CardStep(_gizmo).progressAfter();
-    requireLayoutItem<GizmoCardLevelDisplay>("picture.gizmoLevelDisplay")
+    requireLayoutItem<GizmoCardLevelDisplay>("picture.levelDisplayContainer.gizmoLevelDisplay")
         ->setCurrentLevel(after.level, after.cards, after.requiredCards);
     playSparkles(*requireLayoutItem<PuppetView>("picture.sparkles"));
     playRewardSound(ZeZuvuroSounds::transition);
@@ -99,7 +100,8 @@ void CardUpgradeDialog::fastForward()
     removeAnimatable(_nextStep);
     for (const Ref<CardInfoUpgradeRow>& row : _statRows)
         row->fastForward();
-    requireLayoutItem<GizmoCardLevelDisplay>("picture.gizmoLevelDisplay")->setup(CardStep(_gizmo).progressAfter());
+    requireLayoutItem<GizmoCardLevelDisplay>("picture.levelDisplayContainer.gizmoLevelDisplay")
+        ->setup(CardStep(_gizmo).progressAfter());
     complete();
 }
 

@@ -13,7 +13,8 @@ struct GizmoData;
 /// the step: closed in any other way, the dialog changes nothing. Layout "cardUpgradeDialog".
 ///
 /// Items: "skipButton", "titleText", "hint", "paper", "upgradeRowContainer", and "picture" with "nameText", "card" (a
-/// CardFace) and "gizmoLevelDisplay". Key: "unlockOffset", by which the picture moves down when there are no rows.
+/// CardFace) and "levelDisplayContainer.gizmoLevelDisplay". Key: "unlockOffset", by which the picture moves down when
+/// there are no rows.
 class CardUpgradeDialog : public Dialog {
 public:
     static void open(const Ref<GizmoData>& gizmo);

@@ -21,9 +21,9 @@ void playSparkles(PuppetView& sparkles, std::string_view animation)
 void showAsPrize(AwardIcon& icon, const AwardData& award)
 {
     if (award.item == "coins")
-        icon.showImage("pack_coins2");
-    else if (award.item == "zizazuvi")
-        icon.showImage("pack_gems2");
+        icon.showImage(award.quantity() < 200 ? "pack_coins1" : "pack_coins2");
+    else if (award.item == "zizazuvi" && award.quantity() > 1)
+        icon.showImage(award.quantity() < 20 ? "pack_gems1" : "pack_gems2");
     else
         icon.show(award);
 }

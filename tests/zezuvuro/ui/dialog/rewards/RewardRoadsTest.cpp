@@ -7,6 +7,7 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
@@ -87,6 +88,11 @@ const Road roads[] = {
         }},
     {"rewardList", "rewardDialog",
         [](ScreenWorld&, const Kind& kind) { RewardDialog::open({.message = "For you", .rewards = {kind.award()}}); }},
+    {"levelUp", "levelUpRewardsDialog",
+        [](ScreenWorld&, const Kind& kind) {
+            define<PlayerLevelData>("2", Value::record({{"xp", 30}, {"rewards", Value::list({kind.record()})}}));
+            LevelUpRewardsDialog::open({.level = 2});
+        }},
     {"suitcase", "suitcaseDialog",
         [](ScreenWorld&, const Kind& kind) {
             SuitcaseDialog::open({.message = "PURCHASE_RECEIVED_PB_DIALOGUE", .rewards = Value::list({kind.record()})});
@@ -123,8 +129,7 @@ struct RewardRoads : testing::TestWithParam<Road> {
     void playThrough(Way way)
     {
         for (int i = 0; i < 20 && !ZeScreenManager::isHomeMapBare(); ++i) {
-            const auto buttons = {
-                "skipButton", "collectButton", "btnYes", "suitcaseDialog/confirmButton", "closeButton"};
+            const auto buttons = {"skipButton", "collectButton", "btnYes", "confirmButton", "closeButton"};
             const auto shown = std::ranges::find_if(buttons, [&](const char* id) { return world.isShown(id); });
             if (way == Way::backKey)
                 world.pressBack();
