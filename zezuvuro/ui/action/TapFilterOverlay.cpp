@@ -7,6 +7,18 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// A fatal error or a lost connection.
+bool isSystemDialogShowing()
+{
+    return DialogUtil::instance()->isFatalDialogShowing()
+        || ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_SYSTEM)
+        || ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_BLOCKER);
+}
+
+} // namespace
+
 TapFilterOverlay::TapFilterOverlay(const std::vector<Ref<DisplayObject>>& items, Mode mode)
     : Quad(1, 1), _items(items.begin(), items.end()), _mode(mode)
 {
@@ -31,14 +43,20 @@ void TapFilterOverlay::fitToStage()
 
 Ref<DisplayObject> TapFilterOverlay::hitTest(Point local)
 {
-    if (DialogUtil::instance()->isFatalDialogShowing() || TutorialManager::instance()->areTutorialsPaused()
-        || !Quad::hitTest(local))
+    if (isSystemDialogShowing() || TutorialManager::instance()->areTutorialsPaused()
+        || hasLostItems() || !Quad::hitTest(local))
         return nullptr;
     if (const Ref<Stage> top = stage(); top && _mode == Mode::drags)
         for (Ref<DisplayObject> hit = top->hitTestWithout(*this, localToGlobal(local)); hit; hit = hit->parent())
             if (isAccepted(hit))
                 return hit;
     return this;
+}
+
+bool TapFilterOverlay::hasLostItems() const
+{
+    return !_items.empty()
+        && std::ranges::none_of(_items, [](const WeakRef<DisplayObject>& item) { return item && item->stage(); });
 }
 
 bool TapFilterOverlay::isAccepted(Ref<DisplayObject> object) const

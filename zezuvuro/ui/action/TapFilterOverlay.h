@@ -11,8 +11,8 @@ namespace zezuvuro {
 using namespace stage;
 
 /// Lies unseen over the whole stage and lets the player touch only some things: how tutorials keep them on the way.
-/// It lets everything through under a fatal dialog and while tutorials are paused, so that those dialogs can be
-/// answered.
+/// It lets everything through under a system dialog and while tutorials are paused, so that those dialogs can be
+/// answered, and when all its items have left the stage. Without items it blocks everything.
 class TapFilterOverlay : public Quad {
 public:
     enum class Mode {
@@ -33,6 +33,7 @@ private:
     void fitToStage();
     void onTouch(Event& event);
     Ref<DisplayObject> receiverAt(Point stagePosition) const;
+    bool hasLostItems() const;
     bool isAccepted(Ref<DisplayObject> object) const;
 
     std::vector<WeakRef<DisplayObject>> _items;

@@ -51,8 +51,8 @@ TEST_F(TapFilter, passesOnOnlyWhatBeginsOverItsItems)
     EXPECT_EQ(std::exchange(heard, ""), "left ");
 
     left->removeFromParent();
-    tap({100, 100});
-    EXPECT_EQ(heard, "");
+    tap(right);
+    EXPECT_EQ(heard, "lid right room ") << "With its last item gone, the filter would trap the player.";
 }
 
 TEST_F(TapFilter, forDraggingItHasHoles)

@@ -51,6 +51,19 @@ Ref<PlotInfo> GrowOpFloorInfo::addPlot(FloorNumber floor)
     return plot;
 }
 
+void GrowOpFloorInfo::resetToOneEmptyPlot()
+{
+    for (const Ref<PlotInfo>& plot : std::vector(_plotList))
+        plot->removePlant();
+    if (_plotList.size() <= 1)
+        return;
+    for (; _plotList.size() > 1; _plotList.pop_back())
+        _plotList.back()->dispose();
+    const auto update = make<PlayerInfoUpdateEventData>();
+    update->plotListChanged = true;
+    announce(update);
+}
+
 void GrowOpFloorInfo::upgradeGenerator()
 {
     ++_generatorLevel;

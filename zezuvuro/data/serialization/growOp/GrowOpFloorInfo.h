@@ -24,6 +24,8 @@ public:
     /// The player has bought one. The last plot of a floor opens the next floor.
     Ref<PlotInfo> addPlot(FloorNumber floor);
     void upgradeGenerator();
+    /// For tutorials. Dispatches PLAYER_INFO_UPDATED if there were more plots.
+    void resetToOneEmptyPlot();
     /// Cuts levels that the player cannot have reached.
     void verifyData(bool clearPendingUpgradeOnError);
 

@@ -20,7 +20,7 @@ ScreenHandle CharacterOverlay::open(Request request)
             overlay.setFontSize(request.fontSize);
             overlay.setDialog(request.dialog);
             overlay._continueCallback = request.onContinue;
-        });
+        }, {.onFailed = request.onFailed});
 }
 
 void CharacterOverlay::setupFromLayout(const Value& itemDescriptor)

@@ -24,6 +24,7 @@ public:
         std::string animation = {};
         double fontSize = 35;
         Callback<> onContinue = {};
+        Callback<> onFailed = {}; ///< Called instead if the overlay does not open.
         std::string layout = "characterOverlay";
     };
     static ScreenHandle open(Request request);

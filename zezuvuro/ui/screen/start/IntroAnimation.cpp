@@ -14,7 +14,7 @@
 #include "stage/Tween.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/ui/action/PuppetAction.h"
-#include "zezuvuro/ui/action/WaitForTapAction.h"
+#include "zezuvuro/ui/action/WaitActions.h"
 
 namespace zezuvuro {
 
@@ -113,7 +113,7 @@ void IntroAnimation::show()
     wait(secondsToCover);
     for (std::size_t index = 0; index < _pages.size(); ++index) {
         call([this, index] { uncover(index); });
-        _queue->enqueueAction(make<PuppetAction>(pageInScope, "Show"));
+        _queue->enqueueAction(PuppetAction::play(pageInScope, "Show"));
         wait(secondsToUncover);
         _queue->enqueueAction(make<WaitForTapAction>(pageInScope));
         call([this] { cover(); });

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "base/Hold.h"
+#include "corvex/core/IUpdateable.h"
+#include "zezuvuro/ui/action/FlowActions.h"
+#include "zezuvuro/ui/action/Pulse.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
+
+namespace zezuvuro {
+
+/// Shows the player the way to a result, and waits for that result.
+///
+///     {"locks": true, "until": [{"ifAction": …, "thenSequence": …}], "show": [
+///         {"drag": "seedButton_giggle_mint", "onto": "plotPanel2.plantPot", "text": "DRAG_THE_SEED"},
+///         {"tap": "plotPanel2.pot.clayPot", "text": "TAP_THE_POT"}]}
+///
+/// "until" holds the branches of a BranchAction. Of the gestures in "show", the first whose object can be touched is
+/// shown, so a player who closes a screen is led back to it. A gesture is "tap" or "drag" with a scope name, "tapTile"
+/// with the key of a tile on the home map, or only a "text"; a drag goes "onto" an object or "through" it.
+///
+/// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
+/// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
+class HintAction : public BranchAction, public IUpdateable {
+public:
+    static constexpr double GIVE_UP_SECONDS = 15;
+
+    explicit HintAction(const Value& hint = nullptr);
+
+    void update(double millis) override;
+    Value serialize() const override { return _hint; }
+    void deserialize(const Value& saved) override;
+
+private:
+    class Lock;
+
+    void begin() override;
+    void end() override;
+    Ref<DisplayObject> targetOf(const Value& gesture) const;
+    std::optional<std::size_t> firstPossibleGesture() const;
+    void choose(double seconds);
+    void pointAt(const Ref<DisplayObject>& target);
+    TutorialHint::Picture pictureOf(const Value& gesture) const;
+    bool locks() const { return flagOr(_hint, "locks", false); }
+    bool blocks(Point stagePoint) const;
+
+    Value _hint;
+    std::optional<std::size_t> _gesture; // Its index in "show".
+    double _secondsWithoutTarget = 0;
+    Ref<DisplayObject> _target;
+    Ref<Pulse> _glow;
+    Ref<TutorialHint> _view;
+    Ref<DisplayObject> _lock;
+    Ref<Hold> _stillMap;
+};
+
+} // namespace zezuvuro

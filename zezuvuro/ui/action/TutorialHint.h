@@ -1,0 +1,50 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+#include <optional>
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// Shows the player what to do: a line of text, and an arrow or a hand. HintAction tells it in every tick where to
+/// point. It takes no touches. Layout "tutorialHint".
+///
+/// Items: "shade" with "hole" and the four quads around it, "ring", "arrow" and "hand" (their pivots are their tips),
+/// "bubble" with "dialogLabel". Keys: "bubbleTop", and "bubbleBottom", from the stage's lower edge, for when the gesture
+/// needs the room above.
+class TutorialHint : public SpriteBase {
+public:
+    enum class Gesture { none, tap, drag, sweep };
+    /// Areas are on the stage.
+    struct Picture {
+        std::string text = {};
+        Gesture gesture = Gesture::none;
+        Rectangle area = {};   ///< What is to be touched.
+        Rectangle goal = {};   ///< Where a drag ends, or what a sweep covers.
+        bool isShaded = false; ///< All but the area of a tap is dark.
+    };
+
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void init() override;
+
+    void show(const Picture& picture, double seconds);
+    void hide();
+    /// What it showed last.
+    const Picture& picture() const { return _picture; }
+
+private:
+    void showShade();
+    void showTap();
+    void showDrag();
+    void placeBubble();
+
+    Picture _picture;
+    double _seconds = 0; // Since the text has changed.
+    double _bubbleTop = 0;
+    double _bubbleBottom = 0;
+    Ref<SpriteBase> _shade, _ring, _arrow, _hand, _bubble;
+};
+
+} // namespace zezuvuro
