@@ -75,6 +75,7 @@ void RunningGame::start(const std::optional<BackendAccess>& elsewhere)
     LaunchOptions::instance()->logoSeconds = 0;
     Environment::find(environment).apply("1.0");
     skipGreetings();
+    skipTutorials();
     if (beforeStart)
         beforeStart();
     Corvex::current()->start(make<GameEngine>());

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
 namespace zezuvuro {
@@ -17,6 +18,12 @@ void skipGreetings()
                                                           news.isRecord())
                                                           player->setLastReadNews(toText(news["messageId"]));
                                                   }});
+}
+
+void skipTutorials()
+{
+    const Ref<SaveManager> saves = SaveManager::instance();
+    saves->listen(SaveManager::GAME_DATA_LOADED, {saves, [] { TutorialManager::instance()->reset(); }});
 }
 
 } // namespace zezuvuro

@@ -2,8 +2,8 @@
 
 #include "corvex/core/GameLoop.h"
 #include "corvex/ui/puppeteer/Puppet.h"
+#include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/utils/Localization.h"
-#include "corvex/utils/LogFailure.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
@@ -50,6 +50,8 @@ bool canBeTouched(const Ref<DisplayObject>& target)
 {
     const Ref<ScreenBase> top = topScreen();
     if (!target || !target->stage() || !top || Hud::isScreenTransitionInProgress())
+        return false;
+    if (const auto button = as<ButtonBase>(target); button && !button->enabled())
         return false;
     for (Ref<DisplayObject> object = target; object; object = object->parent()) {
         const auto screen = as<ScreenBase>(object);

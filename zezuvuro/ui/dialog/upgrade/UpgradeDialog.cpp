@@ -87,6 +87,7 @@ void UpgradeDialog::setupFromLayout(const Value& itemDescriptor)
 void UpgradeDialog::init()
 {
     Dialog::init();
+    nameForTutorials("upgradeButton", getLayoutItem("confirmButton"));
     _rows = DialogRows(*this, {"levels", "materialPanel", "facts"});
     onTap("instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
     onBackKey(method<&UpgradeDialog::onCloseClick>(this), BackKey::onTop);

@@ -30,6 +30,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/planting/ActionBlocker.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotLock.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/growOpScreen/StairsPanel.h"
@@ -264,6 +265,13 @@ Ref<PlotPanel> GrowOpScreen::plotPanelAt(int index) const
 Ref<StairsPanel> GrowOpScreen::stairsPanel() const
 {
     return as<StairsPanel>(_plotContainer->getPanelAtIndex(STAIRS_PANEL));
+}
+
+Ref<ButtonBase> GrowOpScreen::plotForSale() const
+{
+    const int focus = _plotContainer->currentPanelIndex();
+    const Ref<PlotPanel> panel = plotPanelAt(focus), before = plotPanelAt(focus - 1);
+    return panel && !panel->plotInfo() && before && before->plotInfo() ? panel->plotLock() : nullptr;
 }
 
 Ref<PlotPanel> GrowOpScreen::emptyPlot() const

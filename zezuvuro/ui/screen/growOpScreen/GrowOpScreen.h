@@ -41,6 +41,8 @@ public:
     const Ref<ButtonBase>& rightNotification() const { return _rightNotification; }
     /// The last plot without a plant, or null.
     Ref<PlotPanel> emptyPlot() const;
+    /// The lock of the panel in focus, if that is the next plot to buy; else null.
+    Ref<ButtonBase> plotForSale() const;
     /// Null if there is no plot at this panel index.
     Ref<Plant> getPlantAtIndex(int panelIndex) const;
     bool canShowEmeraldPotButton() const;

@@ -47,7 +47,8 @@ void zezuvuro::registerGrowOpClasses(base::ClassRegistry& classes)
         .member<&GrowOpScreen::stairsPanel>("stairsPanel")
         .member<&GrowOpScreen::leftNotification>("leftNotification")
         .member<&GrowOpScreen::rightNotification>("rightNotification")
-        .member<&GrowOpScreen::emptyPlot>("emptyPlot");
+        .member<&GrowOpScreen::emptyPlot>("emptyPlot")
+        .member<&GrowOpScreen::plotForSale>("plotForSale");
     room.add<PlotContainer, ScrollingSwipeContainer>("PlotContainer")
         .member<&PlotContainer::scrollIndexMin, &PlotContainer::setScrollIndexMin>("scrollIndexMin")
         .member<&PlotContainer::scrollIndexMax, &PlotContainer::setScrollIndexMax>("scrollIndexMax");

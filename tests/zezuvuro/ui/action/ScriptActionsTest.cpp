@@ -1,0 +1,223 @@
+#include "base/Json.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/ui/puppeteer/Puppet.h"
+#include "stage/DragDrop.h"
+#include "tests/support/ScreenWorld.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/ui/action/HintAction.h"
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+
+using namespace zezuvuro;
+
+namespace {
+
+/// Runs scripts on the farm. Their scope has "hud", and a white "box" in the upper left.
+struct ScriptActions : testing::Test, ScreenWorld {
+    ScriptActions() : ScreenWorld("level 3\nplant giggle_mint 0")
+    {
+        box->setY(300);
+        stage()->addChild(box);
+        queue->setObjectInScope("box", box);
+        queue->setObjectInScope("hud", TutorialManager::instance()->getObjectInTutorialScope("hud"));
+    }
+    ~ScriptActions() override { queue->dispose(); }
+
+    /// Steps in JSON, without the brackets around them.
+    void run(std::string_view steps)
+    {
+        make<SequenceData>("script", parseJson(concat({R"({"actions": [)", steps, "]}"})))->enqueueToActionQueue(queue);
+        queue->start();
+        pass(settleSeconds);
+    }
+    bool isOver() const { return queue->numActions() == 0; }
+    bool opensStash()
+    {
+        tap("stashButton");
+        const bool isOpen = shown<StashScreen>() != nullptr;
+        if (isOpen)
+            pressBack();
+        return isOpen;
+    }
+
+    const Ref<ActionQueue> queue = make<ActionQueue>();
+    const Ref<Quad> box = make<Quad>(100, 100);
+};
+
+} // namespace
+
+TEST_F(ScriptActions, aBranchGoesOnWithTheFirstToCompleteAndTakesAnyNumber)
+{
+    std::string branches;
+    for (int seconds = 40; seconds > 1; --seconds)
+        branches += concat({R"({"ifAction": {"classType": "WaitAction", "args": [)", seconds, R"(]},
+            "thenSequence": [{"classType": "TransformAction", "args": ["box", {"x": )", seconds, "}]}]},"});
+    run(R"({"classType": "BranchAction", "args": [)" + branches + R"(
+            {"ifAction": {"classType": "GetTutorialFlagAction", "args": ["UNSET", true]}}]},
+        {"classType": "TransformAction", "args": ["box", {"x": 100}, true]})");
+    pass(4);
+    EXPECT_EQ(box->x(), 102);
+}
+
+TEST_F(ScriptActions, aPauseLiftsTheFiltersOfBranchesAndShowsNothingTwice)
+{
+    run(R"({"classType": "BranchAction", "args": [{"ifAction": {"classType": "WaitForTapAction", "args": ["box", true]}}]},
+        {"classType": "CharacterOverlayAction", "args": ["tutorial/olgaBig", "OK", "regular_gesture"]},
+        {"classType": "GrantItemAction", "args": ["", "coins", 7, "test", true, "OK", "OK"]})");
+    EXPECT_FALSE(opensStash());
+    queue->pause();
+    EXPECT_TRUE(opensStash());
+    queue->start();
+    EXPECT_FALSE(opensStash());
+    tap(box);
+
+    queue->pause();
+    pass(1);
+    EXPECT_FALSE(shown<CharacterOverlay>());
+    queue->start();
+    waitFor<CharacterOverlay>();
+    tap("continueButton");
+
+    const double coins = player()->coins();
+    queue->pause();
+    queue->start();
+    waitFor<RewardDialog>();
+    pressBack();
+    pass(3);
+    EXPECT_FALSE(shown<RewardDialog>());
+    EXPECT_EQ(player()->coins(), coins + 7);
+    EXPECT_TRUE(isOver());
+}
+
+TEST_F(ScriptActions, aBlockEndsWithItsNameOrItsTime)
+{
+    run(R"({"classType": "BlockTapAction", "args": ["lock"]}, {"classType": "BlockTapAction", "args": ["lock"]})");
+    EXPECT_FALSE(opensStash());
+    run(R"({"classType": "RemoveObjectAction", "args": ["lock"]})");
+    EXPECT_TRUE(opensStash());
+    run(R"({"classType": "BlockTapAction", "args": ["", 3]})");
+    EXPECT_FALSE(opensStash());
+    pass(2);
+    EXPECT_TRUE(opensStash());
+}
+
+TEST_F(ScriptActions, aMissedDropArmsTheDragWaitAgain)
+{
+    run(R"({"classType": "WaitForDragAction", "args": ["box", "box", true]})");
+    for (const bool isDropped : {false, true}) {
+        EXPECT_FALSE(opensStash());
+        DragEvent end(DragEvent::dragComplete, Value::record(), isDropped);
+        box->dispatch(end);
+        EXPECT_EQ(isOver(), isDropped);
+    }
+    EXPECT_TRUE(opensStash());
+}
+
+TEST_F(ScriptActions, screensAreOpenedClosedAndWaitedFor)
+{
+    run(R"({"classType": "SwitchScreenAction", "args": ["stashScreen", "SCREEN_LAYER_SCREENS"]},
+        {"classType": "WaitForScreenAction", "args": ["StashScreen", true, true]},
+        {"classType": "WaitForScreenAction", "args": ["StashScreen", false]},
+        {"classType": "SwitchScreenAction", "args": ["shackScreen"]},
+        {"classType": "WaitForScreenAction", "args": ["GrowOpScreen"]})");
+    waitFor<StashScreen>();
+    EXPECT_EQ(queue->numActions(), 3);
+    pressBack();
+    waitUntil([&] { return isOver(); });
+}
+
+TEST_F(ScriptActions, aStepWhoseObjectIsMissingReportsItAndCompletes)
+{
+    for (const char* step : {R"("ScrollToTileAction", "args": ["missing"])", R"("HighlightAction", "args": ["missing"])",
+             R"("PuppetAction", "args": ["", "", "missing"])", R"("SwitchScreenAction", "args": ["missing"])",
+             R"("LoadAssetsAction", "args": ["missing.png"])", R"("WaitForScreenAction", "args": ["missing"])",
+             R"("HintAction", "args": [{"locks": true, "show": [{"tap": "nothing", "text": "missing"}]}])"}) {
+        log.allow("missing");
+        run(concat({R"({"classType": )", step, "}"}));
+        waitUntil([&] { return isOver(); }, HintAction::GIVE_UP_SECONDS + 1);
+    }
+    EXPECT_TRUE(opensStash());
+}
+
+TEST_F(ScriptActions, whatStepsPutOnScreenEndsWithTheScript)
+{
+    run(R"({"classType": "FloatingArrowAction", "args": [{"hAlign": "right", "offsetX": -120, "y": 500}, 100, "arrow"]},
+        {"classType": "OffscreenSpeechBubbleAction", "args": ["OK", "hint", {"hAlign": "center", "y": 260}]},
+        {"classType": "HighlightAction", "args": ["box", true, false]},
+        {"classType": "TouchHideAction", "args": ["box", "fade"]})");
+    picture("script_arrow");
+    const Ref<Puppet> arrow = queue->getObjectInScope("arrow").as<Puppet>();
+    EXPECT_EQ(arrow->x(), 680);
+    EXPECT_EQ(arrow->currentAnimation(), "left");
+    EXPECT_NEAR(arrow->rotation(), std::numbers::pi / 18, 1e-9);
+    EXPECT_TRUE(isShown("dialogSpeechBubbleMedium"));
+    EXPECT_GT(box->addColorR(), 0);
+    hand().press(Point{400, 640});
+    pass(0.3);
+    EXPECT_EQ(box->alpha(), 0);
+
+    queue->dispose();
+    hand().release();
+    pass(0.3);
+    EXPECT_FALSE(arrow->stage());
+    EXPECT_FALSE(isShown("dialogSpeechBubbleMedium"));
+    EXPECT_EQ(box->addColor(), 0u);
+    EXPECT_EQ(box->scaleX(), 1);
+    EXPECT_EQ(box->alpha(), 1);
+    EXPECT_TRUE(box->touchable());
+}
+
+TEST_F(ScriptActions, aGuideComesToTheMapMovesAndGoes)
+{
+    const auto direct = [&](std::string_view keys) {
+        run(concat({R"({"classType": "CharacterTileAction", "args": [{"key": "builderGuide", )", keys, "}]}"}));
+    };
+    direct(R"("action": "create", "positions": [{"x": 1, "y": 2}])");
+    const Ref<TutorialCharacterTile> guide = waitFor<TutorialCharacterTile>();
+    direct(R"("action": "setVisibility", "visibility": false)");
+    EXPECT_FALSE(guide->visible());
+    direct(R"("action": "move", "positions": [{"x": 1, "y": 2}, {"x": 3, "y": 2}])");
+    EXPECT_TRUE(guide->visible());
+    EXPECT_EQ(guide->tileInfo()->row(), 3);
+    direct(R"("action": "remove")");
+    EXPECT_FALSE(guide->stage());
+}
+
+TEST_F(ScriptActions, aResetLeavesTheFarmOfABeginner)
+{
+    run(R"({"classType": "GrantItemAction", "args": ["stash", "giggle_mint", 3]},
+        {"classType": "FakeJobAction", "args": [[{"item": "giggle_mint", "quantity": 2}], 1, 9, "granny_olga"]},
+        {"classType": "ResetTutorialStateAction", "args": ["test", "giggle_mint"]})");
+    EXPECT_EQ(player()->coins(), 100);
+    EXPECT_EQ(player()->level(), 1);
+    EXPECT_FALSE(player()->getPlotInfo(FloorIndex{0}, 0)->hasPlant());
+}
+
+TEST_F(ScriptActions, savedStepsComeBackAsTheyWere)
+{
+    const Value steps = parseJson(R"([
+        {"classType": "BranchAction", "args": [{"ifAction": {"classType": "WaitAction", "args": [1]}, "thenSequence": "a"}]},
+        {"classType": "WaitForDragAction", "args": ["a", "b", true, "c"]},
+        {"classType": "BlockTapAction", "args": ["a", 2, ["b"]]},
+        {"classType": "LoadAssetsAction", "args": ["a", "b"]},
+        {"classType": "FloatingArrowAction", "args": [{"vAlign": "bottom", "offsetY": -80}, 30, "a"]},
+        {"classType": "CharacterTileAction", "args": [{"action": "setVisibility", "key": "a", "visibility": false}]}])");
+    for (const Value& step : steps.items())
+        queue->enqueueAction(ObjectConstructor::instance()->create<Action>(step));
+    const std::string saved = toJson(queue->serialize());
+    for (const char* part : {R"("loadList":["a","b"])", R"("position":{"x":0,"y":1200})", R"("filterObjects":["b"])"})
+        EXPECT_NE(saved.find(part), saved.npos) << part;
+
+    const auto restored = make<ActionQueue>();
+    restored->deserialize(parseJson(saved));
+    EXPECT_EQ(toJson(restored->serialize()), saved);
+    restored->dispose();
+}
