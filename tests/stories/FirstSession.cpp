@@ -3,6 +3,9 @@
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 
 #include <gtest/gtest.h>
@@ -28,6 +31,8 @@ struct NewFarm : ScreenWorld {
 
     double secondsPlayed() const { return (backend->nowMillis - _startMillis) / 1000; }
     Ref<PlotInfo> plot(int index) const { return player()->getPlotInfo(FloorIndex{0}, index); }
+
+    void gainExperience(int amount) { player()->award(make<AwardData>("", "xp", amount), {.source = "test"}); }
 
     void playToTheQuestList(Beginner& beginner)
     {
@@ -79,6 +84,33 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
     farm.expectAllLessonsDone();
 }
 
+TEST(FirstSession, goesOnToTheRunningMillTheRaccoonAndTheDailyReward)
+{
+    NewFarm farm;
+    Beginner first(farm);
+    farm.playToTheQuestList(first);
+    farm.pressBack();
+
+    Beginner beginner(farm, "mill");
+    bool isMillRunning = false;
+    globalEvents()->listen(Events::CONTRAPTION_STARTED, {farm.player(), [&] { isMillRunning = true; }});
+    farm.gainExperience(70); // The first quest and the work for it.
+    const double start = farm.secondsPlayed();
+    beginner.playUntil([&] { return isMillRunning; });
+    std::cout << "the mill runs " << int(farm.secondsPlayed() - start) << " s after level 3\n";
+    EXPECT_LE(farm.secondsPlayed() - start, 120);
+    farm.pass(2);
+    farm.picture("mill_running");
+
+    farm.gainExperience(180);
+    ZeScreenManager::instance()->openGrowOpScreen();
+    beginner.playUntil([] { return isComplete("raccoonTeaser"); });
+    farm.pass(3);
+    farm.picture("mill_end");
+    EXPECT_EQ(farm.player()->level(), 4);
+    EXPECT_TRUE(std::ranges::count(beginner.steps, "Knock. Keep a hand on your pockets.", &Beginner::Step::text));
+}
+
 TEST(FirstSession, pointsAtTheRightPlacesOnTheTallestAndTheWidestStage)
 {
     for (const auto& [name, width, height] : {std::tuple("tall", 540, 1260), std::tuple("wide", 960, 1280)}) {
@@ -99,7 +131,7 @@ TEST(FirstSession, ignoresWrongTapsMissedDropsTheBackKeyAndLongPauses)
             return;
         for (double y = 50; y < 1280; y += 148)
             for (double x = 60; x < 800; x += 170)
-                if (!hint.area.contains(Point{x, y}))
+                if (hint.area.center().distanceTo({x, y}) > 270)
                     farm.hand().tap(Point{x, y});
         farm.pressBack();
         if (hint.gesture != TutorialHint::Gesture::tap)
@@ -118,10 +150,14 @@ TEST(FirstSession, goesOnAfterALostConnection)
     Beginner beginner(farm);
     beginner.playUntil([&] { return farm.plot(0)->hasPlant(); });
     farm.backend->setTrouble("", InProcessBackend::Trouble::noConnection);
-    farm.log.allow("saveUserData");
-    SaveManager::instance()->save(true);
-    farm.waitUntil([&] { return farm.isShown("lostConnectionDialog"); }, 200);
+    farm.log.allow("SAVE_ERROR_DIALOG_CONTENT");
+    for (int saves = 0; saves < 40 && !farm.isShown("lostConnectionDialog"); ++saves) {
+        SaveManager::instance()->save(true); // A lesson holds back all other saves.
+        farm.pass(2);
+    }
+    ASSERT_TRUE(farm.isShown("lostConnectionDialog"));
     farm.backend->setTrouble("", InProcessBackend::Trouble::none);
+    farm.tap("reconnectButton");
     farm.playToTheQuestList(beginner);
     farm.expectAllLessonsDone();
 }
@@ -139,7 +175,8 @@ TEST(FirstSession, endsForAPlayerWhoStopsFollowingOnceTheScreenIsFree)
 }
 
 struct KilledFirstSession : testing::TestWithParam<bool> {};
-INSTANTIATE_TEST_SUITE_P(, KilledFirstSession, testing::Bool(), [](const auto& info) { return info.param ? "saved" : "unsaved"; });
+INSTANTIATE_TEST_SUITE_P(
+    , KilledFirstSession, testing::Bool(), [](const auto& info) { return info.param ? "saved" : "unsaved"; });
 
 TEST_P(KilledFirstSession, reachesTheQuestListAndGivesNothingTwice)
 {

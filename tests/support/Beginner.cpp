@@ -58,10 +58,10 @@ std::optional<Beginner::Step> Beginner::doNextStep()
     if (hint() || topScreen() != dialog || as<CharacterOverlay>(dialog))
         return {};
     const std::string name = dialog->name().substr(dialog->name().find('_') + 1);
-    for (const char* button : {"btnAccept", "confirmButton", "collectButton", "btnNo", "btnYes"}) {
+    for (const char* button : {"btnAccept", "confirmButton", "collectButton", "btnNo", "btnYes", "closeButton"}) {
         if (const std::string path = concat({name, "/", button}); _world.isShown(path)) {
             look(0);
-            _world.tap(path);
+            _world.tap(path.c_str());
             return Step{.text = name};
         }
     }
@@ -71,7 +71,8 @@ std::optional<Beginner::Step> Beginner::doNextStep()
 std::optional<TutorialHint::Picture> Beginner::hint() const
 {
     const Ref<TutorialHint> view = _world.shown<TutorialHint>();
-    return view && view->picture().gesture != TutorialHint::Gesture::none ? std::optional(view->picture()) : std::nullopt;
+    return view && view->picture().gesture != TutorialHint::Gesture::none ? std::optional(view->picture())
+                                                                          : std::nullopt;
 }
 
 std::optional<Beginner::Step> Beginner::followHint()
@@ -84,6 +85,8 @@ std::optional<Beginner::Step> Beginner::followHint()
     if (!picture || picture->text != text)
         return {};
 
+    if (picture->gesture != TutorialHint::Gesture::tap && picture->goal.isEmpty())
+        throw Error("The hand leads nowhere in \"", text, "\".");
     const Point start = _world.pointOf("tutorialHint/ring");
     Player& hand = _world.hand();
     hand.press(start);

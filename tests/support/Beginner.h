@@ -15,7 +15,9 @@ public:
         bool isHint = false;
     };
 
-    explicit Beginner(ScreenWorld& world, std::string pictureName = "") : _world(world), _name(std::move(pictureName)) {}
+    explicit Beginner(ScreenWorld& world, std::string pictureName = "") : _world(world), _name(std::move(pictureName))
+    {
+    }
 
     /// Throws if they find nothing to do for a minute, or go round in circles.
     void playUntil(const std::function<bool()>& isDone);

@@ -2,8 +2,8 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/SequenceData.h"
 
 namespace zezuvuro {
 
@@ -23,7 +23,11 @@ void skipGreetings()
 void skipTutorials()
 {
     const Ref<SaveManager> saves = SaveManager::instance();
-    saves->listen(SaveManager::GAME_DATA_LOADED, {saves, [] { TutorialManager::instance()->reset(); }});
+    saves->listen(
+        SaveManager::GAME_DATA_LOADED, {saves, [] {
+                                            for (const Ref<TutorialData>& tutorial : allDefinitions<TutorialData>())
+                                                StaticDataManager::instance()->removeStaticData(tutorial);
+                                        }});
 }
 
 } // namespace zezuvuro

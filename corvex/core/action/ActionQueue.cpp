@@ -4,6 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "stage/DisplayObject.h"
 
 namespace corvex {
 
@@ -213,8 +214,10 @@ void ActionQueue::cleanUp(const ScopeEntry& entry)
     if (!entry.isOwned || entry.object.isNothing())
         return;
     if (entry.disposer)
-        entry.disposer(entry.object);
-    else if (Ref<Object> object = entry.object.as<Object>())
+        return entry.disposer(entry.object);
+    if (const auto shown = entry.object.as<stage::DisplayObject>())
+        shown->removeFromParent();
+    if (const Ref<Object> object = entry.object.as<Object>())
         object->dispose();
 }
 

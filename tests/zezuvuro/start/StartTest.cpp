@@ -174,7 +174,7 @@ INSTANTIATE_TEST_SUITE_P(Troubles, BrokenStart,
             {.body = R"({"staticData": {}, "localization": {"localization": {"dictionary": {}}}, "assetBaseUrl": )"
                      R"("http://127.0.0.1:1/", "assets": [{"path": "assets/a.png", "size": 5, "checksum": "1"}]})"},
             "restart the game"},
-        Trouble{"unreadableDefinition", gameSettings, {.body = R"("xp":"many")"}, "load it again", R"("xp":30)"},
+        Trouble{"unreadableDefinition", gameSettings, {.body = R"("xp":"many")"}, "load it again", R"("xp":25)"},
         Trouble{"noFonts", gameSettings, {.body = R"("fontDate":)"}, "load it again", R"("fontData":)"},
         Trouble{"noLayoutsForTheFarm", gameSettings, {.body = "hud.png"}, "load it again", "homeScreen.layout"},
         Trouble{"playerDown", userData, {.status = 500}, "load it again"},

@@ -51,8 +51,12 @@ void GrantItemAction::begin()
     constexpr const char* source = "grantItemAction";
     const auto reward = make<AwardData>(_type, _item, _quantity);
     if (_showDialog)
-        RewardDialog::open({.title = _dialogTitleLoc, .message = _dialogContentLoc, .rewards = {reward},
-            .source = source, .subSource = _subSource, .onCollected = method<&GrantItemAction::complete>(this)});
+        RewardDialog::open({.title = _dialogTitleLoc,
+            .message = _dialogContentLoc,
+            .rewards = {reward},
+            .source = source,
+            .subSource = _subSource,
+            .onCollected = method<&GrantItemAction::complete>(this)});
     else
         CoreEngine::playerInfo()->award(
             reward, {.source = source, .subSource = _subSource}, {.onGranted = {this, [this](bool) { complete(); }}});
@@ -133,7 +137,8 @@ void ResetTutorialStateAction::perform()
     constexpr const char* source = "resetTutorialStateAction";
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (const double missing = coinsAfterReset - player->coins(); missing > 0)
-        player->addCurrency("coins", toInt32(missing), {.source = source, .subSource = _subSource, .itemName = "tutorial"});
+        player->addCurrency(
+            "coins", toInt32(missing), {.source = source, .subSource = _subSource, .itemName = "tutorial"});
     else
         player->removeCurrency("coins", -missing, {.source = source, .subSource = _subSource});
     player->clearStash();

@@ -47,7 +47,8 @@ private:
     std::string _subSource;
 };
 
-/// Acts on the timers of a plot: "GROW", "READY_TO_WATER", and "PAUSE" and "UNPAUSE", alone or with "_GROW" or "_WATER".
+/// Acts on the timers of a plot: "GROW", "READY_TO_WATER", and "PAUSE" and "UNPAUSE", alone or with "_GROW" or
+/// "_WATER".
 class PlantAction : public InstantAction {
 public:
     explicit PlantAction(int floorIndex = 0, int plotIndex = 0, std::string action = "GROW");

@@ -7,7 +7,8 @@ namespace zezuvuro {
 /// Lets the named object pulse until the tutorial ends or a later step stops it, as one with `highlight` false does.
 class HighlightAction : public InstantAction {
 public:
-    explicit HighlightAction(std::string name = "", bool highlight = true, bool glowOnly = true, bool scaleOnly = false);
+    explicit HighlightAction(
+        std::string name = "", bool highlight = true, bool glowOnly = true, bool scaleOnly = false);
 
 private:
     void perform() override;

@@ -19,7 +19,7 @@ namespace {
 /// How long a gesture keeps its turn after its object has gone. Tools and shelves vanish for a moment as they move.
 constexpr double PATIENCE_SECONDS = 0.6;
 constexpr double MIN_TARGET_SIZE = 24;
-constexpr double GLOW = 0.25;
+constexpr double GLOW = 0.15;
 
 bool isDragging()
 {
@@ -32,16 +32,19 @@ bool isFarmOnTop()
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
 }
 
-/// Around the parts that are seen and take touches, on the stage.
-Rectangle touchableBounds(const Ref<DisplayObject>& object)
+enum class Around { visible, touchable };
+
+/// On the stage. Unlike getBounds() it leaves out hidden parts.
+Rectangle boundsOf(const Ref<DisplayObject>& object, Around parts)
 {
     const auto container = as<Container>(object);
     if (!container || as<Puppet>(object))
         return object->getBounds(gameStage());
     Rectangle all;
     for (int i = 0; i < container->numChildren(); ++i)
-        if (const Ref<DisplayObject> child = container->getChildAt(i); child->visible() && child->touchable())
-            if (const Rectangle part = touchableBounds(child); !part.isEmpty())
+        if (const Ref<DisplayObject> child = container->getChildAt(i);
+            child->visible() && (parts == Around::visible || child->touchable()))
+            if (const Rectangle part = boundsOf(child, parts); !part.isEmpty())
                 all = all.isEmpty() ? part : all.united(part);
     return all;
 }
@@ -59,7 +62,7 @@ bool canBeTouched(const Ref<DisplayObject>& target)
         if (isCovered || !object->visible() || !object->touchable() || object->alpha() == 0)
             return false;
     }
-    const Rectangle area = touchableBounds(target);
+    const Rectangle area = boundsOf(target, Around::touchable);
     return area.width >= MIN_TARGET_SIZE && ScreenManager::instance()->bounds().contains(area.center());
 }
 
@@ -186,10 +189,12 @@ TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
         picture.text = Localization::translate(toText(gesture["text"]));
     if (!_target || isDragging())
         return picture;
-    picture.area = touchableBounds(_target);
+    picture.area = gesture.has("at") ? boundsOf(require(toText(gesture["at"])), Around::visible)
+                                     : boundsOf(_target, Around::touchable);
     picture.gesture = gesture.has("onto") ? Gesture::drag : gesture.has("through") ? Gesture::sweep : Gesture::tap;
     if (picture.gesture != Gesture::tap)
-        picture.goal = touchableBounds(require(textOr(gesture, "onto", textOr(gesture, "through", ""))));
+        picture.goal = gesture.has("onto") ? boundsOf(require(toText(gesture["onto"])), Around::visible)
+                                           : boundsOf(require(toText(gesture["through"])), Around::touchable);
     return picture;
 }
 

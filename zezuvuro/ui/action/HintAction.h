@@ -16,7 +16,8 @@ namespace zezuvuro {
 ///
 /// "until" holds the branches of a BranchAction. Of the gestures in "show", the first whose object can be touched is
 /// shown, so a player who closes a screen is led back to it. A gesture is "tap" or "drag" with a scope name, "tapTile"
-/// with the key of a tile on the home map, or only a "text"; a drag goes "onto" an object or "through" it.
+/// with the key of a tile on the home map, or only a "text"; a drag goes "onto" an object or "through" it. With
+/// "at" the arrow points at that object instead, for a button that is larger than it looks.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.

@@ -12,7 +12,10 @@ namespace {
 class TouchFade : public Object {
 public:
     TouchFade(const Ref<DisplayObject>& object, bool showsOnTouch)
-        : _object(object), _showsOnTouch(showsOnTouch), _wasTouchable(object->touchable()), _formerAlpha(object->alpha())
+        : _object(object)
+        , _showsOnTouch(showsOnTouch)
+        , _wasTouchable(object->touchable())
+        , _formerAlpha(object->alpha())
     {
     }
 
@@ -80,7 +83,8 @@ Ref<TapFilterOverlay> BlockTapAction::makeOverlay() const
         if (const Ref<DisplayObject> item = find(name))
             items.push_back(item);
     const auto overlay = make<TapFilterOverlay>(items);
-    overlay->setTouchable(items.size() > 0 || _filterList.empty()); // With all its objects missing it would trap the player.
+    overlay->setTouchable(
+        items.size() > 0 || _filterList.empty()); // With all its objects missing it would trap the player.
     return overlay;
 }
 

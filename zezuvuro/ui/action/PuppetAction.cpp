@@ -104,7 +104,8 @@ void PuppetAction::showPuppet(const Ref<Puppet>& puppet)
 void PuppetAction::removeAfterAnimation(const Ref<Puppet>& puppet)
 {
     // The queue has let go of this step by then.
-    const auto onEnd = [queue = _actionQueue, name = _name, animation = _animation, shown = puppet.get()](Event& event) {
+    const auto onEnd = [queue = _actionQueue, name = _name, animation = _animation, shown = puppet.get()](
+                           Event& event) {
         if (toText(event.data()["animationName"]) != animation)
             return;
         if (queue && queue->getObjectInScope(name).as<Puppet>() == shown)
@@ -114,7 +115,8 @@ void PuppetAction::removeAfterAnimation(const Ref<Puppet>& puppet)
     puppet->listen(corvex::Events::PUPPET_COMPLETED_ANIMATION, {puppet, onEnd});
 }
 
-FloatingArrowAction::FloatingArrowAction(ScreenPosition point, double rotation, std::string name, std::string screenLayer)
+FloatingArrowAction::FloatingArrowAction(
+    ScreenPosition point, double rotation, std::string name, std::string screenLayer)
     : PuppetAction("assets/animations/shared/tutorial/tutorialArrows.pup", "tutorialArrows", std::move(name), point,
         arrowDirection(rotation).animation, std::move(screenLayer))
     , _radians(arrowDirection(rotation).degrees * std::numbers::pi / 180)

@@ -158,7 +158,10 @@ void readValue(const Value& from, ScreenPosition& into)
     if (const std::string edge = toText(from["hAlign"]); from.has("hAlign"))
         point.x = (edge == "left" ? 0 : edge == "right" ? stage.width : stage.width / 2) + numberOr(from, "offsetX", 0);
     if (const std::string edge = toText(from["vAlign"]); from.has("vAlign"))
-        point.y = (edge == "top" ? 0 : edge == "bottom" ? stage.height : stage.height / 2) + numberOr(from, "offsetY", 0);
+        point.y = (edge == "top"             ? 0
+                          : edge == "bottom" ? stage.height
+                                             : stage.height / 2)
+            + numberOr(from, "offsetY", 0);
     into.point = point;
 }
 

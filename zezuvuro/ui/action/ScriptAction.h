@@ -42,7 +42,8 @@ protected:
     /// Makes a field part of the saved form. For constructors.
     template <class T> void saves(Name key, T& field)
     {
-        _savedFields.push_back({key, [&field] { return toValue(field); }, [&field](const Value& saved) { readValue(saved, field); }});
+        _savedFields.push_back(
+            {key, [&field] { return toValue(field); }, [&field](const Value& saved) { readValue(saved, field); }});
     }
 
     template <class T = DisplayObject> Ref<T> find(std::string_view path) const

@@ -23,7 +23,9 @@ public:
 
 class CornerStoreSetScrollableAction : public SetScrollableAction {
 public:
-    explicit CornerStoreSetScrollableAction(bool enabled = false) : SetScrollableAction("cornerStore.scroller", enabled) {}
+    explicit CornerStoreSetScrollableAction(bool enabled = false) : SetScrollableAction("cornerStore.scroller", enabled)
+    {
+    }
 };
 
 /// Centres the home map on the tile with this key. Completes when it is there, or a finger has stopped it on its way.

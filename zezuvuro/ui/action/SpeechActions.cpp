@@ -38,9 +38,7 @@ Ref<TutorialCharacterTile> tileOf(const Ref<IsometricTileInfo>& record)
 /// Moves the record to the first free one of the positions, or else to the last. Returns whether that one is flipped.
 bool moveToBestPosition(ZeIsometricTileInfo& record, const Value& positions)
 {
-    const auto isFree = [&](int row, int column) {
-        return !homeGrid()->checkTileOnGrid(row, column, 1, 1);
-    };
+    const auto isFree = [&](int row, int column) { return !homeGrid()->checkTileOnGrid(row, column, 1, 1); };
     const Value best = record.findBestPosition(positions, isFree);
     record.setRow(intOrThrow(best, "x"));
     record.setColumn(intOrThrow(best, "y"));
@@ -72,9 +70,13 @@ void CharacterOverlayAction::begin()
         if (running()) // Else a pause has dismissed it while it loaded.
             complete();
     };
-    _overlay = CharacterOverlay::open({.dialog = _dialog, .puppetFile = _character, .animation = _animation,
-        .fontSize = _fontSize, .onContinue = method<&CharacterOverlayAction::onContinue>(this),
-        .onFailed = {this, onFailed}, .layout = _layoutType});
+    _overlay = CharacterOverlay::open({.dialog = _dialog,
+        .puppetFile = _character,
+        .animation = _animation,
+        .fontSize = _fontSize,
+        .onContinue = method<&CharacterOverlayAction::onContinue>(this),
+        .onFailed = {this, onFailed},
+        .layout = _layoutType});
 }
 
 void CharacterOverlayAction::pause()

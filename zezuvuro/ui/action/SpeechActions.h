@@ -68,8 +68,8 @@ private:
 /// already is used again. Layout "dialogSpeechBubble" and the size, with the item "dialogLabel".
 class OffscreenSpeechBubbleAction : public ScriptAction {
 public:
-    explicit OffscreenSpeechBubbleAction(
-        const std::string& dialogId = "", std::string name = "", const Value& position = nullptr, std::string size = "Medium");
+    explicit OffscreenSpeechBubbleAction(const std::string& dialogId = "", std::string name = "",
+        const Value& position = nullptr, std::string size = "Medium");
 
 private:
     void begin() override;

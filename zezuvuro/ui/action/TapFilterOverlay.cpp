@@ -43,8 +43,8 @@ void TapFilterOverlay::fitToStage()
 
 Ref<DisplayObject> TapFilterOverlay::hitTest(Point local)
 {
-    if (isSystemDialogShowing() || TutorialManager::instance()->areTutorialsPaused()
-        || hasLostItems() || !Quad::hitTest(local))
+    if (isSystemDialogShowing() || TutorialManager::instance()->areTutorialsPaused() || hasLostItems()
+        || !Quad::hitTest(local))
         return nullptr;
     if (const Ref<Stage> top = stage(); top && _mode == Mode::drags)
         for (Ref<DisplayObject> hit = top->hitTestWithout(*this, localToGlobal(local)); hit; hit = hit->parent())

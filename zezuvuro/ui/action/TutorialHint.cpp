@@ -138,8 +138,8 @@ void TutorialHint::showDrag()
 void TutorialHint::placeBubble()
 {
     const Rectangle stage = ScreenManager::instance()->bounds();
-    const double top = _picture.gesture == Gesture::tap ? _picture.area.center().y - MAX_TIP_DISTANCE - ARROW_ROOM
-                                                        : _picture.area.y;
+    const double top =
+        _picture.gesture == Gesture::tap ? _picture.area.center().y - MAX_TIP_DISTANCE - ARROW_ROOM : _picture.area.y;
     const bool isInTheWay = _picture.gesture != Gesture::none && top < _bubbleTop + _bubble->height() / 2;
     place(*_bubble, {stage.width / 2, isInTheWay ? stage.height - _bubbleBottom : _bubbleTop});
 }

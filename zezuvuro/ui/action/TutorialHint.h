@@ -12,8 +12,8 @@ using namespace corvex;
 /// point. It takes no touches. Layout "tutorialHint".
 ///
 /// Items: "shade" with "hole" and the four quads around it, "ring", "arrow" and "hand" (their pivots are their tips),
-/// "bubble" with "dialogLabel". Keys: "bubbleTop", and "bubbleBottom", from the stage's lower edge, for when the gesture
-/// needs the room above.
+/// "bubble" with "dialogLabel". Keys: "bubbleTop", and "bubbleBottom", from the stage's lower edge, for when the
+/// gesture needs the room above.
 class TutorialHint : public SpriteBase {
 public:
     enum class Gesture { none, tap, drag, sweep };

@@ -194,7 +194,8 @@ bool WaitForScreenAction::isFarmAccepted() const
 void WaitForScreenAction::checkCurrentScreens()
 {
     const auto among = _checkRevealed ? ScreenManager::Among::revealed : ScreenManager::Among::current;
-    if (isFarmAccepted() && ScreenManager::instance()->isScreenClassVisible(requireClass(_screenClassName), among) == _added)
+    if (isFarmAccepted()
+        && ScreenManager::instance()->isScreenClassVisible(requireClass(_screenClassName), among) == _added)
         complete();
 }
 

@@ -18,7 +18,8 @@
 void zezuvuro::registerActionClasses(base::ClassRegistry& classes)
 {
     auto actions = classes.package("com.zezuzudedodoruvazu.zezuvuro.core.action");
-    actions.add<BranchAction, Action>("BranchAction").member<&BranchAction::descriptors, &BranchAction::setDescriptors>("...");
+    actions.add<BranchAction, Action>("BranchAction")
+        .member<&BranchAction::descriptors, &BranchAction::setDescriptors>("...");
     actions.add<LoadAssetsAction, Action>("LoadAssetsAction").member<&LoadAssetsAction::loadList>("...");
     actions.add<AnalyticsPingAction, Action>("AnalyticsPingAction");
     actions.add<AnalyticsStateAction, Action>("AnalyticsStateAction");

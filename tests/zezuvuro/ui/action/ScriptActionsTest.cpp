@@ -3,10 +3,10 @@
 #include "corvex/ui/puppeteer/Puppet.h"
 #include "stage/DragDrop.h"
 #include "tests/support/ScreenWorld.h"
-#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/action/HintAction.h"
+#include "zezuvuro/ui/action/TapFilterOverlay.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
@@ -20,14 +20,13 @@ using namespace zezuvuro;
 
 namespace {
 
-/// Runs scripts on the farm. Their scope has "hud", and a white "box" in the upper left.
+/// Runs scripts on the farm. Their scope has a white "box" in the upper left.
 struct ScriptActions : testing::Test, ScreenWorld {
     ScriptActions() : ScreenWorld("level 3\nplant giggle_mint 0")
     {
         box->setY(300);
         stage()->addChild(box);
         queue->setObjectInScope("box", box);
-        queue->setObjectInScope("hud", TutorialManager::instance()->getObjectInTutorialScope("hud"));
     }
     ~ScriptActions() override { queue->dispose(); }
 
@@ -39,14 +38,7 @@ struct ScriptActions : testing::Test, ScreenWorld {
         pass(settleSeconds);
     }
     bool isOver() const { return queue->numActions() == 0; }
-    bool opensStash()
-    {
-        tap("stashButton");
-        const bool isOpen = shown<StashScreen>() != nullptr;
-        if (isOpen)
-            pressBack();
-        return isOpen;
-    }
+    bool isScreenFree() const { return !as<TapFilterOverlay>(stage()->hitTest({400, 640})); }
 
     const Ref<ActionQueue> queue = make<ActionQueue>();
     const Ref<Quad> box = make<Quad>(100, 100);
@@ -59,7 +51,8 @@ TEST_F(ScriptActions, aBranchGoesOnWithTheFirstToCompleteAndTakesAnyNumber)
     std::string branches;
     for (int seconds = 40; seconds > 1; --seconds)
         branches += concat({R"({"ifAction": {"classType": "WaitAction", "args": [)", seconds, R"(]},
-            "thenSequence": [{"classType": "TransformAction", "args": ["box", {"x": )", seconds, "}]}]},"});
+            "thenSequence": [{"classType": "TransformAction", "args": ["box", {"x": )",
+            seconds, "}]}]},"});
     run(R"({"classType": "BranchAction", "args": [)" + branches + R"(
             {"ifAction": {"classType": "GetTutorialFlagAction", "args": ["UNSET", true]}}]},
         {"classType": "TransformAction", "args": ["box", {"x": 100}, true]})");
@@ -72,11 +65,11 @@ TEST_F(ScriptActions, aPauseLiftsTheFiltersOfBranchesAndShowsNothingTwice)
     run(R"({"classType": "BranchAction", "args": [{"ifAction": {"classType": "WaitForTapAction", "args": ["box", true]}}]},
         {"classType": "CharacterOverlayAction", "args": ["tutorial/olgaBig", "OK", "regular_gesture"]},
         {"classType": "GrantItemAction", "args": ["", "coins", 7, "test", true, "OK", "OK"]})");
-    EXPECT_FALSE(opensStash());
+    EXPECT_FALSE(isScreenFree());
     queue->pause();
-    EXPECT_TRUE(opensStash());
+    EXPECT_TRUE(isScreenFree());
     queue->start();
-    EXPECT_FALSE(opensStash());
+    EXPECT_FALSE(isScreenFree());
     tap(box);
 
     queue->pause();
@@ -100,25 +93,25 @@ TEST_F(ScriptActions, aPauseLiftsTheFiltersOfBranchesAndShowsNothingTwice)
 TEST_F(ScriptActions, aBlockEndsWithItsNameOrItsTime)
 {
     run(R"({"classType": "BlockTapAction", "args": ["lock"]}, {"classType": "BlockTapAction", "args": ["lock"]})");
-    EXPECT_FALSE(opensStash());
+    EXPECT_FALSE(isScreenFree());
     run(R"({"classType": "RemoveObjectAction", "args": ["lock"]})");
-    EXPECT_TRUE(opensStash());
+    EXPECT_TRUE(isScreenFree());
     run(R"({"classType": "BlockTapAction", "args": ["", 3]})");
-    EXPECT_FALSE(opensStash());
-    pass(2);
-    EXPECT_TRUE(opensStash());
+    EXPECT_FALSE(isScreenFree());
+    pass(2.5);
+    EXPECT_TRUE(isScreenFree());
 }
 
 TEST_F(ScriptActions, aMissedDropArmsTheDragWaitAgain)
 {
     run(R"({"classType": "WaitForDragAction", "args": ["box", "box", true]})");
     for (const bool isDropped : {false, true}) {
-        EXPECT_FALSE(opensStash());
+        EXPECT_FALSE(isScreenFree());
         DragEvent end(DragEvent::dragComplete, Value::record(), isDropped);
         box->dispatch(end);
         EXPECT_EQ(isOver(), isDropped);
     }
-    EXPECT_TRUE(opensStash());
+    EXPECT_TRUE(isScreenFree());
 }
 
 TEST_F(ScriptActions, screensAreOpenedClosedAndWaitedFor)
@@ -136,15 +129,16 @@ TEST_F(ScriptActions, screensAreOpenedClosedAndWaitedFor)
 
 TEST_F(ScriptActions, aStepWhoseObjectIsMissingReportsItAndCompletes)
 {
-    for (const char* step : {R"("ScrollToTileAction", "args": ["missing"])", R"("HighlightAction", "args": ["missing"])",
-             R"("PuppetAction", "args": ["", "", "missing"])", R"("SwitchScreenAction", "args": ["missing"])",
-             R"("LoadAssetsAction", "args": ["missing.png"])", R"("WaitForScreenAction", "args": ["missing"])",
-             R"("HintAction", "args": [{"locks": true, "show": [{"tap": "nothing", "text": "missing"}]}])"}) {
+    for (const char* step :
+        {R"("ScrollToTileAction", "args": ["missing"])", R"("HighlightAction", "args": ["missing"])",
+            R"("PuppetAction", "args": ["", "", "missing"])", R"("SwitchScreenAction", "args": ["missing"])",
+            R"("LoadAssetsAction", "args": ["missing.png"])", R"("WaitForScreenAction", "args": ["missing"])",
+            R"("HintAction", "args": [{"locks": true, "show": [{"tap": "nothing", "text": "missing"}]}])"}) {
         log.allow("missing");
         run(concat({R"({"classType": )", step, "}"}));
         waitUntil([&] { return isOver(); }, HintAction::GIVE_UP_SECONDS + 1);
     }
-    EXPECT_TRUE(opensStash());
+    EXPECT_TRUE(isScreenFree());
 }
 
 TEST_F(ScriptActions, whatStepsPutOnScreenEndsWithTheScript)

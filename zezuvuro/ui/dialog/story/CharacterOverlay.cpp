@@ -13,14 +13,15 @@ namespace zezuvuro {
 
 ScreenHandle CharacterOverlay::open(Request request)
 {
-    return openScreen<CharacterOverlay>(
-        request.layout, SCREEN_LAYER_CONFIRMATION, [request](CharacterOverlay& overlay) {
+    return openScreen<CharacterOverlay>(request.layout, SCREEN_LAYER_CONFIRMATION,
+        [request](CharacterOverlay& overlay) {
             if (!request.puppetFile.empty())
                 overlay.setCharacterWithPuppet(request.puppetFile, request.animation);
             overlay.setFontSize(request.fontSize);
             overlay.setDialog(request.dialog);
             overlay._continueCallback = request.onContinue;
-        }, {.onFailed = request.onFailed});
+        },
+        {.onFailed = request.onFailed});
 }
 
 void CharacterOverlay::setupFromLayout(const Value& itemDescriptor)

@@ -36,7 +36,10 @@ TEST(WorkshopTile, isBuiltByItsFirstTapAndWorksWhileAnythingIsUpgraded)
     world.tapTile(world.tile("workshop"));
     EXPECT_EQ(world.player()->workshop()->upgradeLevel(), 1);
     EXPECT_EQ(world.player()->coins(), coins);
-    EXPECT_FALSE(world.shown<WorkshopScreen>());
+    world.waitUntil([&] { return world.showsText("Everything that can get bigger"); });
+    world.tap("continueButton");
+    world.waitFor<WorkshopScreen>();
+    world.pressBack();
     EXPECT_EQ(animation(), "idle");
 
     const auto mill = make<UpgradeBuildingIdentifier>("mill");
