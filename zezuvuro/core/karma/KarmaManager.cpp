@@ -1,7 +1,10 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/karma/KarmaActionInfo.h"
@@ -11,12 +14,33 @@
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
+#include <set>
 
 namespace zezuvuro {
 
 namespace {
 
 constexpr int SAVED_CONTEST_DATE_MAX = 5;
+constexpr const char* AWARD_SOURCE = "karmaContest";
+
+/// What has to be placed or opened waits in the gift box, and so does what has no room. A reward that fails does not
+/// cost the others.
+void grantRewards(const Value& rewards)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    std::set<std::string> fullStores;
+    for (const Value& reward : rewards.items())
+        logFailure(player.get(), [&] {
+            const Ref<AwardData> award = make<AwardData>(reward);
+            const bool isGift = award->isAnyOfType({"decoration", "slacker", "mysteryBox", "gizmo"});
+            const bool overflows = DialogUtil::needGiftBoxOverflowDialog(isGift, award->type(), award->quantity());
+            if (overflows)
+                fullStores.insert(award->type());
+            player->award(award, {.source = AWARD_SOURCE}, {.sendToGiftBox = isGift || overflows});
+        });
+    for (const std::string& store : fullStores)
+        DialogUtil::instance()->showGiftBoxOverflowDialog(store);
+}
 
 } // namespace
 
@@ -172,10 +196,13 @@ void KarmaManager::claimResult()
     flagForSave();
     if (!_claimSeconds.emplace(result.contest.contestId, CoreEngine::currentTime().seconds()).second)
         return;
-    if (result.tier != TIER_NONE)
+    if (result.tier != TIER_NONE) {
         grantTrophy(result.tier);
-    for (const Value& reward : result.rewards.items())
-        logFailure(this, [&] { CoreEngine::playerInfo()->award(make<AwardData>(reward), {.source = "karmaContest"}); });
+        const KarmaContestInfo& ids = result.contest;
+        sendAnalytic(make<QuentaAwardEvent>("trophy", "", result.tier, "", 1, 1, AWARD_SOURCE,
+            concat({"Contest: ", ids.contestId, ", Cohort: ", ids.cohortId, ", Leaderboard: ", ids.leaderboardId})));
+    }
+    grantRewards(result.rewards);
 }
 
 void KarmaManager::grantTrophy(std::string_view tier, int amount)

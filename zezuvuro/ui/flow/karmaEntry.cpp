@@ -3,12 +3,15 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/ScreenManager.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
+#include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 
 namespace zezuvuro {
 
@@ -21,13 +24,14 @@ void enterKarma(const std::string& source)
 {
     const Ref<KarmaManager> karma = KarmaManager::instance();
     const Ref<SequenceData> intro = karma->isFTUE ? SequenceData::findOrReport("karmaIntro") : nullptr;
-    if (intro) {
-        karma->isFTUE = false;
+    if (std::exchange(karma->isFTUE, false))
         flagForSave();
+    if (intro) {
         intro->run();
     } else {
         ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
-        notBuiltYet("KarmaScreen");
+        const bool isFromTrailer = source == KarmaManager::OPEN_WINDOW_SOURCE_TRAILER;
+        KarmaScreen::open(isFromTrailer ? CoreEngine::currentFarmPlayerInfo() : CoreEngine::playerInfo());
     }
     sendAnalytic(make<QuentaActionEvent>("openKarmaWindow", source));
     if (intro)
