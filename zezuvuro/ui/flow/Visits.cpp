@@ -6,9 +6,8 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/ui/flow/IDispensaryScreen.h"
-#include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 
 namespace zezuvuro {
 
@@ -73,8 +72,8 @@ void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
     const bool isFromList = ZeScreenManager::isScreen(options.fromScreen, ZeScreenManager::DERUVA_DAZE_SCREEN);
     options.onTargetScreenAvailable.callOnce();
     if (isFromList || ZeScreenManager::isScreen(options.fromScreen, ZeScreenManager::DISPENSARY_SCREEN))
-        openScreen<IDispensaryScreen>(ZeScreenManager::DISPENSARY_SCREEN, SCREEN_LAYER_SCREENS,
-            [isFromList](IDispensaryScreen& screen) { screen.setup(isFromList); });
+        DispensaryScreen::open(
+            isFromList ? DispensaryScreen::Origin::list : DispensaryScreen::Origin::farm, [] { returnHome(); });
     else if (options.arrival == VisitOptions::growOp)
         ZeScreenManager::instance()->openGrowOpScreen();
     else

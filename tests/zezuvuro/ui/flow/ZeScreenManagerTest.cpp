@@ -11,10 +11,10 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/IDispensaryScreen.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 
 #include <cstdlib>
 
@@ -36,14 +36,9 @@ struct BareGrowRoom : GameScreen {
     int rebuilds = 0;
 };
 
-struct BareDispensary : ScreenBase, IDispensaryScreen {
-    void setup(bool isFromList) override { origin = isFromList ? "list" : "dispensary"; }
-    std::string origin;
-};
-
 } // namespace
 
-/// The game on its farm, with a grow room and a dispensary that show nothing.
+/// The game on its farm, with a grow room that shows nothing.
 struct GameScreens : testing::Test {
     void SetUp() override { start(); }
     void start()
@@ -51,10 +46,8 @@ struct GameScreens : testing::Test {
         game.start();
         game.waitForFarm();
         ObjectConstructor::instance()->add<BareGrowRoom, ScreenBase>("BareGrowRoom");
-        ObjectConstructor::instance()->add<BareDispensary, ScreenBase>("BareDispensary");
         TestUi::addLayouts(R"({
-            "shackScreen": {"layout": {"classType": "BareGrowRoom", "id": "shackScreen"}},
-            "dispensaryScreen": {"layout": {"classType": "BareDispensary", "id": "dispensaryScreen"}}})");
+            "shackScreen": {"layout": {"classType": "BareGrowRoom", "id": "shackScreen"}}})");
         globalEvents()->listen(Events::CURRENT_FARM_CHANGED, unowned([this] { ++farmChanges; }));
     }
 
@@ -202,15 +195,18 @@ TEST_F(GameScreens, aVisitBeginsWhereThePlayerComesFrom)
     visitFriend(second, {.fromScreen = list, .onTargetScreenAvailable = unowned([&] {
                              wasToldBefore = !shown(SCREEN_LAYER_SCREENS);
                          })});
-    game.device.runUntil([] { return as<BareDispensary>(shown(SCREEN_LAYER_SCREENS)) != nullptr; });
+    const auto leadsToList = [] {
+        return shown(SCREEN_LAYER_SCREENS)->requireLayoutItem<SpriteBase>("footerBar.deruvaDazeButton")->visible();
+    };
+    game.device.runUntil([] { return as<DispensaryScreen>(shown(SCREEN_LAYER_SCREENS)) != nullptr; });
     EXPECT_TRUE(wasToldBefore);
     EXPECT_TRUE(first->isDisposed());
-    EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "list");
+    EXPECT_TRUE(leadsToList());
     EXPECT_EQ(ZeScreenManager::getAnalyticsSourceForCurrentScreen(), "dispensary");
 
     visitFriend(second, {.fromScreen = shown(SCREEN_LAYER_SCREENS)});
     EXPECT_FALSE(second->isDisposed());
-    EXPECT_EQ(as<BareDispensary>(shown(SCREEN_LAYER_SCREENS))->origin, "dispensary");
+    EXPECT_FALSE(leadsToList());
     EXPECT_FALSE(isScreenBlocked());
 }
 

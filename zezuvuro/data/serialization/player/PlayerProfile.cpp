@@ -44,7 +44,7 @@ void PlayerProfile::loadIdentityInfo(const Value& identity)
 
 std::string PlayerProfile::picture() const
 {
-    return SocialManager::instance()->checkAuth() ? _picture : "";
+    return !player().isOwn() || SocialManager::instance()->checkAuth() ? _picture : "";
 }
 
 // What others see

@@ -2,7 +2,6 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -13,6 +12,7 @@
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+#include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ struct MenuItem {
 /// From the phone upwards. The minimal menu of tutorials has the last two, at the places of the first two.
 const MenuItem menu[] = {
     {"redOrovButton", RedOrovScreen::open},
-    {"deruvaDazeButton", [] { notBuiltYet("DeruvaDazeScreen"); }},
+    {"deruvaDazeButton", [] { DeruvaDazeScreen::open(); }},
     {"achievementButton", AchievementScreen::open},
     {"newsButton", [] { NewsDialog::open(); }},
     {"settingsButton", [] { SettingsDialog::open(); }},

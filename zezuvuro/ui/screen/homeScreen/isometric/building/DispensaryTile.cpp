@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 
 namespace zezuvuro {
 
@@ -41,7 +41,7 @@ void DispensaryTile::onButtonTouch()
     if (level() > 0 && !isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE) && collectFinishedJob())
         return;
     if (level() > 0)
-        notBuiltYet("DispensaryScreen");
+        DispensaryScreen::open();
     else if (!isVisiting())
         UpgradeDialog::showDialogOrSpeedUp("dispensary");
 }

@@ -1,0 +1,226 @@
+#include "base/Json.h"
+#include "tests/support/MapWorld.h"
+#include "tests/support/OtherPlayer.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/Trade.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeItem.h"
+#include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
+
+#include <gtest/gtest.h>
+
+using namespace zezuvuro;
+using Trouble = InProcessBackend::Trouble;
+
+namespace {
+
+struct TradeStory : testing::Test {
+    int bread() const { return world.player()->getNumOfStashItem("bread"); }
+    double coins() const { return world.player()->coins(); }
+    double zizazuvi() const { return world.player()->zizazuvi(); }
+    static double breadCost(int price) { return Trade::priceWithTax(*ItemData::getItemData("bread"), price); }
+
+    /// Puts two loaves into the first slot by touches, and lets the game save. Returns the sale for a buyer.
+    Value sellBread(bool isAdvertised = false)
+    {
+        world.tap("slot0");
+        world.tap("bread/button");
+        world.tap("amountSelector/plus");
+        if (isAdvertised)
+            world.tap("advertButton");
+        world.picture("trade_createSale");
+        world.tap("createButton");
+        world.skip(6);
+        Value sale = world.player()->dispensary()->slots().front()->batch();
+        sale.set("type", "sale");
+        sale.set("slot", 0);
+        return sale;
+    }
+    void takeBack()
+    {
+        world.tap("slot0");
+        world.tap("moveButton");
+    }
+    /// Opens a fresh list and the newest advert of another player.
+    void followAdvert()
+    {
+        world.open<DeruvaDazeScreen>();
+        world.tap("refreshButton");
+        world.picture("trade_list");
+        world.tap(world.allShown<DeruvaDazeItem>().at(1));
+        world.waitFor<DispensaryScreen>();
+    }
+
+    MapWorld world{"level 8\ngive currency coins 1000\nbuild dispensary\ngive stash bread 5\ngive stash flour 2\n"
+                   "give stash giggle_mint 4\ngive storage plank 3\ngive storage nail 3"};
+    OtherPlayer olga{world.backend, "olga", R"({"level": 8})"};
+    const double startCoins = coins();
+    const double startZizazuvi = zizazuvi();
+};
+
+TEST_F(TradeStory, anAdvertisedSaleIsBoughtAndPaidOnce)
+{
+    world.restart(); // A building takes no taps while its new level is being revealed.
+    world.tapTile(world.tile("dispensary"));
+    world.waitFor<DispensaryScreen>();
+    const Value sale = sellBread(true);
+    EXPECT_EQ(bread(), 3);
+    const Value adverts = olga.ask("getDeruvaDaze")["list"];
+    ASSERT_EQ(adverts.size(), 1U);
+    EXPECT_EQ(toInt(adverts[0]["cost"]), 2 * ItemData::getItemData("bread")->coinSaleValue);
+
+    olga.buy(world.player()->internalId(), sale);
+    takeBack();
+    EXPECT_TRUE(world.showsText("Too late!"));
+    world.tap("btnYes");
+    EXPECT_EQ(world.text("slot0/buyerName"), "olga");
+    world.player()->dispensary()->slots()[1]->addSaleItem("flour", 12, 12345, true);
+    world.pass(0.1);
+    world.picture("trade_own");
+    world.tap("slot0");
+    world.restart();
+    EXPECT_EQ(coins(), startCoins + toInt(sale["price"]));
+    EXPECT_EQ(zizazuvi(), startZizazuvi);
+    EXPECT_EQ(bread(), 3);
+}
+
+TEST_F(TradeStory, goodsComeBackOnlyWhenTheBackendHasClosedTheSale)
+{
+    world.open<DispensaryScreen>();
+    const Value sale = sellBread();
+    world.backend->setTrouble("service/getPendingActions", Trouble::replyLost);
+    takeBack();
+    world.tap("btnYes");
+    EXPECT_EQ(bread(), 3);
+
+    world.backend->setTrouble("service/getPendingActions", Trouble::none);
+    takeBack();
+    EXPECT_TRUE(olga.buy(world.player()->internalId(), sale).has("notAvailable"));
+    world.kill();
+    EXPECT_EQ(bread(), 5);
+    EXPECT_EQ(zizazuvi(), startZizazuvi - 1);
+}
+
+TEST_F(TradeStory, aFailedAdvertLeavesTheSaleAndSlotsAndAdvertsCanBeBought)
+{
+    world.open<DispensaryScreen>();
+    world.backend->setTrouble("service/createAd", Trouble::noConnection);
+    sellBread(true);
+    EXPECT_TRUE(world.showsText("did not reach Zodav"));
+    world.tap("btnYes");
+    EXPECT_FALSE(world.isShown("slot0/advertisedIcon"));
+
+    world.tap("slot2");
+    world.tap("btnYes");
+    EXPECT_EQ(zizazuvi(), startZizazuvi - 5);
+    EXPECT_EQ(world.text("slot3/lockPrice"), "10");
+
+    world.player()->dispensary()->resetAdCooldown();
+    world.tap("slot2");
+    world.tap("advertButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.isShown("advertButton/tick"));
+    EXPECT_EQ(zizazuvi(), startZizazuvi - 6);
+}
+
+TEST_F(TradeStory, aLateAnswerAndASecondTapPayAndDeliverOnce)
+{
+    olga.sell("bread", 2, 100, true);
+    followAdvert();
+    world.picture("trade_visiting");
+    world.backend->setTrouble("service/setPendingAction", Trouble::silence);
+    world.tap("slot0");
+    world.tap("slot0");
+    EXPECT_EQ(world.backend->requests("service/setPendingAction").size(), 1U);
+    world.pass(15);
+    world.tap("slot0");
+    ASSERT_EQ(world.backend->requests("service/setPendingAction").size(), 2U);
+    world.tap("closeButton");
+    world.pass(2);
+    EXPECT_FALSE(CoreEngine::isVisiting());
+
+    world.backend->setTrouble("service/setPendingAction", Trouble::none);
+    world.pass(0.2);
+    world.kill();
+    EXPECT_EQ(bread(), 7);
+    EXPECT_EQ(coins(), startCoins - breadCost(100));
+    EXPECT_EQ(olga.save()["pendingActions"].size(), 1U);
+}
+
+TEST_F(TradeStory, theSlowerBuyerPaysNothing)
+{
+    const Value sale = olga.sell("bread", 2, 100, true);
+    followAdvert();
+    OtherPlayer(world.backend, "a name of 20 letters").buy(olga.uid, sale);
+    world.tap("slot0");
+    world.tap("btnYes");
+    EXPECT_EQ(world.text("slot0/buyerName"), "a name of 20...");
+    EXPECT_EQ(coins(), startCoins);
+
+    world.tap("deruvaDazeButton");
+    world.waitFor<DeruvaDazeScreen>();
+    world.tap("closeButton");
+    EXPECT_EQ(world.text("title"), "olga's Shop") << "There is no map of her farm to go back to.";
+}
+
+TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)
+{
+    olga.sell("flour", 1, 5, true);
+    Value advert = parseJson(R"({"deruvaDazeAdId": 77, "item": "bread", "quantity": 2, "cost": 10, "slotId": 1})");
+    followAdvert();
+    const auto offersBread = [&](const Value& sellerId) {
+        advert.set("platformId", toText(sellerId));
+        world.player()->guaranteedItem = advert;
+        Trade::keepGuarantee(*CoreEngine::visitingFriendInfo());
+        return world.isShown("slot1/priceTag");
+    };
+    EXPECT_FALSE(offersBread("somebody else"));
+    ASSERT_TRUE(offersBread(olga.uid));
+    world.tap("slot1");
+    EXPECT_EQ(bread(), 7);
+    EXPECT_FALSE(offersBread(olga.uid));
+}
+
+TEST_F(TradeStory, aloneTheListLeadsToZodavAndIgnoresNonsense)
+{
+    world.backend->amend("service/getDeruvaDaze", [](Value& reply) {
+        reply.set("list", parseJson(R"([7, {"item": "unicorn", "quantity": 1, "cost": 1},
+            {"item": "bread", "quantity": 0, "cost": 1}, {"item": "bread", "quantity": 1, "cost": -9}])"));
+    });
+    world.open<DeruvaDazeScreen>();
+    world.backend->setTrouble("service/getDeruvaDaze", Trouble::noConnection);
+    world.tap("refreshButton");
+    EXPECT_FALSE(world.find<ButtonBase>("refreshButton")->enabled());
+    world.backend->setTrouble("service/getDeruvaDaze", Trouble::none);
+    world.skip(4);
+    EXPECT_TRUE(world.find<ButtonBase>("refreshButton")->enabled());
+    ASSERT_EQ(world.allShown<DeruvaDazeItem>().size(), 1U);
+
+    world.tap("deruvaDazeItem");
+    world.waitFor<DispensaryScreen>();
+    world.tap("slot0");
+    EXPECT_EQ(world.text("slot0/buyerName"), "You");
+    world.pass(1);
+    world.picture("trade_zodav");
+    world.tap("deruvaDazeButton");
+    world.waitFor<DeruvaDazeScreen>();
+    EXPECT_TRUE(world.isShown("noResultsText"));
+    world.picture("trade_listEmpty");
+    world.kill();
+    EXPECT_TRUE(PlayerInfo::zeziriDispensary()->slots().front()->sold());
+}
+
+TEST(TradeAlone, withoutGoodsNothingCanBePutOnSale)
+{
+    ScreenWorld world("level 8\nbuild dispensary");
+    world.open<DispensaryScreen>();
+    world.tap("slot0");
+    EXPECT_TRUE(world.isShown("emptyHint"));
+    EXPECT_FALSE(world.find<ButtonBase>("createButton")->enabled());
+    world.picture("trade_nothingToSell");
+}
+
+} // namespace

@@ -1,0 +1,252 @@
+#include "zezuvuro/core/social/Trade.h"
+
+#include "corvex/utils/Localization.h"
+#include "zezuvuro/core/backend/requestAsPlayer.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/asMap.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/Events.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zezuvuro::Trade {
+
+namespace {
+
+using SaleAnswer = SocialActionInfo::SaleAnswer;
+
+Ref<DispensarySlotInfo> slotOf(const PlayerInfo& farm, int index)
+{
+    return farm.dispensary()->slots().at(static_cast<std::size_t>(index));
+}
+
+/// The backend lists an advert only once a saved slot has its id, and reads the goods from there.
+void advertise(const Ref<DispensarySlotInfo>& slot)
+{
+    CoreEngine::playerInfo()->dispensary()->resetAdCooldown();
+    const auto onReply = [slot, batch = slot->batch()](const Response& response) {
+        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        const int adId = toInt(asMap(response.params())["adId"]);
+        if (!slot->offers(batch)) {
+            if (adId != 0)
+                SocialActionInfo::deleteAd(adId);
+        } else if (adId == 0) {
+            slot->setAdvertised(false);
+            slot->dispatch(DispensarySlotInfo::CHANGED);
+            player->dispensary()->adCooldown()->fastForward();
+            DialogUtil::instance()->oneButtonConfirmation({.message = "DISPENSARY_AD_FAILED"});
+        } else {
+            slot->setAdId(adId);
+            player->addDeruvadazeAdToUpdate(adId);
+            globalEvents()->dispatch(Events::DERUVADAZE_AD_POSTED, batch);
+        }
+        flagForSave();
+    };
+    requestAsPlayer("service/createAd",
+        Value::record({{"level", slot->unlockLevel()}, {"expiry", slot->npcSaleTime()->endTimeInSeconds()}}),
+        unowned(onReply), unowned(onReply));
+}
+
+bool isGuaranteeUsed(int adId)
+{
+    return std::ranges::count(CoreEngine::playerInfo()->deruvaDazeInfo()->usedGuarantees(), adId) > 0;
+}
+
+/// The advert that the player opened, if it is this seller's and its guarantee still holds; else an empty record.
+Value guaranteeAt(const PlayerInfo& seller)
+{
+    const Value advert = CoreEngine::playerInfo()->guaranteedItem;
+    const bool holds = advert.size() > 0 && toText(advert["platformId"]) == seller.platformId()
+        && !isGuaranteeUsed(toInt(advert["deruvaDazeAdId"]));
+    return holds ? advert : Value::record();
+}
+
+/// One tap on another farm's goods. It remembers them, since the player may have left when the answer comes.
+class Purchase : public Object {
+public:
+    Purchase(const PlayerInfo& seller, int slotIndex, Callback<> onBought, Callback<> onEnd)
+        : _slot(slotOf(seller, slotIndex))
+        , _sellerId(seller.platformId())
+        , _item(ItemData::getItemData(_slot->itemId()))
+        , _quantity(_slot->quantity())
+        , _cost(priceWithTax(*_item, _slot->price()))
+        , _adId(_slot->adId())
+        , _isGuaranteed(_adId != 0 && toInt(guaranteeAt(seller)["deruvaDazeAdId"]) == _adId)
+        , _onBought(std::move(onBought))
+        , _onEnd(std::move(onEnd))
+    {
+    }
+
+    void settle(const SaleAnswer& answer)
+    {
+        if (answer.outcome == SaleAnswer::bought)
+            deliver(answer.buyer.value_or(ownBuyer()));
+        else if (answer.outcome == SaleAnswer::refused && !_isGuaranteed)
+            showRefusal(answer);
+        else if (answer.outcome == SaleAnswer::refused && !isGuaranteeUsed(_adId))
+            deliver(ownBuyer());
+        _onEnd.callOnce();
+    }
+
+private:
+    static DispensarySlotInfo::Buyer ownBuyer()
+    {
+        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        return {numberToText(player->internalId()),
+            player->profileName.empty() ? Localization::translate("DISPENSARY_BUYER_YOU") : player->profileName,
+            player->picture()};
+    }
+
+    /// Killed before the save, the player has the coins and not the goods, and the seller is paid all the same.
+    void deliver(const DispensarySlotInfo::Buyer& buyer)
+    {
+        SaveManager::Operation operation;
+        _onBought.callOnce();
+        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+        player->removeCurrency(PlayerInfo::CURRENCY_COINS, _cost,
+            {.source = "dispensary", .itemType = _item->type, .itemName = _item->key(), .itemAmount = _quantity});
+        player->addItem(_item, _quantity, {.source = "dispensary"});
+        _slot->sellTo(buyer.id, buyer.name, buyer.pic);
+        if (_isGuaranteed)
+            player->deruvaDazeInfo()->useGuarantee(_adId);
+        else if (_adId != 0)
+            player->deruvaDazeInfo()->purchaseAd(_adId);
+        globalEvents()->dispatch(Events::BOUGHT_ITEM,
+            Value::record({{"sellerPlatformId", _sellerId}, {"itemId", _item->key()}, {"isPlant", _item->isProduct()},
+                {"isMaterial", _item->isMaterial()}, {"amount", _quantity}}));
+        SaveManager::instance()->save(true);
+    }
+
+    void showRefusal(const SaleAnswer& answer)
+    {
+        if (answer.buyer)
+            _slot->sellTo(answer.buyer->id, answer.buyer->name, answer.buyer->pic);
+        else
+            _slot->removeSaleItem();
+        DialogUtil::instance()->oneButtonConfirmation(
+            {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+    }
+
+    const Ref<DispensarySlotInfo> _slot;
+    const std::string _sellerId;
+    const Ref<ItemData> _item;
+    const int _quantity;
+    const double _cost;
+    const int _adId;
+    const bool _isGuaranteed;
+    Callback<> _onBought;
+    Callback<> _onEnd;
+};
+
+} // namespace
+
+// Prices
+
+double priceWithTax(const ItemData& item, int price)
+{
+    return std::ceil(price * (1 + item.tax / 100.0));
+}
+
+bool isValidOffer(std::string_view itemId, int quantity, int price)
+{
+    return (ItemData::hasProductData(itemId) || ItemData::hasMaterialData(itemId)) && quantity > 0 && price >= 0;
+}
+
+int maxPrice(const ItemData& item, int quantity)
+{
+    const int level = CoreEngine::playerInfo()->dispensary()->upgradeLevel();
+    return std::max(
+        1, toInt32(item.coinSaleValue * quantity * UpgradeData::getData("dispensary", level)->sellMultiplier));
+}
+
+int slotPrice()
+{
+    return TweakableData::getTweakableAsInt("dispensarySlotCost")
+        * (CoreEngine::playerInfo()->dispensary()->slotUnlockByZizazuviLevel() + 1);
+}
+
+// The own dispensary
+
+void putOnSale(int slotIndex, const NewSale& sale)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<DispensarySlotInfo> slot = slotOf(*player, slotIndex);
+    const std::string& id = sale.item->key();
+    const int held = sale.item->isMaterial() ? player->getNumOfStorageItem(id) : player->getNumOfStashItem(id);
+    if (!slot->itemId().empty() || held < sale.quantity)
+        return;
+    SaveManager::Operation operation;
+    slot->reset();
+    slot->addSaleItem(id, sale.quantity, sale.price, sale.isAdvertised);
+    if (sale.item->isMaterial())
+        player->removeItemFromStorage(id, sale.quantity, {.source = "dispensary"});
+    else
+        player->removeItemFromStash(id, sale.quantity);
+    if (sale.isAdvertised)
+        advertise(slot);
+}
+
+void collect(DispensarySlotInfo& slot)
+{
+    SaveManager::Operation operation;
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const std::string itemId = slot.itemId();
+    const PlayerInventory::Sale sale{.itemId = itemId, .amount = slot.quantity(), .price = slot.price()};
+    if (slot.isMaterial())
+        player->sellStorageItem(sale, {.source = "dispensaryScreen"});
+    else
+        player->sellStashItem(sale, {.source = "dispensaryScreen"});
+    slot.removeSaleItem();
+    globalEvents()->dispatch(Events::SOLD_ITEM,
+        Value::record(
+            {{"itemId", itemId}, {"amount", sale.amount}, {"price", sale.price}, {"saleLocation", "dispensary"}}));
+}
+
+void takeBack(DispensarySlotInfo& slot, int fee)
+{
+    SaveManager::Operation operation;
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, fee, {.source = "removeDispensarySale"});
+    player->addItem(ItemData::getItemData(slot.itemId()), slot.quantity(), {.source = "removeDispensarySale"});
+    if (slot.adId() != 0)
+        SocialActionInfo::deleteAd(slot.adId());
+    slot.removeSaleItem();
+    SaveManager::instance()->save(true);
+}
+
+// Other dispensaries
+
+void keepGuarantee(const PlayerInfo& seller)
+{
+    const Value advert = guaranteeAt(seller);
+    const int index = intOr(advert, "slotId", -1), adId = toInt(advert["deruvaDazeAdId"]);
+    if (index < 0 || index >= std::ssize(seller.dispensary()->slots()))
+        return;
+    const Ref<DispensarySlotInfo> slot = slotOf(seller, index);
+    if (slot->adId() == adId && !slot->sold())
+        return;
+    slot->reset();
+    slot->addSaleItem(toText(advert["item"]), toInt(advert["quantity"]), toInt(advert["cost"]), /*isAdvertised=*/true,
+        /*enableNpcSale=*/false, /*isGuaranteed=*/true);
+    slot->setAdId(adId);
+}
+
+void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd)
+{
+    const auto purchase = make<Purchase>(*seller, slotIndex, std::move(onBought), std::move(onEnd));
+    if (seller->isZodav() || slotOf(*seller, slotIndex)->isGuaranteed())
+        purchase->settle({SaleAnswer::bought});
+    else
+        CoreEngine::playerInfo()->socialActions()->buyItemFromFriend(
+            slotIndex, seller, method<&Purchase::settle>(purchase));
+}
+
+} // namespace zezuvuro::Trade

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
+
+namespace zezuvuro {
+
+class PlayerInfo;
+struct ItemData;
+
+/// The rules of the dispensaries: what goods cost, and how they and their coins change hands. Goods leave the seller's
+/// stores when they go on sale, and the seller gets the coins by collecting them.
+namespace Trade {
+
+/// What a buyer pays for goods that are offered at `price`.
+double priceWithTax(const ItemData& item, int price);
+/// False for what other players may offer but nobody can buy: an unknown item, no quantity, a negative price.
+bool isValidOffer(std::string_view itemId, int quantity, int price);
+/// The most that the own dispensary may ask for these goods; at least 1.
+int maxPrice(const ItemData& item, int quantity);
+/// Zizazuvi for the own dispensary's next slot.
+int slotPrice();
+
+// The own dispensary
+
+struct NewSale {
+    Ref<ItemData> item;
+    int quantity = 1;
+    int price = 1;
+    bool isAdvertised = false;
+};
+/// Does nothing unless the slot is empty and the player has the goods. If the advert fails, the sale stays without it.
+void putOnSale(int slotIndex, const NewSale& sale);
+/// Takes the coins of a sold slot and empties it.
+void collect(DispensarySlotInfo& slot);
+/// Takes the fee and returns the goods. Call it once the backend has closed the batch to buyers.
+void takeBack(DispensarySlotInfo& slot, int fee);
+
+// Other dispensaries
+
+/// Puts the goods of a guaranteed advert back into their slot, if the player came for them and they are gone.
+void keepGuarantee(const PlayerInfo& seller);
+/// Buys the batch in a slot of the visited farm. The caller has checked room and coins. Goods and coins change hands
+/// once, whenever the backend's answer comes; `onBought` runs just before that, and `onEnd` in any case afterwards.
+void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd);
+
+} // namespace Trade
+
+} // namespace zezuvuro

@@ -1,0 +1,194 @@
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
+
+#include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/core/social/Trade.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensarySlot.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
+#include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
+#include "zezuvuro/ui/widget/Portrait.h"
+
+#include <algorithm>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr int placesPerRow = 3;
+constexpr int minRows = 3;
+/// A visited farm's record may claim any number of slots.
+constexpr int maxShownSlots = 60;
+
+} // namespace
+
+void DispensaryScreen::open(Origin origin, Callback<> onFailed)
+{
+    const auto fill = [origin](DispensaryScreen& screen) {
+        screen._origin = origin;
+        screen.showButtons();
+    };
+    openScreen<DispensaryScreen>(
+        ZeScreenManager::DISPENSARY_SCREEN, SCREEN_LAYER_SCREENS, fill, {.onFailed = onFailed});
+}
+
+void DispensaryScreen::init()
+{
+    FullScreen::init();
+    _farm = CoreEngine::currentFarmPlayerInfo();
+    _slotGroup = own(make<ButtonGroup>());
+    requireLayoutItem<OrdersScreenSelectorPanel>("screenSelectorBar")
+        ->setActiveButton(OrdersScreenSelectorPanel::ACTIVE_BUTTON_DISPENSARY);
+    onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
+    onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialogOrSpeedUp("dispensary"); });
+    onTap("footerBar.previousButton", {this, [this] { walkFriends(-1); }});
+    onTap("footerBar.nextButton", {this, [this] { walkFriends(1); }});
+    onTap("footerBar.homeButton", method<&DispensaryScreen::goHome>(this));
+    onTap("connectButton", method<&DispensaryScreen::connect>(this));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&DispensaryScreen::onPlayerInfoUpdated>(this));
+
+    prepareShop();
+    showOwner();
+    showButtons();
+    buildShelf();
+    const auto shelf = requireLayoutItem<ScrollingGridContainer>("shelf");
+    shelf->scrollTo(ScrollingContainer::unchanged, shelf->paddingTop(), false);
+}
+
+void DispensaryScreen::prepareShop()
+{
+    if (_farm->isOwn()) {
+        while (std::ssize(_farm->dispensary()->slots()) < TweakableData::getStartingDispensarySlots())
+            _farm->dispensary()->addSlot();
+        return;
+    }
+    if (_farm->isZodav())
+        PlayerInfo::setZeziriDispensaryVisited(true);
+    Trade::keepGuarantee(*_farm);
+}
+
+// What it shows
+
+void DispensaryScreen::showOwner()
+{
+    const auto title = requireLayoutItem<MarkedText>("title");
+    const auto portrait = requireLayoutItem<Portrait>("portrait");
+    portrait->setVisible(!_farm->isOwn());
+    if (_farm->isOwn())
+        return title->setTextId("DISPENSARY_TITLE_OWN");
+    const std::string& name = _farm->profileName.empty() ? _farm->firstName() : _farm->profileName;
+    title->setTextId("DISPENSARY_TITLE", Value::record({{"name", name}}));
+    if (const Ref<FriendObject> owner = _farm->userSummary)
+        portrait->load(owner->profilePic(), {.hideRedorovAvatar = owner->hideRedorovAvatar()});
+}
+
+void DispensaryScreen::showButtons()
+{
+    const auto show = [this](std::string_view id, bool isShown) {
+        requireLayoutItem<ButtonBase>(id)->setVisible(isShown);
+    };
+    const Ref<SocialManager> social = SocialManager::instance();
+    const bool isOwn = _farm->isOwn();
+    const bool canWalk = !isOwn && _origin == Origin::farm && social->facebookFriends().size() > 1;
+    show("footerBar.deruvaDazeButton", isOwn || _origin == Origin::list);
+    show("footerBar.upgradeButton",
+        isOwn && _farm->dispensary()->upgradeLevel() + 1 < UpgradeData::getTypeCount("dispensary"));
+    show("footerBar.previousButton", canWalk);
+    show("footerBar.nextButton", canWalk);
+    show("footerBar.homeButton", !isOwn);
+    show("connectButton", isOwn && social->isLoginSupported() && !social->checkAuth());
+}
+
+void DispensaryScreen::buildShelf()
+{
+    const auto shelf = requireLayoutItem<ScrollingGridContainer>("shelf");
+    shelf->clear(Then::dispose);
+    const int slots = std::min(static_cast<int>(_farm->dispensary()->slots().size()), maxShownSlots);
+    const int places = slots + (_farm->isOwn() && slots < TweakableData::getMaxDispensarySlots());
+    for (int first = 0; first < std::max(places, minRows * placesPerRow); first += placesPerRow) {
+        const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
+        shelf->addChild(row);
+        for (int index = first; index < first + placesPerRow; ++index) {
+            const auto slot = row->requireLayoutItem<DispensarySlot>(concat({"place", index - first}));
+            slot->setName(concat({"slot", index}));
+            slot->setVisible(index < places);
+            if (index >= places)
+                continue;
+            slot->setup(_farm, index, _slotGroup);
+            slot->listen(DispensarySlot::UNLOCKED, method<&DispensaryScreen::buildShelf>(this));
+        }
+    }
+    shelf->invalidate();
+}
+
+void DispensaryScreen::onPlayerInfoUpdated(Event& event)
+{
+    if (event.data().as<PlayerInfoUpdateEventData>()->dispensaryLevelChanged && isOpen())
+        showButtons();
+}
+
+// Ways out
+
+void DispensaryScreen::leave()
+{
+    CoreEngine::playerInfo()->guaranteedItem = Value::record();
+    dismiss();
+}
+
+/// After an advert or a walk, the map below still shows the farm from before.
+void DispensaryScreen::onCloseClick()
+{
+    const Ref<ZeScreenManager> screens = ZeScreenManager::instance();
+    const bool isMapOfAnotherFarm = !_farm->isOwn() && _farm->platformId() != screens->visitingFriendFarmId();
+    if (isMapOfAnotherFarm && _origin == Origin::list)
+        return goHome();
+    leave();
+    if (isMapOfAnotherFarm)
+        screens->openHomeScreen();
+}
+
+void DispensaryScreen::goHome()
+{
+    leave();
+    returnHome();
+}
+
+void DispensaryScreen::openList()
+{
+    if (!_list.isOpen())
+        _list = DeruvaDazeScreen::open({this, [this] { leave(); }});
+}
+
+/// A farm that is not a friend's leads to the first one.
+void DispensaryScreen::walkFriends(int step)
+{
+    const SocialManager::Friends friends = SocialManager::instance()->facebookFriends();
+    const auto here = std::ranges::find_if(
+        friends, [&](const Ref<FriendObject>& each) { return each->uid() == _farm->internalId(); });
+    const auto count = std::ssize(friends);
+    const Ref<FriendObject> next =
+        here == friends.end() ? friends.front() : *(friends.begin() + (here - friends.begin() + step + count) % count);
+    loadAndVisitFriend(
+        {.platformId = next->platformId(), .platform = next->platform(), .name = next->name(), .fromScreen = this});
+}
+
+void DispensaryScreen::connect()
+{
+    SocialManager::instance()->login({this, [this] {
+                                          SocialManager::instance()->updateFriends();
+                                          if (isOpen())
+                                              showButtons();
+                                      }});
+}
+
+} // namespace zezuvuro

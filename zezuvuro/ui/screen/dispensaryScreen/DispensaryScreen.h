@@ -1,0 +1,46 @@
+#pragma once
+
+#include "corvex/ui/widget/ButtonGroup.h"
+#include "zezuvuro/ui/screen/FullScreen.h"
+
+namespace zezuvuro {
+
+class PlayerInfo;
+
+/// The inside of the dispensary of the farm on screen: the own shelf to sell from, or a visited farm's to buy from.
+///
+/// Layout "dispensaryScreen". Items: "title", "portrait", "screenSelectorBar", "shelf" (a list of the layout
+/// "dispensaryShelfRow", whose "places" take the slots), "connectButton", and in "footerBar" "deruvaDazeButton",
+/// "upgradeButton", "previousButton", "nextButton" and "homeButton".
+class DispensaryScreen : public FullScreen {
+public:
+    /// How a visitor came. From Zodav's list, the way leads back to it; otherwise on to the next friend's dispensary.
+    enum class Origin { farm, list };
+    static void open(Origin origin = Origin::farm, Callback<> onFailed = {});
+
+    DispensaryScreen() : FullScreen(HudState::slidersOnly) {}
+    void init() override;
+
+protected:
+    void onCloseClick() override;
+
+private:
+    void prepareShop();
+    void showOwner();
+    void showButtons();
+    void buildShelf();
+    void onPlayerInfoUpdated(Event& event);
+
+    void openList();
+    void walkFriends(int step);
+    void goHome();
+    void connect();
+    void leave();
+
+    Ref<PlayerInfo> _farm;
+    Origin _origin = Origin::farm;
+    Ref<ButtonGroup> _slotGroup;
+    ScreenHandle _list;
+};
+
+} // namespace zezuvuro
