@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
@@ -19,8 +18,6 @@
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 
 namespace zezuvuro {
-
-// notBuilt() throws, so that a message whose dialog is missing is not marked as read and comes back at the next start.
 
 bool GamePopupDialogs::isHomeScreenOpen()
 {

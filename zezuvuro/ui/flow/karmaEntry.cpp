@@ -10,8 +10,8 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
-#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 
 namespace zezuvuro {
 

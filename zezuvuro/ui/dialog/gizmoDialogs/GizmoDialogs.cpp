@@ -3,10 +3,10 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
@@ -48,8 +48,9 @@ void AbstractGizmoDialog::setupUpgrade()
 
 void AbstractGizmoDialog::onInfoButtonPressed()
 {
+    const Ref<GizmoData> gizmo = _gizmoInfo->data();
     dismiss();
-    notBuiltYet("CardInfoDialog"); // For _gizmoInfo->data().
+    CardInfoDialog::open(gizmo);
 }
 
 void AbstractGizmoDialog::onReturnToCollectionPressed()

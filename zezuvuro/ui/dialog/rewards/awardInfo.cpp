@@ -1,10 +1,10 @@
 #include "zezuvuro/ui/dialog/rewards/awardInfo.h"
 
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerInfoDialog.h"
 
 namespace zezuvuro {
 
@@ -23,7 +23,7 @@ void openAwardInfo(std::string_view type, std::string_view item)
     } else if (type == "mysteryBox") {
         MysteryBoxInfoDialog::open(item);
     } else if (type == "slacker" || type == "worker") {
-        notBuiltYet("SlackerInfoDialog");
+        SlackerInfoDialog::open(item);
     }
 }
 

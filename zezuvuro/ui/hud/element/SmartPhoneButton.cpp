@@ -11,8 +11,8 @@
 #include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
-#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 
 #include <algorithm>
 

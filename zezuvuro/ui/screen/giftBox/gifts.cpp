@@ -6,7 +6,6 @@
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
@@ -15,6 +14,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestClaimInfoDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
+#include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 
@@ -95,7 +95,7 @@ ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
     } else if (!hasRoomFor(type, gift->quantity())) {
         offerMoreRoom(type);
     } else if (type == "slacker" && CoreEngine::playerInfo()->slackerCapacityReached()) {
-        notBuiltYet("PurchaseSlackerCapacityDialog");
+        PurchaseSlackerCapacityDialog::open();
     } else {
         grant(gift, std::move(options));
     }

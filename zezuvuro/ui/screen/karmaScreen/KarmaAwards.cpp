@@ -3,8 +3,8 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/LogFailure.h"
 #include "stage/Touch.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
@@ -29,7 +29,7 @@ void KarmaAwardDisplay::onTouched(Event& event)
 {
     const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this);
     if (hasDialog() && touch && touch->phase() == TouchPhase::ended && !touch->isCancelled())
-        notBuiltYet("openAwardInfo(_type, _item)");
+        openAwardInfo(_type, _item);
 }
 
 void KarmaRewardRow::setupFromLayout(const Value& itemDescriptor)

@@ -3,11 +3,11 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/TierText.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/Portrait.h"
 
@@ -74,10 +74,10 @@ void LeaderboardPanel::openProfile(int uid)
 {
     if (std::exchange(_isFetchingProfile, true))
         return;
-    const auto onUserDataReceived = [this]([[maybe_unused]] const Ref<FriendObject>& user) {
+    const auto onUserDataReceived = [this](const Ref<FriendObject>& user) {
         _isFetchingProfile = false;
         if (!isDisposed())
-            notBuiltYet("RemoteUserProfileScreen::open(user)");
+            RemoteUserProfileScreen::open(user);
     };
     KarmaManager::instance()->getUserData(uid, {this, onUserDataReceived});
 }

@@ -2,11 +2,11 @@
 
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerProfile.h"
 #include "zezuvuro/ui/widget/AwardDisplay.h"
@@ -48,7 +48,7 @@ void WorkerCard::setupAward(const AwardData& award)
         name->setTextString(award.simpleName());
     }
     if (award.type() == "mysteryBox")
-        onTap("reward.rewardButton", {this, [] { notBuiltYet("MysteryBoxInfoDialog"); }})->setVisible(true);
+        onTap("reward.rewardButton", {this, [box = award.item] { MysteryBoxInfoDialog::open(box); }})->setVisible(true);
 }
 
 void WorkerCard::sayAboutAward(const AwardData& award)

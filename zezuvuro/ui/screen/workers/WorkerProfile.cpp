@@ -2,10 +2,10 @@
 
 #include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/TextField.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
+#include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacement.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -108,7 +108,8 @@ void WorkerProfile::showOutput()
     showTimeLeft(cycleSeconds(slacker));
 
     if (slacker.itemType == "mysteryBox")
-        onTap(*row, "mysteryBoxInfoButton", {this, [] { notBuiltYet("MysteryBoxInfoDialog"); }})->setVisible(true);
+        onTap(*row, "mysteryBoxInfoButton", {this, [box = slacker.itemId] { MysteryBoxInfoDialog::open(box); }})
+            ->setVisible(true);
 }
 
 void WorkerProfile::showTimeLeft(double seconds)
