@@ -5,7 +5,6 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 

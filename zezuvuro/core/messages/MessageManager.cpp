@@ -5,7 +5,6 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -94,10 +93,7 @@ void MessageManager::displayMessages(bool showTutorialMessage)
     while (!_queue.empty()) {
         const Value message = _queue.front();
         _queue.erase(_queue.begin());
-        Outcome outcome = Outcome::skipped;
-        if (!isViewed(message["messageId"]))
-            unlessNotBuilt([&] { outcome = show(message); });
-        if (outcome == Outcome::ended)
+        if (!isViewed(message["messageId"]) && show(message) == Outcome::ended)
             return;
     }
 }
@@ -216,11 +212,9 @@ void MessageManager::onStoreLoaded()
 {
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     store->unlisten(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
-    const Ref<PurchasableItemData> pack = store->getStarterPack();
-    const auto show = [&] {
+    if (const Ref<PurchasableItemData> pack = store->getStarterPack())
         PopupDialogs::instance()->starterPackPopup(pack, {this, [next = afterDialog({})](bool) { next(); }});
-    };
-    if (!pack || !unlessNotBuilt(show))
+    else
         displayMessages();
 }
 

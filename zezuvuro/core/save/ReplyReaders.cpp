@@ -5,7 +5,6 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
@@ -73,7 +72,7 @@ constexpr struct {
 void run(Read read, const Value& reply)
 {
     if (read)
-        logFailure("ReplyReaders", [&] { unlessNotBuilt([&] { read(reply); }); });
+        logFailure("ReplyReaders", [&] { read(reply); });
 }
 
 } // namespace

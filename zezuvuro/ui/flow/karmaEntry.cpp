@@ -6,7 +6,6 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"

@@ -12,7 +12,6 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SaveManager.h"

@@ -1,10 +1,7 @@
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 
-#include "corvex/data/LayoutData.h"
-#include "corvex/data/StaticDataManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -112,8 +109,6 @@ void OrdersScreenSelectorPanel::switchTo(const std::string& layout, std::string_
 {
     if (_nextScreen.isOpen())
         return; // A second tap while the first one's screen loads.
-    if (!StaticDataManager::instance()->hasStaticData<LayoutData>(layout))
-        return notBuiltYet(layout);
     const auto onAvailable = [this](ScreenBase& screen) {
         screen.delayCall(0, method<&OrdersScreenSelectorPanel::closeOwnScreen>(this)); // Once it is on its layer.
     };

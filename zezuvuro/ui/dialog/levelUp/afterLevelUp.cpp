@@ -4,7 +4,6 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/messages/RatingsManager.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -14,7 +13,7 @@ namespace zezuvuro {
 void askForRatingAfterLevelUp()
 {
     if (!TutorialManager::instance()->hasActiveTutorials())
-        unlessNotBuilt([] { RatingsManager::instance()->checkForRatingsPrompt(); }); // RatingsDialog
+        RatingsManager::instance()->checkForRatingsPrompt();
 }
 
 void makeOfferAfterUnlocks()

@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -94,8 +93,7 @@ bool BuildingTile::explainLock()
 
 void BuildingTile::onButtonTouch()
 {
-    if (!explainLock())
-        notBuiltYet(concat({"the tile of ", key()}));
+    explainLock();
 }
 
 // Upgrades
