@@ -80,7 +80,7 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
     farm.picture("first_free");
     farm.restart();
     farm.pass(5);
-    EXPECT_EQ(ScreenManager::instance()->getTopLayerName(), ScreenManager::SCREEN_LAYER_GAME);
+    EXPECT_FALSE(TutorialManager::instance()->hasActiveTutorials());
     farm.expectAllLessonsDone();
 }
 

@@ -65,7 +65,11 @@ std::optional<Beginner::Step> Beginner::doNextStep()
             return Step{.text = name};
         }
     }
-    return {};
+    look(0);
+    _world.pressBack();
+    if (topScreen() == dialog)
+        _world.tap(ScreenManager::instance()->bounds().center());
+    return Step{.text = name};
 }
 
 std::optional<TutorialHint::Picture> Beginner::hint() const

@@ -5,8 +5,8 @@
 
 namespace zezuvuro {
 
-/// A player who knows nothing. They read, do what the arrow or the hand shows, and press the main button of any dialog.
-/// Each step leaves a picture.
+/// A player who knows nothing. They read, do what the arrow or the hand shows, and press the main button of any dialog;
+/// without one they try the back key, and then a tap in the middle. Each step leaves a picture.
 class Beginner {
 public:
     struct Step {
