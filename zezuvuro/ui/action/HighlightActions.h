@@ -30,4 +30,22 @@ private:
     std::string _name;
 };
 
+/// Turns the open card collection to a gizmo's card, for "" to the first that can be unlocked, and lets its icon glow.
+/// The card is then "focusGizmoCard" in the scope.
+class FocusCollectionElementAction : public InstantAction {
+public:
+    explicit FocusCollectionElementAction(std::string name = "", bool highlight = true);
+
+private:
+    void perform() override;
+
+    std::string _name;
+    bool _highlight;
+};
+
+/// Takes that name away again. The glow goes on.
+class ClearFocusCollectionElementAction : public InstantAction {
+    void perform() override;
+};
+
 } // namespace zezuvuro

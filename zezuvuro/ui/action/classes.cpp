@@ -30,10 +30,12 @@ void zezuvuro::registerActionClasses(base::ClassRegistry& classes)
     actions.add<CharacterOverlayActionReward, Action>("CharacterOverlayActionReward");
     actions.add<CharacterTileAction, Action>("CharacterTileAction");
     actions.add<CheckPrivacyPolicyAction, Action>("CheckPrivacyPolicyAction");
+    actions.add<ClearFocusCollectionElementAction, Action>("ClearFocusCollectionElementAction");
     actions.add<CornerStoreSetScrollableAction, Action>("CornerStoreSetScrollableAction");
     actions.add<CreateJobAction, Action>("CreateJobAction");
     actions.add<FakeJobAction, Action>("FakeJobAction");
     actions.add<FloatingArrowAction, Action>("FloatingArrowAction");
+    actions.add<FocusCollectionElementAction, Action>("FocusCollectionElementAction");
     actions.add<ForceExitScreenAction, Action>("ForceExitScreenAction");
     actions.add<ForceLevelUpAction, Action>("ForceLevelUpAction");
     actions.add<ForceScrollToPlotAction, Action>("ForceScrollToPlotAction");

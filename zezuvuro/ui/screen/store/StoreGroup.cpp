@@ -63,6 +63,14 @@ Ref<StoreGroup> StoreGroup::create(const Value& element)
     return nullptr;
 }
 
+Ref<DisplayObject> StoreGroup::freeButton() const
+{
+    for (int i = 0; i < numChildren(); ++i)
+        if (const auto card = as<StoreCard>(getChildAt(i)); card && card->getLayoutItem("freeButton")->visible())
+            return card->getLayoutItem("freeButton");
+    return nullptr;
+}
+
 void StoreGroup::addShelf(const Value& element, Color stageColor)
 {
     for (const Value& key : element["products"].items())

@@ -11,6 +11,9 @@ public:
     /// Null if the element has nothing to show.
     static Ref<StoreGroup> create(const Value& element);
 
+    /// That of the first card that shows one, or null. For tutorials.
+    Ref<DisplayObject> freeButton() const;
+
     void onUpdateBeforeChildren(double millis) override;
 
 private:

@@ -10,7 +10,7 @@ void zezuvuro::registerStoreClasses(base::ClassRegistry& classes)
 {
     auto store = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.cornerStore");
     store.add<CornerStore, FullScreen>("CornerStore");
-    store.add<StoreGroup, FlowGroup>("StoreGroup");
+    store.add<StoreGroup, FlowGroup>("StoreGroup").member<&StoreGroup::freeButton>("freeButton");
     store.add<StoreCard, SpriteBase>("StoreCard");
     store.add<OfferScreen, FullScreen>("OfferScreen");
 }
