@@ -3,12 +3,15 @@
 #include "backend/untrusted.h"
 #include "base/Json.h"
 
+#include <algorithm>
+
 namespace backend {
 
 namespace {
 
 using Query = Database::Query;
 
+constexpr int maxLevel = 99;
 constexpr std::size_t maxFarmNameLength = 24;
 constexpr std::size_t maxStatusLength = 200;
 constexpr std::size_t maxHelpRequests = 50;
@@ -22,8 +25,9 @@ Value cardOf(const Value& record)
             helpRequests.push(helpCheckId(request));
     const Value permission = record["messagingPermission"];
     return Value::record({{"farmName", cutText(toText(record["farmName"]), maxFarmNameLength)},
-        {"status", cutText(toText(record["status"]), maxStatusLength)}, {"level", toInt(record["level"])},
-        {"population", toInt(record["population"])}, {"friendCount", toInt(record["friendCount"])},
+        {"status", cutText(toText(record["status"]), maxStatusLength)},
+        {"level", std::clamp(toInt(record["level"]), 0, maxLevel)}, {"population", toInt(record["population"])},
+        {"friendCount", toInt(record["friendCount"])},
         {"messagingPermission", permission.isNothing() ? Value(nullptr) : Value(toInt(permission))},
         {"hasCrown", toInt(member(record["karmaTrophies"], "emerald")) > 0},
         {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests}});

@@ -10,6 +10,8 @@
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -77,6 +79,28 @@ TEST(Friends, aVisitCanFailOrBeCancelledAndTheVisitingPanelFollows)
     world.tap("followToggle");
     EXPECT_TRUE(SocialManager::instance()->isFollowing(olga.uid));
     EXPECT_EQ(olga.ask("getFollowers")["followers"].size(), 1U);
+}
+
+TEST(Friends, aFarmOfNonsenseIsShownOrRefusedButNeverFatal)
+{
+    ScreenWorld world;
+    world.log.allow("Error loading friend data");
+    const char* farms[] = {
+        R"({"level": 1e9, "population": -5, "stashLevel": 99, "storageLevel": -1, "busStopLevel": 99})",
+        R"({"growOpFloors": [7, {"plotList": [null, {"plantId": 3}]}], "plotList": "x", "workers": 1})",
+        R"({"dispensary": {"upgradeLevel": 99, "slots": [1, {"itemId": "unicorn"}]}, "socialActions": {"helpRequests": [4]}})",
+        R"({"vehicles": {"vehicleLevel": 99}, "workshop": {"level": -3}, "karmaTrophies": [1], "contraptions": {"mill": 1}})",
+    };
+    for (int number = 0; const char* farm : farms) {
+        SCOPED_TRACE(farm);
+        const OtherPlayer owner(world.backend, concat({"farm ", ++number}), farm);
+        visit(world, concat({owner.uid}));
+        if (CoreEngine::isVisiting())
+            returnHome();
+        else
+            world.tap("btnYes");
+        world.pass(2);
+    }
 }
 
 TEST(Friends, aSaleIsAppliedOnceAndHelpIsAcceptedOnce)
@@ -177,6 +201,27 @@ TEST_F(SocialLogin, linksTheFarmPaysOnceAndFindsFriends)
     logIn();
     EXPECT_EQ(answers, "yesyesnono");
     EXPECT_FALSE(SocialManager::instance()->checkAuth());
+}
+
+TEST_F(SocialLogin, aVisitorWalksFromOneFriendsDispensaryToTheNext)
+{
+    OtherPlayer olga(world.backend, "olga");
+    olga.sell("giggle_mint", 1, 2);
+    olga.ask("checkAccount", {{"checkPlatform", "facebook"}, {"checkPlatformId", "42"}});
+    platform->addFriend("42", "Olga", "Green");
+    logIn();
+    world.tap("btnYes");
+    SocialManager::instance()->updateFriends();
+    platform->deliver();
+    visit(world, "zodav");
+    world.open<DispensaryScreen>();
+    world.tap("previousButton");
+    EXPECT_EQ(world.text("title"), "olga's Shop");
+    world.tap("slot0");
+    EXPECT_EQ(olga.save()["pendingActions"].size(), 1U);
+    world.tap("closeButton");
+    world.pass(2);
+    EXPECT_EQ(ZeScreenManager::instance()->visitingFriendFarmId(), "42");
 }
 
 TEST_F(SocialLogin, choosingTheAccountsFarmLoadsItUnharmed)

@@ -47,8 +47,9 @@ void DispensaryScreen::init()
     FullScreen::init();
     _farm = CoreEngine::currentFarmPlayerInfo();
     _slotGroup = own(make<ButtonGroup>());
-    requireLayoutItem<OrdersScreenSelectorPanel>("screenSelectorBar")
-        ->setActiveButton(OrdersScreenSelectorPanel::ACTIVE_BUTTON_DISPENSARY);
+    const auto tabs = requireLayoutItem<OrdersScreenSelectorPanel>("screenSelectorBar");
+    tabs->setActiveButton(OrdersScreenSelectorPanel::ACTIVE_BUTTON_DISPENSARY);
+    tabs->setVisible(!isMapOfAnotherFarm()); // The other tabs' screens would close onto that map.
     onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
     onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialogOrSpeedUp("dispensary"); });
     onTap("footerBar.previousButton", {this, [this] { walkFriends(-1); }});
@@ -146,15 +147,18 @@ void DispensaryScreen::leave()
 }
 
 /// After an advert or a walk, the map below still shows the farm from before.
+bool DispensaryScreen::isMapOfAnotherFarm() const
+{
+    return !_farm->isOwn() && _farm->platformId() != ZeScreenManager::instance()->visitingFriendFarmId();
+}
+
 void DispensaryScreen::onCloseClick()
 {
-    const Ref<ZeScreenManager> screens = ZeScreenManager::instance();
-    const bool isMapOfAnotherFarm = !_farm->isOwn() && _farm->platformId() != screens->visitingFriendFarmId();
-    if (isMapOfAnotherFarm && _origin == Origin::list)
+    if (isMapOfAnotherFarm() && _origin == Origin::list)
         return goHome();
     leave();
-    if (isMapOfAnotherFarm)
-        screens->openHomeScreen();
+    if (isMapOfAnotherFarm())
+        ZeScreenManager::instance()->openHomeScreen();
 }
 
 void DispensaryScreen::goHome()

@@ -31,6 +31,7 @@ private:
     void buildShelf();
     void onPlayerInfoUpdated(Event& event);
 
+    bool isMapOfAnotherFarm() const;
     void openList();
     void walkFriends(int step);
     void goHome();
