@@ -120,7 +120,8 @@ void MessageScreen::refreshMessages()
     const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
     if (conversation && !conversation->messages().empty())
         drawMessages(conversation->messages());
-    showFooter();
+    showPermissions();
+    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
     if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
         _refreshCountdown->setCountdownInSeconds(seconds);
 }
@@ -143,14 +144,22 @@ void MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
     _scroller->scrollTo(ScrollingContainer::unchanged, -y, false);
 }
 
-void MessageScreen::showFooter()
+void MessageScreen::onRevealed()
 {
-    const bool isClosed = _user->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE || _user->blockedMe()
-        || _user->outOfDate();
-    requireLayoutItem<SpriteBase>("footer.typeMessageBox")->setVisible(!isClosed);
-    requireLayoutItem<TextField>("footer.closedText")
-        ->setText(isClosed ? Localization::translate(ConversationInfo::getMessagingEnabled(*_user)) : "");
-    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
+    FullScreen::onRevealed();
+    if (_user) // Their profile may have blocked or unblocked them.
+        showPermissions();
+}
+
+/// The backend drops a message that may not be sent, so the player must not be able to write one.
+void MessageScreen::showPermissions()
+{
+    const std::string reason = ConversationInfo::getMessagingEnabled(*_user);
+    requireLayoutItem<SpriteBase>("footer.typeMessageBox")->setVisible(reason.empty());
+    requireLayoutItem<TextField>("footer.closedText")->setText(reason.empty() ? "" : Localization::translate(reason));
+    requireLayoutItem<Portrait>("player.portrait")->setBlocked(_user->blocked());
+    requireLayoutItem<TextButtonBase>("blockButton")
+        ->setTextString(Localization::translate(_user->blocked() ? "PROFILE_UNBLOCK" : "PROFILE_BLOCK"));
 }
 
 void MessageScreen::compose()

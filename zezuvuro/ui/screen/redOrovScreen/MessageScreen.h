@@ -32,6 +32,7 @@ public:
 
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
+    void onRevealed() override;
 
 protected:
     void onCloseClick() override;
@@ -41,7 +42,7 @@ private:
     void poll();
     void refreshMessages();
     void drawMessages(const std::vector<MessageObject>& messages);
-    void showFooter();
+    void showPermissions();
     void compose();
     void addNewSentMessage(const std::string& text);
 

@@ -198,7 +198,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
 TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
 {
     ScreenWorld world;
-    const OtherPlayer olga(world.backend, "olga", openToAll);
+    OtherPlayer olga(world.backend, "olga", openToAll);
     const int me = world.player()->internalId();
     world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
     world.open<NameEntryScreen>();
@@ -231,6 +231,13 @@ TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
     const Ref<MessageItem> newest = world.shown<MessageItem>();
     world.skip(6);
     EXPECT_EQ(world.shown<MessageItem>(), newest); // A poll without news draws nothing.
+
+    olga.save(R"({"messagingPermission": 2})");
+    world.skip(6);
+    world.pass(0.1);
+    EXPECT_FALSE(world.isShown("typeMessageBox"));
+    EXPECT_TRUE(world.showsText("only takes messages from friends"));
+    world.picture("budbook_chat_closed");
 
     world.tap("trashButton");
     world.tap("btnYes");
