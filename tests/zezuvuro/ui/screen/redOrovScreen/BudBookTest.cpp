@@ -74,8 +74,8 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     world.open<LocalUserProfileScreen>();
     world.tap("editUsernameButton");
     world.picture("budbook_name");
-    const std::pair<std::string, std::string> refusals[] = {
-        {"OLGA", "taken"}, {"zodav", "taken"}, {"a!b?c", "4 to 20"}, {std::string(21, 'a'), "4 to 20"}};
+    const std::pair<std::string, std::string> refusals[] = {{"OLGA", "taken"}, {"zodav", "taken"},
+        {"bullshit farm", "not allowed"}, {"a!b?c", "4 to 20"}, {std::string(21, 'a'), "4 to 20"}};
     for (const auto& [name, warning] : refusals) {
         checkName(world, name);
         EXPECT_NE(world.text("warningText").find(warning), std::string::npos) << name;
