@@ -138,9 +138,14 @@ TEST_F(FarmGrid, showsEachFarmAsItsRecordHasItAndBuildsTheLandOnce)
     std::erase(map->tileList(), map->getMapItem("rock1", -24, 39));
     const auto stump = as<ObstacleTileInfo>(map->getMapItem("oak1", -20, 54));
     stump->generateReward(*findDefinition<ObstacleData>("oak1"));
-    for (const Ref<MapItemData>& item : allDefinitions<MapItemData>())
-        if (item->type == "gizmo" || item->type == "decoration")
-            map->addMapItem(item->key(), 0, 40)->setFlipped(true);
+    for (const Ref<MapItemData>& item : allDefinitions<MapItemData>()) {
+        if (item->type != "gizmo" && item->type != "decoration")
+            continue;
+        const Ref<ZeIsometricTileInfo> record = map->addMapItem(item->key(), 0, 40);
+        record->setFlipped(true);
+        if (const auto gizmo = as<GizmoTileInfo>(record))
+            gizmo->setInstanceId(visited->addGizmoInfoByKey(item->key())->instanceId());
+    }
     as<SlackerTileInfo>(map->addMapItem("slacker", 2, 42))->setWorkerId(visited->addWorkerInfoByKey("5")->id());
     rebuild();
     EXPECT_EQ(shownThings(), thingsOf(visited));
