@@ -1,10 +1,10 @@
 #include "zezuvuro/ui/screen/workers/JobCard.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "zezuvuro/core/NotBuilt.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/questScreen/QuestConditionPanel.h"
@@ -85,8 +85,13 @@ void JobCard::presentAward(const CardTask& task, Claim claim)
         if (task.isCurrent() && task.chain->finishCurrentStep() && onClaimed)
             onClaimed();
     };
-    notBuiltYet("SingleAwardDialog");
-    finishStep();
+    SingleAwardDialog::Request request{
+        .award = task.chain->currentStepInfo()->getFirstAward(), .onAwardGiven = unowned(finishStep)};
+    if (!request.award)
+        return finishStep();
+    if (!claim.title.empty())
+        request.title = claim.title;
+    SingleAwardDialog::open(std::move(request));
 }
 
 } // namespace zezuvuro

@@ -124,6 +124,7 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     world.waitFor<SlackerQuestInfoScreen>();
     world.picture("card_dreamer");
     world.tap("completeButton");
+    world.tap("skipButton");
     EXPECT_EQ(world.player()->zizazuvi(), 501);
     EXPECT_FALSE(job(slacker->slackerQuestKey()));
     EXPECT_FALSE(slacker->slackerTime()->finished());
@@ -137,6 +138,7 @@ TEST(JobCard, dezoLeavesAfterHisTrade)
     world.giveGoodsFor(WorkerData::dezoId);
     world.open<DezoInfoScreen>(WorkerCard::Request{world.player()->dezoInfo()});
     world.tap("completeButton");
+    world.tap("skipButton");
     EXPECT_EQ(world.player()->giftItems().size(), 1u);
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
     EXPECT_EQ(world.player()->dezoInfo()->state(), WorkerInfo::WS_COOLDOWN);
@@ -156,6 +158,8 @@ TEST(JobCard, theRaccoonsPurchaseGoesOnWithoutItsCard)
     world.tap("instantCompleteButton");
     EXPECT_FALSE(RaccoonJobQuestInfoScreen::isShowing());
     world.tap("speedBuyButton");
+    EXPECT_TRUE(world.showsText("From the raccoon"));
+    world.tap("skipButton");
     EXPECT_EQ(world.player()->zizazuvi(), 500 - price);
     EXPECT_EQ(request.chain->currentStepNum(), 1);
 }
@@ -182,6 +186,7 @@ TEST(JobCard, whatMoneyCannotBuyIsNotOffered)
     world.giveGoodsFor("1");
     const double coins = world.player()->coins();
     world.tap("completeButton");
+    world.tap("skipButton");
     EXPECT_EQ(world.player()->coins(), coins + 70);
     EXPECT_EQ(world.player()->population(), 1);
     EXPECT_EQ(job("1")->currentStepNum(), 1);
