@@ -5,9 +5,11 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaLeaderboardTab.h"
 #include "zezuvuro/ui/screen/karmaScreen/LeaderboardPanel.h"
+#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -118,6 +120,27 @@ TEST(KarmaScreen, aLongLeaderboardScrollsToThePlayer)
     EXPECT_EQ(world.allShown<LeaderboardPanel>().size(), 10U);
     EXPECT_LT(world.pointOf("goalText").y, world.pointOf("footer/countdown").y - 100);
     world.picture("karma_leaderboard_scrolled");
+}
+
+TEST(KarmaScreen, aRivalsPortraitAndAChestInTheirBagOpenOverIt)
+{
+    KarmaWorld world;
+    world.addRival("olga", 2400);
+    openByHud(world);
+    world.tap("leaderboardTabButton");
+    KarmaManager::instance()->updateContest(
+        parseJson(R"({"rewards": {"emerald": [{"type": "gachaChest", "item": "shoebox", "quantity": 1}]}})"));
+    world.tap("emeraldLeaderboardPanel/rewardButton");
+    world.tap("rewardSpeechBubble/award");
+    world.waitFor<GachaChestBaseInfoDialog>();
+    world.pressBack();
+
+    world.tap("emeraldLeaderboardPanel/portrait");
+    world.waitFor<RemoteUserProfileScreen>();
+    EXPECT_TRUE(world.showsText("olga")) << world.describe();
+    world.pressBack();
+    EXPECT_TRUE(world.waitFor<KarmaScreen>()->isOnTop());
+    EXPECT_EQ(world.text("goalText"), "2,400 to Emerald");
 }
 
 TEST(KarmaScreen, aLeaderboardThatCannotBeFetchedSaysSo)
