@@ -129,7 +129,7 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     world.tap("collectButton");
     closeAll(world);
 
-    // Its cards unlock a gizmo, which is placed and upgraded.
+    // Its cards unlock a gizmo, which is placed, run and upgraded.
     world.tap("collectionButton");
     world.picture("card_collection_first");
     world.tap("brochizmo/infoButton");
@@ -139,6 +139,12 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     world.tap("moveHud/confirmButton");
     world.restart();
     ASSERT_TRUE(world.player()->gizmos()->getByDataId("brochizmo")->getIsPlaced());
+    const double coins = world.player()->coins();
+    world.skip(1800);
+    world.lookAt(world.tile("brochizmo"));
+    world.tap("readyBubble");
+    world.pass(1);
+    EXPECT_EQ(world.player()->coins(), coins + 60);
 
     world.tap("collectionButton");
     world.tap("brochizmo/infoButton");

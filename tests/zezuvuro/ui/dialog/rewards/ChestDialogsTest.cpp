@@ -190,3 +190,17 @@ TEST(ChestOpening, levelUpsWaitUntilTheShowEndsInAnyWay)
     world.pass(1);
     EXPECT_EQ(world.player()->level(), 15);
 }
+
+TEST(ChestOpening, buyingAgainOpensTheNextChestInPlaceOfTheSummary)
+{
+    ScreenWorld world("level 14\ngive currency zizazuvi 40");
+    const double zizazuvi = world.player()->zizazuvi();
+    openChest(world, R"([{"item": "guano", "quantity": 1}])", "chest_pirate");
+    tapThroughToSummary(world);
+    world.tap("premium");
+    world.waitFor<GachaChestAwardDialog>();
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 40);
+    tapThroughToSummary(world);
+    world.tap("collectButton");
+    EXPECT_FALSE(world.shown<Dialog>());
+}
