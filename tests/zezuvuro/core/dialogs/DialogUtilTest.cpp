@@ -15,6 +15,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/GameSettings.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 
 #include <gmock/gmock.h>
 
@@ -279,14 +280,12 @@ TEST_F(DialogUtilTest, aWaitEndsAlsoBeforeItsDialogHasAppeared)
 TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
 {
     startFarm();
-    // Those places are not there yet, which keeps nobody from playing.
     dialogs()->notEnoughZizazuvi(1200);
     EXPECT_THAT(read("notEnoughZizazuvi"), HasSubstr("1,200"));
     answer("btnYes");
-    game.waitUntil([&] { return game.log.text().find("CornerStore") != std::string::npos; });
-    MessageManager::instance()->appendMessages(parseJson(R"({"offer": {"type": "starterPack"}})"), true);
-    game.waitUntil([&] { return game.log.text().find("starterPackPopup") != std::string::npos; });
-    EXPECT_TRUE(game.isFarmShown());
+    game.waitUntil([&] { return CornerStore::current() != nullptr; });
+    CornerStore::current()->dismiss();
+    game.waitForFarm();
 
     const auto ways = make<RecordedWays>();
     Runtime::current().provide<PopupDialogs>(ways);

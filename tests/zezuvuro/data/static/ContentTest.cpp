@@ -160,7 +160,7 @@ protected:
             link<PurchasableHardCurrencyData>(award->item);
         else
             needs(false, {"award type ", award->type()});
-        if (!award->isAnyOfType({"gizmo", "card", "decoration", "gachaChest"})) // These have widgets.
+        if (!award->isAnyOfType({"gizmo", "card", "decoration", "gachaChest", "slacker"})) // These have widgets.
             name("picture", award->icon());
     }
     /// A record that names a class, and in its arguments what the game's conditions look up.
