@@ -9,7 +9,7 @@
 void zezuvuro::registerStoreClasses(base::ClassRegistry& classes)
 {
     auto store = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.cornerStore");
-    store.add<CornerStore, FullScreen>("CornerStore");
+    store.add<CornerStore, FullScreen>("CornerStore").member<&CornerStore::scroller>("scroller");
     store.add<StoreGroup, FlowGroup>("StoreGroup").member<&StoreGroup::freeButton>("freeButton");
     store.add<StoreCard, SpriteBase>("StoreCard");
     store.add<OfferScreen, FullScreen>("OfferScreen");
