@@ -104,15 +104,15 @@ void JobChainCharacterTile::refreshJob()
 void JobChainCharacterTile::updateDialog()
 {
     bool isReady = false;
-    bool isNew = false;
+    bool isNewDialog = false;
     if (hasValidWorkerData() && !isVisiting() && player() && isLevelReached()) {
         const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(_workerInfo->data()->key());
         isReady =
             _workerInfo->state() == WorkerInfo::WS_PENDING_ASSIGNMENT || (job && job->currentStepNeedsFinishing());
-        isNew = !isReady && job && !job->viewed();
+        isNewDialog = !isReady && job && !job->viewed();
     }
     _checkMark->setVisible(isReady);
-    _exclamationMark->setVisible(isNew);
+    _exclamationMark->setVisible(isNewDialog);
 }
 
 // The tap
