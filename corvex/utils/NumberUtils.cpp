@@ -90,6 +90,8 @@ std::string NumberUtils::padWithZero(double number, std::size_t length)
 
 std::string NumberUtils::makeOrdinal(std::int32_t number)
 {
+    if (const std::string& language = Corvex::properties().language; !language.empty() && !language.starts_with("en"))
+        return concat({number, "."});
     const int lastTwo = number % 100, last = number % 10;
     const bool isTeen = lastTwo >= 11 && lastTwo <= 13;
     return concat({number, isTeen ? "th" : last == 1 ? "st" : last == 2 ? "nd" : last == 3 ? "rd" : "th"});

@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "corvex/core/Runtime.h"
+#include "corvex/Corvex.h"
 #include "corvex/utils/Localization.h"
 #include "device/Device.h"
 
@@ -36,6 +37,13 @@ void append(std::string& clock, std::int32_t number)
 std::string count(std::int32_t number, std::string_view one, std::string_view many, std::string_view insert)
 {
     return Localization::parse(number > 1 ? many : one, {{insert, number}});
+}
+
+/// Other languages count the hours to 24, and write dates with points.
+bool isInEnglish()
+{
+    const std::string& language = Corvex::properties().language;
+    return language.empty() || language.starts_with("en");
 }
 
 std::chrono::sys_time<std::chrono::minutes> localTime(device::WallTime date)
@@ -158,13 +166,16 @@ std::string TimeUtils::dateToTimeString(device::WallTime date)
     const auto time = localTime(date);
     const auto minutes = static_cast<std::int32_t>((time - std::chrono::floor<std::chrono::days>(time)).count());
     const std::int32_t hours = minutes / 60;
+    if (!isInEnglish())
+        return concat({twoDigits(hours), ":", twoDigits(minutes % 60)});
     return concat({twoDigits((hours + 11) % 12 + 1), ":", twoDigits(minutes % 60), hours < 12 ? " AM" : " PM"});
 }
 
 std::string TimeUtils::dateToString(device::WallTime date)
 {
     const std::chrono::year_month_day local(std::chrono::floor<std::chrono::days>(localTime(date)));
-    return concat({static_cast<unsigned>(local.day()), "/", static_cast<unsigned>(local.month()), "/",
+    const std::string_view separator = isInEnglish() ? "/" : ".";
+    return concat({static_cast<unsigned>(local.day()), separator, static_cast<unsigned>(local.month()), separator,
         twoDigits(static_cast<int>(local.year()) % 100)});
 }
 

@@ -24,7 +24,13 @@ TEST(NumberUtils, formatsInTheLanguageOfTheGame)
          })
         EXPECT_EQ(text, expected);
 
+    std::string ordinals;
+    for (int number : {0, 1, 2, 3, 4, 11, 12, 13, 21, 22, 101, 111, -1})
+        ordinals += NumberUtils::makeOrdinal(number) + " ";
+    EXPECT_EQ(ordinals, "0th 1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 101st 111th -1th ");
+
     Corvex::properties().language = "de";
+    EXPECT_EQ(NumberUtils::makeOrdinal(3), "3.");
     EXPECT_EQ(NumberUtils::formatNumber(1234567), "1.234.567");
     EXPECT_EQ(NumberUtils::formatNumber(1234.5, ".", 2, true), "1234.50"); // Not 1.234.50
     Corvex::properties().language = "fr";
@@ -35,11 +41,6 @@ TEST(NumberUtils, formatsInTheLanguageOfTheGame)
 
 TEST(NumberUtils, writesAndRoundsNumbers)
 {
-    std::string ordinals;
-    for (int number : {0, 1, 2, 3, 4, 11, 12, 13, 21, 22, 101, 111, -1})
-        ordinals += NumberUtils::makeOrdinal(number) + " ";
-    EXPECT_EQ(ordinals, "0th 1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 101st 111th -1th ");
-
     EXPECT_EQ(NumberUtils::padWithZero(7, 3), "007");
     EXPECT_EQ(NumberUtils::padWithZero(1234, 3), "1234");
     EXPECT_EQ(NumberUtils::padWithZero(-5, 3), "0-5");

@@ -2,11 +2,17 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
+
+std::string multiplierText(double multiplier)
+{
+    return "*" + NumberUtils::formatNumber(multiplier, NumberUtils::decimalSeparator(), 2);
+}
 
 void VehicleMultipliers::setupFromLayout(const Value& itemDescriptor)
 {
@@ -24,8 +30,8 @@ void VehicleMultipliers::show(const VehicleData& vehicle)
         if (isShown)
             shown.push_back(slot);
     };
-    showIf(vehicle.coinMultiplier != 1, "coins", concat({"*", vehicle.coinMultiplier}));
-    showIf(vehicle.expMultiplier != 1, "experience", concat({"*", vehicle.expMultiplier}));
+    showIf(vehicle.coinMultiplier != 1, "coins", multiplierText(vehicle.coinMultiplier));
+    showIf(vehicle.expMultiplier != 1, "experience", multiplierText(vehicle.expMultiplier));
     showIf(shown.empty(), "tripTime",
         Localization::parse(
             "VEHICLE_TRIP_TIME", Value::record({{"time", TimeUtils::timeToMinimalString(vehicle.jobTime, true)}})));

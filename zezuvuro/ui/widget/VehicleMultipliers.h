@@ -8,6 +8,9 @@ using namespace corvex;
 
 struct VehicleData;
 
+/// "*1.5", with the decimal sign of the game's language.
+std::string multiplierText(double multiplier);
+
 /// What a rented vehicle adds: a coin with "*1.5", a star with "*2", or for a vehicle that adds neither, how long its
 /// trip takes. They stand side by side, centred on its origin.
 ///

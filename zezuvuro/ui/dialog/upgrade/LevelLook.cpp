@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/upgrade/LevelLook.h"
 
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/ObstacleData.h"
@@ -45,7 +46,8 @@ void describe(LevelLook& look, const UpgradeData& level)
     } else if (level.level == 0 && type != "mill" && (isProduction || type == "dispensary")) {
         look.description = Localization::translate("UPGRADE_BUILDING_MATERIALS");
     } else if (type == "dispensary") {
-        showBonus("UPGRADE_BONUS_TYPE_DISPENSARY", numberToText(level.sellMultiplier) + "*");
+        showBonus("UPGRADE_BONUS_TYPE_DISPENSARY",
+            NumberUtils::formatNumber(level.sellMultiplier, NumberUtils::decimalSeparator(), 2) + "*");
     } else if (isProduction) {
         look.description =
             Localization::translate(concat({"UPGRADE_DESCRIPTION_", toUpperCase(type), "_LVL", level.level}));

@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/ui/widget/VehicleMultipliers.h"
 
 #include <numbers>
 
@@ -77,7 +78,7 @@ void JobListItem::showReward(std::string_view id, int reward, double multiplier)
 {
     const auto box = _note->requireLayoutItem<SpriteBase>(id);
     box->requireLayoutItem<TextField>("rewardText")->setText(NumberUtils::formatNumber(reward));
-    box->requireLayoutItem<TextField>("multiplierText")->setText(multiplier > 1 ? concat({"*", multiplier}) : "");
+    box->requireLayoutItem<TextField>("multiplierText")->setText(multiplier > 1 ? multiplierText(multiplier) : "");
 }
 
 void JobListItem::showTimeLeft()

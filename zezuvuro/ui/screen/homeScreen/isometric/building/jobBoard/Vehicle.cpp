@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
+#include "zezuvuro/ui/widget/VehicleMultipliers.h"
 
 #include <numbers>
 
@@ -282,7 +283,7 @@ void Vehicle::floatRewards(const JobInfo& job)
 void Vehicle::raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds)
 {
     const auto text = label->requireLayoutItem<TextField>("text");
-    text->setText(concat({"*", multiplier}));
+    text->setText(multiplierText(multiplier));
     text->setY(0);
     const auto rise = make<Tween>(text, 0.7, "easeOut");
     rise->setDelay(delaySeconds);
