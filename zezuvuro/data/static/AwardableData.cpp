@@ -49,8 +49,8 @@ std::string nameWithoutAmount(std::string_view type, std::string_view item, bool
     if (type == "gizmo")
         return nameOf(GizmoData::getGizmoById(item));
     if (type == "card")
-        return concat(
-            {nameOf(GizmoData::getGizmoById(item)), " ", Localization::translate(isPlural ? "CARD_PLURAL" : "CARD")});
+        return Localization::parse(
+            isPlural ? "CARD_NAME_PLURAL" : "CARD_NAME", {{"name", nameOf(GizmoData::getGizmoById(item))}});
     if (type == "mysteryBox")
         if (Ref<MysteryBoxPoolData> box = MysteryBoxPoolData::getPoolDataById(item))
             return box->title();

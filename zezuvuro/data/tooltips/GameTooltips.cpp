@@ -99,13 +99,19 @@ bool isMysteryPlant(std::string_view itemId)
     return plant && plant->isMysterySeed;
 }
 
+/// "Rare Card"
+std::string ofRarity(const TextPart& rarity, std::string_view kindId)
+{
+    return Localization::parse(
+        "TOOLTIP_TITLE_OF_RARITY", {{"rarity", rarityName(rarity)}, {"kind", translate(kindId)}});
+}
+
 std::string workerTitle(std::string_view workerId)
 {
     const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
     if (!worker)
         return std::string(workerId);
-    return concat(
-        {rarityName(worker->rarity), " ", translate("SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType))});
+    return ofRarity(worker->rarity, "SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType));
 }
 
 std::string workerUse(std::string_view workerId)
@@ -128,7 +134,7 @@ std::string stashItemUse(std::string_view itemId)
 std::string withGizmoRarity(std::string_view gizmoId, std::string_view textId)
 {
     const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
-    return gizmo ? concat({rarityName(gizmo->rarity), " ", translate(textId)}) : translate(textId);
+    return gizmo ? ofRarity(gizmo->rarity, textId) : translate(textId);
 }
 
 /// "Rare" for "card_2". Empty for all but the five rarities.

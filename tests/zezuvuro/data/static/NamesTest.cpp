@@ -14,7 +14,7 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
             "Item": {"bread": {"type": "stash", "icon": "breadIcon"}},
             "Gizmo": {"lamp": {"rarity": 2, "levels": []}}},
         "localization": {"localization": {"dictionary": {"bread": "Bread", "bread_PLURAL": "Breads", "COINS": "Coins",
-            "GIZMO_lamp_NAME": "Lamp", "CARD": "Card", "CARD_PLURAL": "Cards",
+            "GIZMO_lamp_NAME": "Lamp", "CARD_NAME": "{name} Card", "CARD_NAME_PLURAL": "{name} Cards",
             "CATEGORY_CARD": "{rarity} Card", "RARITY_2": "Rare"}}}})"));
 
     struct Case {

@@ -30,7 +30,8 @@ std::string runContraptionIcon(Params params)
 std::string runContraptionText(Params params)
 {
     const std::string variant = params.choose("contraption", {{"raccoon", "_RACCOON"}, {"any", "_ANY"}});
-    return params.parse("QUEST_CONDITION_RUN_CONTRAPTION_ACTION" + variant, {{"contraption", params["contraption"]}});
+    return params.parse("QUEST_CONDITION_RUN_CONTRAPTION_ACTION" + variant,
+        {{"contraption", Localization::translate(params.text("contraption"))}});
 }
 
 // RunGizmoCondition: gizmo
@@ -162,7 +163,7 @@ std::string assignText(Params params)
     return params.parse(concat({"QUEST_CONDITION_ASSIGN_ACTION_", place, params.isAny("worker") ? "_ANY_WORKER" : "",
                             assignment == "any_contraption" ? "_ANY_CONTRAPTION" : ""}),
         {{"worker", nameOfWorker(params.text("worker"))},
-            {"contraption", params.parse("THE_CONTRAPTION", {{"contraption", assignment}})}});
+            {"contraption", params.parse("THE_CONTRAPTION", {{"contraption", Localization::translate(assignment)}})}});
 }
 
 Ref<TooltipDataSource> assignTooltip(Params params)
