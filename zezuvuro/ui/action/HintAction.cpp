@@ -32,23 +32,6 @@ bool isFarmOnTop()
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
 }
 
-enum class Around { visible, touchable };
-
-/// On the stage. Unlike getBounds() it leaves out hidden parts.
-Rectangle boundsOf(const Ref<DisplayObject>& object, Around parts)
-{
-    const auto container = as<Container>(object);
-    if (!container || as<Puppet>(object))
-        return object->getBounds(gameStage());
-    Rectangle all;
-    for (int i = 0; i < container->numChildren(); ++i)
-        if (const Ref<DisplayObject> child = container->getChildAt(i);
-            child->visible() && (parts == Around::visible || child->touchable()))
-            if (const Rectangle part = boundsOf(child, parts); !part.isEmpty())
-                all = all.isEmpty() ? part : all.united(part);
-    return all;
-}
-
 bool canBeTouched(const Ref<DisplayObject>& target)
 {
     const Ref<ScreenBase> top = topScreen();
@@ -62,7 +45,7 @@ bool canBeTouched(const Ref<DisplayObject>& target)
         if (isCovered || !object->visible() || !object->touchable() || object->alpha() == 0)
             return false;
     }
-    const Rectangle area = boundsOf(target, Around::touchable);
+    const Rectangle area = shownBounds(target, CountedParts::touchable);
     return area.width >= MIN_TARGET_SIZE && ScreenManager::instance()->bounds().contains(area.center());
 }
 
@@ -151,7 +134,7 @@ std::optional<std::size_t> HintAction::firstPossibleGesture() const
 {
     const Value gestures = _hint["show"];
     for (std::size_t i = 0; i < gestures.size(); ++i) {
-        const bool isOnlyText = gestures[i].size() == 1 && gestures[i].has("text");
+        const bool isOnlyText = !gestures[i].has("tap") && !gestures[i].has("tapTile") && !gestures[i].has("drag");
         if (isOnlyText ? isFarmOnTop() : canBeTouched(targetOf(gestures[i])))
             return i;
     }
@@ -187,14 +170,15 @@ TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
     TutorialHint::Picture picture{.isShaded = locks()};
     if (gesture.has("text"))
         picture.text = Localization::translate(toText(gesture["text"]));
+    picture.speaker = textOr(gesture, "speaker", textOr(_hint, "speaker", ""));
     if (!_target || isDragging())
         return picture;
-    picture.area = gesture.has("at") ? boundsOf(require(toText(gesture["at"])), Around::visible)
-                                     : boundsOf(_target, Around::touchable);
+    picture.area = gesture.has("at") ? shownBounds(require(toText(gesture["at"])), CountedParts::shown)
+                                     : shownBounds(_target, CountedParts::touchable);
     picture.gesture = gesture.has("onto") ? Gesture::drag : gesture.has("through") ? Gesture::sweep : Gesture::tap;
     if (picture.gesture != Gesture::tap)
-        picture.goal = gesture.has("onto") ? boundsOf(require(toText(gesture["onto"])), Around::visible)
-                                           : boundsOf(require(toText(gesture["through"])), Around::touchable);
+        picture.goal = gesture.has("onto") ? shownBounds(require(toText(gesture["onto"])), CountedParts::shown)
+                                           : shownBounds(require(toText(gesture["through"])), CountedParts::touchable);
     return picture;
 }
 

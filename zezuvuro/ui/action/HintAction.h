@@ -10,14 +10,15 @@ namespace zezuvuro {
 
 /// Shows the player the way to a result, and waits for that result.
 ///
-///     {"locks": true, "until": [{"ifAction": …, "thenSequence": …}], "show": [
+///     {"locks": true, "speaker": "character_zodav", "until": [{"ifAction": …, "thenSequence": …}], "show": [
 ///         {"drag": "seedButton_giggle_mint", "onto": "plotPanel2.plantPot", "text": "DRAG_THE_SEED"},
 ///         {"tap": "plotPanel2.pot.clayPot", "text": "TAP_THE_POT"}]}
 ///
 /// "until" holds the branches of a BranchAction. Of the gestures in "show", the first whose object can be touched is
 /// shown, so a player who closes a screen is led back to it. A gesture is "tap" or "drag" with a scope name, "tapTile"
 /// with the key of a tile on the home map, or only a "text"; a drag goes "onto" an object or "through" it. With
-/// "at" the arrow points at that object instead, for a button that is larger than it looks.
+/// "at" the arrow points at that object instead, for a button that is larger than it looks. "speaker" names the picture
+/// beside the text; a gesture may have its own.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.

@@ -2,7 +2,12 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/puppeteer/Puppet.h"
+#include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/widget/fitInBox.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,8 +21,8 @@ constexpr double FADE_SECONDS = 0.25;
 constexpr double BOB_SECONDS = 0.7, BOB_POINTS = 24;
 constexpr double RING_SECONDS = 1.4;
 constexpr double DRAG_SECONDS = 2, SWEEP_SECONDS = 3.2;
-/// The arrow's tip stays this near to the middle of its target, and needs this much room behind it.
-constexpr double MAX_TIP_DISTANCE = 70, ARROW_ROOM = 190;
+/// Arrow and bubble look for their places while a dialog comes in. Then they keep them until their target has moved.
+constexpr double SECONDS_TO_SETTLE = 0.5, STEADY_POINTS = 30;
 
 /// From 0 to 1 while `time` goes from `from` to `to`, gently at both ends.
 double ease(double time, double from, double to)
@@ -36,7 +41,45 @@ void place(DisplayObject& object, Point point)
     object.setY(point.y);
 }
 
+Rectangle squareAround(Point middle, double side)
+{
+    return {middle.x - side / 2, middle.y - side / 2, side, side};
+}
+
+/// What is shown in a screen, but not what lies behind it: a card counts, the panel that it lies on does not.
+void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
+{
+    constexpr double MAX_PICTURE_SIDE = 400;
+    if (!object->visible() || object->alpha() == 0)
+        return;
+    const auto text = as<TextField>(object);
+    const auto sprite = as<SpriteBase>(object);
+    const auto container = as<Container>(object);
+    const Rectangle area = shownBounds(object, CountedParts::shown);
+    if (as<ButtonBase>(object) || (text && !text->text().empty()))
+        around.contents.push_back(area);
+    else if (as<Puppet>(object) || (sprite && sprite->image() && std::max(area.width, area.height) < MAX_PICTURE_SIDE))
+        around.pictures.push_back(area);
+    if (container && !as<ButtonBase>(object) && !text && !as<Puppet>(object))
+        for (int i = 0; i < container->numChildren(); ++i)
+            addContents(container->getChildAt(i), around);
+}
+
 } // namespace
+
+Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts)
+{
+    const auto container = as<Container>(object);
+    if (!container || as<Puppet>(object))
+        return object->getBounds(object->stage());
+    Rectangle all;
+    for (int i = 0; i < container->numChildren(); ++i)
+        if (const Ref<DisplayObject> child = container->getChildAt(i);
+            child->visible() && (parts == CountedParts::shown || child->touchable()))
+            if (const Rectangle part = shownBounds(child, parts); !part.isEmpty())
+                all = all.isEmpty() ? part : all.united(part);
+    return all;
+}
 
 void TutorialHint::setupFromLayout(const Value& itemDescriptor)
 {
@@ -53,6 +96,8 @@ void TutorialHint::init()
     _arrow = requireLayoutItem<SpriteBase>("arrow");
     _hand = requireLayoutItem<SpriteBase>("hand");
     _bubble = requireLayoutItem<SpriteBase>("bubble");
+    const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
+    _speakerBox = {speaker->x(), speaker->y(), speaker->width(), speaker->height()};
 }
 
 void TutorialHint::hide()
@@ -63,11 +108,13 @@ void TutorialHint::hide()
 
 void TutorialHint::show(const Picture& picture, double seconds)
 {
-    if (picture.text != _picture.text) {
-        _bubble->requireLayoutItem<TextField>("dialogLabel")->setTextString(picture.text);
-        _seconds = 0;
-    }
+    const bool isNew = picture.text != _picture.text;
     _picture = picture;
+    if (isNew) {
+        setText();
+        _seconds = 0;
+        _arrangedFor.reset();
+    }
     _seconds += seconds;
     const bool isTap = picture.gesture == Gesture::tap, isDrag = !isTap && picture.gesture != Gesture::none;
     setVisible(true);
@@ -82,14 +129,47 @@ void TutorialHint::show(const Picture& picture, double seconds)
     place(*_ring, picture.area.center());
     _ring->setScale(std::lerp(0.45, 0.9, ripple));
     _ring->setAlpha(1 - ripple * ripple);
+    const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
+    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved()))
+        arrange();
     if (isTap) {
         showShade();
         showTap();
     } else if (isDrag) {
         showDrag();
     }
-    if (picture.gesture != Gesture::none || _seconds == seconds) // It stays where it is while the player drags.
-        placeBubble();
+}
+
+void TutorialHint::setText()
+{
+    _bubble->requireLayoutItem<TextField>("dialogLabel")->setTextString(_picture.text);
+    const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
+    speaker->setVisible(!_picture.speaker.empty());
+    if (speaker->visible()) {
+        speaker->setImage(_picture.speaker);
+        fitInBox(speaker, _speakerBox, 1);
+    }
+}
+
+bool TutorialHint::hasMoved() const
+{
+    return !_arrangedFor || _arrangedFor->center().distanceTo(_picture.area.center()) > STEADY_POINTS;
+}
+
+void TutorialHint::arrange()
+{
+    HintSurroundings around{
+        .stage = ScreenManager::instance()->bounds(), .target = _picture.area, .goal = _picture.goal};
+    if (_picture.gesture == Gesture::drag) // It leads to the middle of a large place.
+        around.goal = squareAround(_picture.goal.center(), 200);
+    const Ref<ScreenBase> top = topScreen();
+    const bool isFarmOnTop = !top || top->layerName() == ScreenManager::SCREEN_LAYER_GAME;
+    if (const Ref<ScreenBase> screen = isFarmOnTop ? Ref<ScreenBase>(Hud::current()) : top)
+        addContents(screen, around);
+    _arrowSide = placeArrow(around).side;
+    place(*_bubble,
+        placeBubble(around, {_bubble->width(), _bubble->height()}, _bubbleTop, around.stage.height - _bubbleBottom));
+    _arrangedFor = _picture.area;
 }
 
 void TutorialHint::showShade()
@@ -114,12 +194,10 @@ void TutorialHint::showShade()
 
 void TutorialHint::showTap()
 {
-    const Point middle = _picture.area.center();
+    const ArrowPlace arrow = arrowFrom(_arrowSide, _picture.area);
     const double bob = BOB_POINTS * (1 - std::cos(std::numbers::pi * _seconds / BOB_SECONDS)) / 2;
-    const double distance = std::min(_picture.area.height * 0.35, MAX_TIP_DISTANCE);
-    const bool pointsUp = middle.y - distance < ARROW_ROOM;
-    _arrow->setRotation(pointsUp ? std::numbers::pi : 0);
-    place(*_arrow, middle + Point{0, pointsUp ? distance + bob : -distance - bob});
+    _arrow->setRotation(arrow.rotation);
+    place(*_arrow, arrow.tip + Point{std::sin(arrow.rotation), -std::cos(arrow.rotation)} * bob);
 }
 
 /// The hand comes in, presses, moves, lets go and fades.
@@ -133,15 +211,6 @@ void TutorialHint::showDrag()
     place(*_hand, between(_picture.area.center(), goal, ease(time, 0.2, isSweep ? 0.45 : 0.75)));
     _hand->setScale(1 - 0.15 * (ease(time, 0.08, 0.2) - ease(time, 0.82, 0.92)));
     _hand->setAlpha(ease(time, 0, 0.08) - ease(time, 0.9, 1));
-}
-
-void TutorialHint::placeBubble()
-{
-    const Rectangle stage = ScreenManager::instance()->bounds();
-    const double top =
-        _picture.gesture == Gesture::tap ? _picture.area.center().y - MAX_TIP_DISTANCE - ARROW_ROOM : _picture.area.y;
-    const bool isInTheWay = _picture.gesture != Gesture::none && top < _bubbleTop + _bubble->height() / 2;
-    place(*_bubble, {stage.width / 2, isInTheWay ? stage.height - _bubbleBottom : _bubbleTop});
 }
 
 } // namespace zezuvuro

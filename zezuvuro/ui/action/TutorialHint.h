@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/ui/action/hintPlaces.h"
 
 #include <optional>
 
@@ -8,18 +9,24 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+enum class CountedParts { shown, touchable };
+
+/// On the stage. Unlike getBounds() it leaves out hidden parts, or also those that take no touches.
+Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
+
 /// Shows the player what to do: a line of text, and an arrow or a hand. HintAction tells it in every tick where to
 /// point. It takes no touches. Layout "tutorialHint".
 ///
 /// Items: "shade" with "hole" and the four quads around it, "ring", "arrow" and "hand" (their pivots are their tips),
-/// "bubble" with "dialogLabel". Keys: "bubbleTop", and "bubbleBottom", from the stage's lower edge, for when the
-/// gesture needs the room above.
+/// "bubble" with "dialogLabel" and "speaker", the box of the speaker's picture. Keys: "bubbleTop" and "bubbleBottom",
+/// how near the middle of the bubble may come to these edges of the stage.
 class TutorialHint : public SpriteBase {
 public:
     enum class Gesture { none, tap, drag, sweep };
     /// Areas are on the stage.
     struct Picture {
         std::string text = {};
+        std::string speaker = {}; ///< The name of a picture. Empty for none.
         Gesture gesture = Gesture::none;
         Rectangle area = {};   ///< What is to be touched.
         Rectangle goal = {};   ///< Where a drag ends, or what a sweep covers.
@@ -38,12 +45,17 @@ private:
     void showShade();
     void showTap();
     void showDrag();
-    void placeBubble();
+    void setText();
+    bool hasMoved() const;
+    void arrange();
 
     Picture _picture;
     double _seconds = 0; // Since the text has changed.
     double _bubbleTop = 0;
     double _bubbleBottom = 0;
+    std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
+    ArrowPlace::Side _arrowSide = ArrowPlace::above;
+    Rectangle _speakerBox;
     Ref<SpriteBase> _shade, _ring, _arrow, _hand, _bubble;
 };
 
