@@ -1,6 +1,8 @@
 #include "tests/support/OrdersWorld.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 
 using namespace zezuvuro;
@@ -79,6 +81,19 @@ TEST(JobBoard, aTripSurvivesAVisitAndARestart)
     world.restart();
     EXPECT_EQ(world.van()->phase(), Phase::parked);
     EXPECT_EQ(world.player()->coins(), coins + reward);
+}
+
+TEST(JobBoard, theVanDrivesOnWhileThePlayerIsInTheGrowRoom)
+{
+    OrdersWorld world("level 9");
+    world.sendVan();
+    ASSERT_EQ(world.van()->phase(), Phase::leaving);
+    ZeScreenManager::instance()->openGrowOpScreen();
+    world.waitFor<GrowOpScreen>();
+    world.skip(world.vehicles()->currentVehicle()->jobTime);
+    ZeScreenManager::instance()->openHomeScreen();
+    world.waitFor<HomeScreen>();
+    world.waitForVan(Phase::ready);
 }
 
 TEST(JobBoard, missingGoodsAreBoughtAndSent)

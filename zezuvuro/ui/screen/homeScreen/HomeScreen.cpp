@@ -147,6 +147,8 @@ void HomeScreen::onInComplete()
 void HomeScreen::onStartOut()
 {
     _moveMode->cancelMove();
+    if (const Ref<Vehicle> van = vehicle())
+        van->skipLeaving();
     GameScreen::onStartOut();
 }
 

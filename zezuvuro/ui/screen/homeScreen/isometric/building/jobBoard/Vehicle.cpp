@@ -171,6 +171,12 @@ void Vehicle::onJobStarted()
     setPhase(Phase::leaving);
 }
 
+void Vehicle::skipLeaving()
+{
+    if (_phase == Phase::leaving)
+        onLeft();
+}
+
 void Vehicle::onLeft()
 {
     if (!isOwnAndShown())
