@@ -1,16 +1,27 @@
 #include "base/Json.h"
 #include "corvex/core/ObjectConstructor.h"
+#include "corvex/events/Events.h"
 #include "corvex/ui/puppeteer/Puppet.h"
+#include "corvex/ui/widget/AnimatedSprite.h"
 #include "stage/DragDrop.h"
 #include "tests/support/ScreenWorld.h"
+#include "tests/support/ScriptedServices.h"
+#include "tests/support/SmallWorld.h"
+#include "tests/support/UiTest.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/ui/action/GameStateActions.h"
 #include "zezuvuro/ui/action/HintAction.h"
 #include "zezuvuro/ui/action/TapFilterOverlay.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 
 #include <gtest/gtest.h>
 
@@ -27,6 +38,7 @@ struct ScriptActions : testing::Test, ScreenWorld {
         box->setY(300);
         stage()->addChild(box);
         queue->setObjectInScope("box", box);
+        queue->setObjectInScope("homeScreen", HomeScreen::current());
     }
     ~ScriptActions() override { queue->dispose(); }
 
@@ -167,6 +179,101 @@ TEST_F(ScriptActions, whatStepsPutOnScreenEndsWithTheScript)
     EXPECT_EQ(box->scaleX(), 1);
     EXPECT_EQ(box->alpha(), 1);
     EXPECT_TRUE(box->touchable());
+}
+
+TEST_F(ScriptActions, shortStepsDoTheirWorkAndComplete)
+{
+    const auto firebase = make<device::ScriptedFirebase>();
+    const auto messages = make<RecordedMessages>();
+    device.firebase = firebase;
+    Runtime::current().provide<MessageManager>(messages);
+    StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("starterPackRaccoonEnabled", 1));
+    for (const char* frame : {"Smoke0001", "Smoke0002"})
+        TestUi::addTexture(frame, 400, 400);
+    int soundsEnded = 0;
+    globalEvents()->listen(corvex::Events::SOUND_COMPLETE, {queue, [&] { ++soundsEnded; }});
+    const Ref<PlotInfo> plot = player()->getPlotInfo(FloorIndex{0}, 0);
+    const auto saves = [&] { return backend->requests("service/saveUserData").size(); };
+    const std::size_t savesBefore = saves();
+
+    const struct {
+        const char* step;
+        std::function<bool()> hasWorked;
+    } cases[] = {
+        {R"("VisibilityAction", "args": [["box"], false])", [&] { return !box->visible(); }},
+        {R"("VisibilityAction", "args": ["box", true])", [&] { return box->visible(); }},
+        {R"("SetPropertyAction", "args": ["box", "alpha", 0.5])", [&] { return box->alpha() == 0.5; }},
+        {R"("SubsequenceAction", "args": [[{"classType": "TransformAction", "args": ["box", {"x": 7}]}]])",
+            [&] { return box->x() == 7; }},
+        {R"("HighlightAction", "args": ["box"])", [&] { return box->addColor() != 0; }},
+        {R"("RemoveHighlightAction", "args": ["box"])", [&] { return box->addColor() == 0; }},
+        {R"("HomeScreenScrollAction", "args": [false])", [] { return !HomeScreen::current()->scroller()->enabled; }},
+        {R"("HomeScreenScrollAction", "args": [true])", [] { return HomeScreen::current()->scroller()->enabled; }},
+        {R"("PlantAction", "args": [0, 0, "PAUSE_GROW"])", [&] { return plot->growCountdown()->paused(); }},
+        {R"("PlantAction", "args": [0, 0, "UNPAUSE_GROW"])", [&] { return !plot->growCountdown()->paused(); }},
+        {R"("PlaySoundAction", "args": ["GROUP_SFX", "embedded/sounds/sfx_harvest1.mp3"])",
+            [&] { return soundsEnded == 1; }},
+        {R"("AnimationAction", "args": ["Smoke0001", {"x": 50, "y": 60}, "SCREEN_LAYER_EFFECTS", "smoke"])",
+            [&] { return shown<AnimatedSprite>() && shown<AnimatedSprite>()->x() == 50; }},
+        {R"("RemoveObjectAction", "args": ["smoke"])", [&] { return !shown<AnimatedSprite>(); }},
+        {R"("AnalyticsPingAction", "args": ["tutorial", "growOp", "harvest", "done"])",
+            [&] { return firebase->events.back().name == "tutorial_growOp_harvest"; }},
+        {R"("StarterPackPopupAction")", [&] { return messages->queued.back()["type"] == Value("starterPack"); }},
+        {R"("SetTutorialFlagAction", "args": ["SAVE_OVERRIDE", true])", [&] { return saves() == savesBefore; }},
+        {R"("SaveAction")", [&] { return saves() > savesBefore; }},
+        {R"("SwitchScreenAction", "args": ["stashScreen", "SCREEN_LAYER_SCREENS"])",
+            [&] { return shown<StashScreen>() != nullptr; }},
+        {R"("ForceExitScreenAction", "args": ["SCREEN_LAYER_SCREENS"])", [&] { return !shown<StashScreen>(); }},
+        {R"("ForceLevelUpAction", "args": [2])", [&] { return player()->level() == 2 && player()->experience() == 0; }},
+    };
+    for (const auto& [step, hasWorked] : cases) {
+        run(concat({R"({"classType": )", step, "}"}));
+        EXPECT_TRUE(isOver()) << step;
+        EXPECT_TRUE(hasWorked()) << step;
+    }
+}
+
+TEST_F(ScriptActions, theStoreCanBeKeptFromScrolling)
+{
+    const Ref<CornerStore> store = open<CornerStore>();
+    queue->setObjectInScope("cornerStore", store);
+    for (const bool isEnabled : {false, true}) {
+        run(concat({R"({"classType": "CornerStoreSetScrollableAction", "args": [)", isEnabled, "]}"}));
+        EXPECT_EQ(store->scroller()->enabled, isEnabled);
+    }
+}
+
+TEST_F(ScriptActions, someStepsWaitForThePlayerOrTheVan)
+{
+    for (const char* frame : {"Smoke0001", "Smoke0002"})
+        TestUi::addTexture(frame, 400, 400);
+    run(R"({"classType": "WaitForVehicleReturnedAction"})");
+    EXPECT_TRUE(isOver()) << "it stands at the board";
+    run(R"({"classType": "AnimationDialogAction", "args": ["Smoke0001"]})");
+    EXPECT_FALSE(isOver());
+    tap("continueButton");
+    EXPECT_TRUE(isOver());
+
+    run(R"({"classType": "CreateJobAction", "args": [[], 1, 1, "granny_olga"]})");
+    player()->jobList()->startJob(player()->jobList()->list().back(), {});
+    run(R"({"classType": "WaitForVehicleReturnedAction"})");
+    EXPECT_FALSE(isOver());
+    waitUntil([&] { return isOver(); }, 40);
+}
+
+TEST(GrantGizmoUpgradeCurrencyAction, givesThePriceOfAGizmoThatWaitsForIt)
+{
+    ScreenWorld world({.farm = "level 8\ngive card brochizmo 1", .beforeStart = [](ScreenWorld& starting) {
+                           starting.backend->amend("service/getGameSettings", [](Value& reply) {
+                               reply["staticData"]["GizmoRarity"]["0"]["steps"][0].set("coins", 40);
+                           });
+                       }});
+    const double coins = world.player()->coins();
+    const auto queue = make<ActionQueue>();
+    queue->enqueueAction(make<GrantGizmoUpgradeCurrencyAction>("test"));
+    queue->start();
+    EXPECT_EQ(queue->numActions(), 0);
+    EXPECT_EQ(world.player()->coins(), coins + 40);
 }
 
 TEST_F(ScriptActions, aGuideComesToTheMapMovesAndGoes)
