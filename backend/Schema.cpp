@@ -113,10 +113,24 @@ void addSocialTables(Database& database)
     }
 }
 
+/// See class Purchases. A token outlives the player who paid, so that nobody is credited with it again.
+void addPurchases(Database& database)
+{
+    runAll(database,
+        {
+            R"(CREATE TABLE purchases (messageId INTEGER PRIMARY KEY AUTOINCREMENT, token TEXT NOT NULL UNIQUE,
+                uid INTEGER REFERENCES players ON DELETE SET NULL, product TEXT NOT NULL, goods TEXT NOT NULL,
+                isDelivered INTEGER NOT NULL) STRICT)",
+            "CREATE INDEX purchasesByPlayer ON purchases (uid)",
+            "CREATE TABLE pipes (uid " OWNER " PRIMARY KEY, balance INTEGER NOT NULL, filledAt REAL NOT NULL) STRICT",
+        });
+}
+
 #undef OWNER
 
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
-constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables};
+constexpr void (*steps[])(Database&) = {
+    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases};
 
 } // namespace
 

@@ -66,7 +66,7 @@ std::string Services::answer(std::string_view path, std::string_view form, const
 {
     try {
         const SignedForm signedForm(form, _players.secrets().backend);
-        const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds};
+        const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds, storeKey};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
             call.caller();

@@ -2,6 +2,7 @@
 
 #include "backend/Content.h"
 #include "backend/PlayerStore.h"
+#include "backend/StoreKey.h"
 
 #include <functional>
 
@@ -27,6 +28,8 @@ public:
 
     /// Lets games link their farms to accounts of the social platform on their word alone.
     bool trustsSocialIds = false;
+    /// Without it, nothing that is paid for with real money is credited, and there is no potbuck pipe.
+    std::optional<StoreKey> storeKey;
 
 private:
     PlayerStore& _players;

@@ -25,6 +25,7 @@ struct Options {
     /// that kept it from starting. It ends when its input does, which happens even if the game crashes.
     bool isForGame = false;
     bool trustsSocialIds = false;
+    std::optional<StoreKey> storeKey;
 };
 
 std::string usualFolder()
@@ -59,6 +60,8 @@ Options readOptions(int count, char** arguments)
             options.data = value;
         } else if (name == "--content" && !value.empty()) {
             options.content = value;
+        } else if (name == "--store-key" && !value.empty()) {
+            options.storeKey.emplace(value);
         } else {
             throw Error("I do not understand \"", name, "\". --help tells what there is.");
         }
@@ -69,8 +72,10 @@ Options readOptions(int count, char** arguments)
 /// What a game needs to play here.
 std::string describeAccess(const Options& options, const Server& server, const Secrets& secrets)
 {
+    const std::string storeKey = options.storeKey ? options.storeKey->base64() : "";
     return toJson(base::Value::record({{"address", base::concat({"http://", options.host, ":", server.port(), "/"})},
-        {"backendSecret", secrets.backend}, {"giftBoxSecret", secrets.giftBox}}));
+        {"backendSecret", secrets.backend}, {"giftBoxSecret", secrets.giftBox},
+        {"services", base::Value::record({{"publicKey", storeKey}})}}));
 }
 
 void waitForGame()
@@ -106,6 +111,7 @@ void serve(const Options& options)
     Content content(options.content);
     Services services(players, content);
     services.trustsSocialIds = options.trustsSocialIds;
+    services.storeKey = options.storeKey;
     Server server(services, content, options.host, options.port);
 
     const std::string access = describeAccess(options, server, players.secrets());

@@ -1,5 +1,6 @@
 // Loading, saving and deleting the caller's own record.
 #include "backend/Promotions.h"
+#include "backend/Purchases.h"
 #include "backend/services/Service.h"
 #include "backend/social/Contests.h"
 #include "backend/social/PendingActions.h"
@@ -30,7 +31,7 @@ Value newsFor(const Call& call, int uid, const Value& record)
         {{"contestData", Contests(call.database(), call.content, call.nowMillis).contestData(uid, record)},
             {"promoData", datedPromotions(base::parseJson(call.content.promotions()), call.nowMillis)},
             {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(uid)},
-            {"messages", Value::record()}, {"mvp", false}});
+            {"messages", Purchases(call.database(), call.nowMillis).messagesFor(uid)}, {"mvp", false}});
 }
 
 /// A game's start sends "multiplePromos": it gets a new session, and a new farm if the device has none. Without that
@@ -73,8 +74,14 @@ std::string saveUserData(const Call& call)
         Profiles(database).noteRecord(uid, record, call.nowMillis);
         PendingActions(database, call.nowMillis).noteSave(uid, record, call.json("processPendingActions"));
         Contests(database, call.content, call.nowMillis).noteSave(uid, record);
+        Purchases(database, call.nowMillis).noteSave(uid, record, call.json("potbuckPipeActions"));
     });
-    return toJson(newsFor(call, uid, record));
+    Value reply = newsFor(call, uid, record);
+    if (call.storeKey) {
+        reply.set("potbuckPipe", Purchases::pipeRules());
+        reply.set("potbuckPipeUserData", Purchases(database, call.nowMillis).pipeOf(uid));
+    }
+    return toJson(reply);
 }
 
 bool isDeleted(const Call& call)

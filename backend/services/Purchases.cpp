@@ -1,20 +1,33 @@
-// Purchases for real money. This backend knows no store whose receipts it could check, so it credits nothing: games
-// keep their orders for a backend that can.
+// Purchases for real money. Games keep an order until it was credited, and send it again at each start.
+#include "backend/Purchases.h"
 #include "backend/services/Service.h"
+#include "base/Json.h"
 
 namespace backend {
 
+using base::Value;
+
 namespace {
 
-/// Returns the ids of the orders that were dealt with.
-std::string verify(const Call&)
+/// Returns the ids of the orders that were credited, now or earlier. The others stay with the game: it takes an order
+/// that is named here for bought, and a wrong key must cost nobody what they have paid for.
+std::string verify(const Call& call)
 {
-    return "[]";
+    Value credited = Value::list();
+    if (call.storeKey) {
+        const int uid = call.caller().uid;
+        Purchases purchases(call.database(), call.nowMillis);
+        for (const auto& [id, order] : call.json("orders").entries())
+            if (purchases.credit(uid, order, *call.storeKey, call.content))
+                credited.push(order["token"]);
+    }
+    return toJson(credited);
 }
 
-std::string claim(const Call&)
+std::string claim(const Call& call)
 {
-    return R"({"messages":{}})";
+    const Value messages = Purchases(call.database(), call.nowMillis).messagesFor(call.caller().uid);
+    return toJson(Value::record({{"messages", messages}}));
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "backend/Content.h"
 #include "backend/PlayerStore.h"
 #include "backend/SignedForm.h"
+#include "backend/StoreKey.h"
 #include "base/Error.h"
 
 #include <span>
@@ -22,6 +23,7 @@ struct Call {
     PlayerStore& players;
     Content& content;
     bool trustsSocialIds;
+    const std::optional<StoreKey>& storeKey;
 
     Database& database() const { return players.database(); }
     /// A parameter as a whole number; 0 if it is missing or none.

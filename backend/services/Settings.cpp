@@ -1,4 +1,5 @@
 // The definitions, texts and list of files that a game fetches at its start.
+#include "backend/Purchases.h"
 #include "backend/QuestCalendar.h"
 #include "backend/services/Service.h"
 #include "base/Json.h"
@@ -25,8 +26,13 @@ std::string getGameSettings(const Call& call)
     const std::string quality = call.form.textOr("contentQuality", call.form.textOr("screenQuality", ""));
     const Value chains =
         datedQuestChains(base::parseJson(call.content.questChains()), call.nowMillis, savedChains(call));
-    return call.content.settings(call.form.textOr("language", "en"), quality, call.address, call.nowMillis,
-        Value::record({{"limitedTimeQuestChains", chains}}));
+    Value own = Value::record({{"limitedTimeQuestChains", chains}});
+    if (call.storeKey) {
+        const auto uid = call.players.uidOfLogin(call.form.textOr("platform", ""), call.form.textOr("platformId", ""));
+        own.set("potbuckPipe", Purchases::pipeRules());
+        own.set("potbuckPipeUser", Purchases(call.database(), call.nowMillis).pipeOf(uid.value_or(0)));
+    }
+    return call.content.settings(call.form.textOr("language", "en"), quality, call.address, call.nowMillis, own);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "tests/support/ManualClock.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/SentForm.h"
+#include "tests/support/StoreKeyPair.h"
 
 namespace zezuvuro {
 
@@ -54,6 +55,11 @@ BackendAccess InProcessBackend::access() const
 {
     const backend::Secrets& secrets = _server->players.secrets();
     return {.address = std::string(address), .backendSecret = secrets.backend, .giftBoxSecret = secrets.giftBox};
+}
+
+void InProcessBackend::trustStore()
+{
+    _server->services.storeKey.emplace(StoreKeyPair::publicKey());
 }
 
 std::vector<Value> InProcessBackend::requests(std::string_view service) const

@@ -35,6 +35,10 @@ public:
     /// Changes the replies of a service before the game reads them. An empty function ends that.
     void amend(const std::string& service, std::function<void(Value& reply)> change) { _changes[service] = change; }
 
+    /// From now on it credits what a ScriptedBilling has sold, and there is a potbuck pipe.
+    void trustStore();
+
+    std::size_t requestCount() const { return _requests.size(); }
     /// The parameters of all requests to this service so far, oldest first. All values are texts.
     std::vector<Value> requests(std::string_view service) const;
     /// The backend's reply to a signed form, without trouble or record. See OtherPlayer.

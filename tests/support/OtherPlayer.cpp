@@ -38,7 +38,7 @@ Value OtherPlayer::ask(std::string_view service, std::initializer_list<Value::En
         form += concat({"&", key.text(), "=", percentEncoded(value.isText() ? toText(value) : toJson(value))});
     const std::string secret = backend->access().backendSecret;
     form += "&signature=" + percentEncoded(device::toBase64(device::hmacSha1(secret, form + secret)));
-    return parseJson(backend->answerNow(concat({"service/", service}), form));
+    return parseJson(backend->answerNow(concat({service.find('/') == service.npos ? "service/" : "", service}), form));
 }
 
 Value OtherPlayer::load()

@@ -11,7 +11,7 @@ public:
     /// Loads a new farm, claims the name if there is one, and saves with the members of `moreJson` added.
     OtherPlayer(const Ref<InProcessBackend>& backend, const std::string& name, std::string_view moreJson = "{}");
 
-    /// The whole reply, also if it is a refusal. The service is named without "service/".
+    /// The whole reply, also if it is a refusal. "service/" may be left out.
     Value ask(std::string_view service, std::initializer_list<Value::Entry> params = {}) const;
     /// Starts a new session, and takes `record` from the reply.
     Value load();

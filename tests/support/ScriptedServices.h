@@ -1,9 +1,11 @@
 #pragma once
 
+#include "base/Json.h"
 #include "device/Alert.h"
 #include "device/Billing.h"
 #include "device/Firebase.h"
 #include "device/System.h"
+#include "tests/support/StoreKeyPair.h"
 
 #include <deque>
 #include <functional>
@@ -25,6 +27,8 @@ public:
     std::vector<BillingPurchase> owned;
     /// Calls that fail, as they stand in `calls`.
     std::map<std::string, BillingFailure> failures;
+
+    int soldCount = 0;
 
     /// "setUp key", "purchase pot.1 x1", "finish t1", "consume t1", …
     std::vector<std::string> calls;
@@ -61,11 +65,16 @@ public:
     bool purchase(const std::string& productId, int quantity) override
     {
         const std::string id = concat({"t", ++_purchaseCount});
+        const std::string receipt = toJson(Value::record({{"orderId", id}, {"productId", productId}}));
         const BillingPurchase bought{
-            productId, id, BillingPurchase::State::purchased, "receipt of " + id, "signature of " + id};
+            productId, id, BillingPurchase::State::purchased, receipt, zezuvuro::StoreKeyPair::sign(receipt)};
         return call(
             concat({"purchase ", productId, " x", quantity}), purchaseFailed,
-            [this, bought] { owned.push_back(bought); }, [this, bought] { purchasesUpdated.send({bought}); });
+            [this, bought] {
+                ++soldCount;
+                owned.push_back(bought);
+            },
+            [this, bought] { purchasesUpdated.send({bought}); });
     }
     void finish(const BillingPurchase& purchase) override
     {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "backend/Content.h"
+#include "backend/Database.h"
+#include "backend/StoreKey.h"
+
+namespace backend {
+
+/// What players have paid for with real money.
+///
+/// A purchase is a row of `purchases`, whose goods are sent to their owner as a message until a save lists it as
+/// viewed. The potbuck pipe is an exception: players fill it by resupplying, and buy what is in it. Their game pays
+/// that out, since it alone knows the latest drops.
+class Purchases {
+public:
+    Purchases(Database& database, double nowMillis) : _database(database), _nowMillis(nowMillis) {}
+
+    /// Credits an order the first time. Returns false if it brings this player nothing: the store has not confirmed it,
+    /// it was somebody else's, or its product is unknown.
+    bool credit(int uid, const base::Value& order, const StoreKey& key, const Content& content);
+    /// By id: the messages that bring the goods.
+    base::Value messagesFor(int uid);
+
+    /// Describes the pipe to games: {"version", "accumulationData"}.
+    static base::Value pipeRules();
+    /// {"potbuckBalance", "lastAccumulationTime"}
+    base::Value pipeOf(int uid);
+
+    /// At each save. `pipeActions` lists what the player has done for the pipe, in order.
+    void noteSave(int uid, const base::Value& record, const base::Value& pipeActions);
+
+private:
+    Database& _database;
+    double _nowMillis;
+};
+
+} // namespace backend
