@@ -184,8 +184,7 @@ MessageManager::Outcome MessageManager::showPurchase(const Value& message)
     gift.productKey = toText(order["productSku"]);
 
     const Value first = gift.rewards.size() == 1 ? gift.rewards[0] : Value();
-    if (first.isRecord() && toText(first["type"]) == "currency"
-        && toText(first["item"]) == PlayerInfo::CURRENCY_ZIZAZUVI) {
+    if (first.isRecord() && toText(first["item"]) == PlayerInfo::CURRENCY_ZIZAZUVI) {
         gift.title = "";
         gift.message = "PURCHASE_RECEIVED_PB_DIALOGUE";
         PopupDialogs::instance()->suitcaseDialog(gift);

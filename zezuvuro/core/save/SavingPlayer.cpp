@@ -165,6 +165,10 @@ void SaveManager::saveErrorHandler(const Response& response)
     const Sending failed = takeAnswered();
     for (const int advert : failed.adverts)
         CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);
+    for (const Value& action : failed.params["potbuckPipeActions"].items())
+        if (toText(action) == PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE) // Else the pipe would be full again.
+            CoreEngine::playerInfo()->addPotbuckPipeAccumulation(
+                PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE, "CornerStore", 0, CoreEngine::currentTime().millis);
     guard([&] { failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting(); });
     proceed();
 }

@@ -112,8 +112,11 @@ void PurchasableItemManager::settle(const CorvexPurchaseEvent& purchase)
 {
     const SaveManager::Operation operation;
     const std::string& id = purchase.transactionId();
+    const Ref<PurchasableItemData> item = getItemByProductID(purchase.productData()->productId());
     if (isCounted(id))
-        count(purchase);
+        count(purchase, item);
+    if (item && item->clientData->category == "potbuckPipe")
+        payOutPotbuckPipe(*CoreEngine::playerInfo());
     _transactions.push_back(id);
     if (_transactions.size() > maxKeptTransactions)
         _transactions.erase(_transactions.begin());
@@ -121,19 +124,15 @@ void PurchasableItemManager::settle(const CorvexPurchaseEvent& purchase)
     claimTransactions();
 }
 
-void PurchasableItemManager::count(const CorvexPurchaseEvent& purchase)
+void PurchasableItemManager::count(const CorvexPurchaseEvent& purchase, const Ref<PurchasableItemData>& item)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const Ref<ProductData> product = purchase.productData();
-    const Ref<PurchasableItemData> item = getItemByProductID(product->productId());
-    const std::string category = item ? item->clientData->category : "";
-    player->addPurchaseSuccess(product->productId());
+    CoreEngine::playerInfo()->addPurchaseSuccess(product->productId());
     auto event = make<QuentaPurchaseEvent>(
         product->currencyCode(), product->price(), product->price(), purchase.transactionId());
-    event->setPurchasedItem(category, "", item ? item->getKey() : product->productId(), 1);
+    event->setPurchasedItem(
+        item ? item->clientData->category : "", "", item ? item->getKey() : product->productId(), 1);
     sendAnalytic(event);
-    if (category == "potbuckPipe")
-        payOutPotbuckPipe(*player);
 }
 
 void PurchasableItemManager::onPurchaserError(Event& event)

@@ -129,7 +129,7 @@ private:
     void onPaid(Event& event);
     /// Counts a purchase and fetches its goods, once.
     void settle(const CorvexPurchaseEvent& purchase);
-    void count(const CorvexPurchaseEvent& purchase);
+    void count(const CorvexPurchaseEvent& purchase, const Ref<PurchasableItemData>& item);
     void onPurchaserError(Event& event);
     void onClaimed(const Response& response);
     void onClaimEnded();

@@ -122,6 +122,24 @@ TEST_F(StoreTest, testPurchasesCountNowhere)
     EXPECT_TRUE(isAsked("purchases/claim"));
 }
 
+TEST_F(StoreTest, thePipeIsPaidOutForATestPurchaseTooAndTheBackendHearsOfItAfterAFailedSave)
+{
+    world.define(R"({"PurchasableHardCurrency": {"pipe": {"category": "potbuckPipe"}}})");
+    store->products.push_back({"pipe", "A pipe", "It is full.", 1.99, "1.99 $", "USD", "$"});
+    Corvex::properties().purchasesSetupData.set("transactionCheck", "^GPA");
+    load();
+    CoreEngine::instance()->updatePotbuckPipeData(nullptr, Value::record({{"potbuckBalance", 12}}));
+    const double before = world.player->zizazuvi();
+    buy("pipe");
+    take(verificationUrl).answer(Value::list({"t1"}));
+    EXPECT_EQ(world.player->zizazuvi(), before + 12);
+    EXPECT_EQ(world.player->getPotbuckPipeBalance(), 0);
+
+    take("service/saveUserData").fail();
+    SaveManager::instance()->save(true);
+    EXPECT_EQ(toJson(take("service/saveUserData").params["potbuckPipeActions"]), R"(["purchase"])");
+}
+
 TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
 {
     world.define(R"({"PurchasableHardCurrency": {"starter": {"category": "starterPack"}}})");
