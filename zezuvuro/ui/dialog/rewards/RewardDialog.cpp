@@ -27,6 +27,20 @@ std::string listOf(const std::vector<Ref<AwardData>>& rewards, std::string_view 
     return text;
 }
 
+RewardDialog::Request requestFor(const PopupDialogs::Gift& gift)
+{
+    RewardDialog::Request request{.title = gift.title,
+        .message = gift.message,
+        .button = gift.button,
+        .source = gift.source,
+        .subSource = gift.subSource,
+        .purchasableItem = PurchasableItemManager::instance()->getItemByProductKey(gift.productKey),
+        .onCollected = gift.onClose};
+    for (std::size_t i = 0; gift.rewards.isList() && i < gift.rewards.size(); ++i)
+        logFailure("RewardDialog", [&] { request.rewards.push_back(make<AwardData>(gift.rewards[i])); });
+    return request;
+}
+
 } // namespace
 
 void RewardDialog::open(Request request)
@@ -37,15 +51,15 @@ void RewardDialog::open(Request request)
 
 void RewardDialog::openGift(const PopupDialogs::Gift& gift)
 {
-    Request request{.title = gift.title,
-        .message = gift.message,
-        .button = gift.button,
-        .source = gift.source,
-        .subSource = gift.subSource,
-        .purchasableItem = PurchasableItemManager::instance()->getItemByProductKey(gift.productKey),
-        .onCollected = gift.onClose};
-    for (std::size_t i = 0; gift.rewards.isList() && i < gift.rewards.size(); ++i)
-        logFailure("RewardDialog", [&] { request.rewards.push_back(make<AwardData>(gift.rewards[i])); });
+    open(requestFor(gift));
+}
+
+void RewardDialog::openCredit(const PopupDialogs::Gift& gift)
+{
+    Request request = requestFor(gift);
+    awardAndCreateFloatingRewards(request.rewards, {.source = request.source, .subSource = request.subSource});
+    SaveManager::instance()->save(true);
+    request.isGranted = true;
     open(std::move(request));
 }
 
@@ -64,10 +78,11 @@ void RewardDialog::giveRewards()
     const SaveManager::Operation operation;
     Request request = std::exchange(_request, {});
     const Rectangle button = _btnYes->getBounds(stage());
-    awardAndCreateFloatingRewards(request.rewards,
-        {.source = request.source,
-            .subSource = request.subSource,
-            .from = Point{button.x + button.width / 2, button.y}});
+    if (!request.isGranted)
+        awardAndCreateFloatingRewards(request.rewards,
+            {.source = request.source,
+                .subSource = request.subSource,
+                .from = Point{button.x + button.width / 2, button.y}});
     if (request.purchasableItem)
         PurchasableItemManager::instance()->trackVerifiedPurchase(request.purchasableItem);
     request.onCollected.callOnce();

@@ -23,11 +23,14 @@ public:
         std::string source = {}; ///< Rewards from "credit" and "global" go to the gift box.
         std::string subSource = {};
         Ref<PurchasableItemData> purchasableItem = nullptr; ///< Its purchase is counted with the grant.
+        bool isGranted = false;
         Callback<> onCollected = {};
     };
     static void open(Request request);
     /// For the gift of a message. A reward that cannot be read is logged and left out.
     static void openGift(const PopupDialogs::Gift& gift);
+    /// Grants and saves at once, and then only lists what has arrived. For credits that are reported a single time.
+    static void openCredit(const PopupDialogs::Gift& gift);
 
 private:
     void show(const Request& request);

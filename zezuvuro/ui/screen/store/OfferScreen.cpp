@@ -20,7 +20,7 @@ namespace {
 /// Does not need the screen: it may be closed by the time of the credit.
 void credit(const Value& rewards, const char* subSource)
 {
-    RewardDialog::openGift({.title = "OFFER_REWARD_TITLE",
+    RewardDialog::openCredit({.title = "OFFER_REWARD_TITLE",
         .message = "OFFER_REWARD_CONTENT",
         .rewards = rewards,
         .source = "altrev",
