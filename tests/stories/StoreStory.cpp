@@ -1,6 +1,5 @@
-#include "tests/support/ScreenWorld.h"
+#include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
-#include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
@@ -21,28 +20,92 @@ void openAt(ScreenWorld& world, std::string_view element)
     world.waitFor<CornerStore>();
 }
 
-/// The platform's store of a phone, which knows the prices of all products.
-struct PhoneStore {
-    ScreenWorld::Options options()
-    {
-        return {
-            .farm = "level 2", .beforeStart = [this](ScreenWorld& world) {
-                for (const char* id : {"zizazuvi_handful", "zizazuvi_bucket", "zizazuvi_bathtub", "starter_pack"})
-                    billing->products.push_back(
-                        {.id = id, .price = 1.99, .priceText = "$1.99", .currencyCode = "USD", .currencySymbol = "$"});
-                world.device.billing = billing;
-                world.device.frame.listen({billing, [this](double) {
-                                               if (isAnswering)
-                                                   billing->deliver();
-                                           }});
-            }};
-    }
-
-    const Ref<device::ScriptedBilling> billing = make<device::ScriptedBilling>();
-    bool isAnswering = true;
-};
+void scrollTo(ScreenWorld& world, const char* card)
+{
+    while (world.pointOf(card).y > 1000)
+        world.drag(Point{400, 1000}, Point{400, 700});
+}
 
 } // namespace
+
+TEST(StoreStory, anEveningOfShoppingAndThenGoodbye)
+{
+    PhoneStore phone;
+    ScreenWorld world(phone.options(richFarm));
+    const auto video = make<device::ScriptedRewardedVideo>();
+    VideoAdManager::instance()->addProvider(video);
+
+    world.tap("cornerStoreButton");
+    world.waitFor<CornerStore>();
+    world.tap("STORE_TAB_MONEY");
+    world.tap("zizazuvi_handful/buyButton");
+    world.waitUntil([&] { return world.isShown("suitcaseDialog"); });
+    world.pass(2);
+    world.picture("store_paid");
+    world.tap("suitcaseDialog/confirmButton");
+    world.pass(4);
+    EXPECT_EQ(world.player()->zizazuvi(), 160);
+
+    world.tap("STORE_TAB_STUFF");
+    scrollTo(world, "chest_shoebox_free");
+    world.tap("chest_shoebox_free/freeButton");
+    world.pass(1);
+    world.tap("claimButton");
+    world.waitUntil([&] { return world.isShown("gachaChestAwardDialog"); });
+    while (!world.isShown("collectButton"))
+        world.tap(Point{400, 640});
+    world.tap("collectButton");
+    EXPECT_TRUE(world.isShown("chest_shoebox_free/timer"));
+
+    world.tap("STORE_TAB_MONEY");
+    scrollTo(world, "freeZizazuvi");
+    world.tap("freeZizazuvi/freeButton");
+    world.tap("video/button");
+    video->watchToEnd();
+    world.pass(1);
+    world.picture("store_video_paid");
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->zizazuvi(), 161);
+    world.pressBack();
+    world.pressBack();
+
+    const auto openSettings = [&] {
+        world.tap("smartPhoneIcon");
+        world.tap("smartPhonePopOut/settingsButton");
+    };
+    const auto confirmRestart = [&] {
+        world.hand().tap(world.pointOf("btnYes"));
+        world.waitUntil([] { return CoreEngine::startupInProgress(); });
+        world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+        world.pass(1);
+    };
+    openSettings();
+    world.tap("soundButton");
+    world.tap("graphicsToggle");
+    confirmRestart();
+    openSettings();
+    world.tap("languageButton");
+    world.tap("languagePopup/de");
+    confirmRestart();
+    openSettings();
+    EXPECT_EQ(world.text("soundButton"), "Geräusche Aus");
+    EXPECT_TRUE(world.isShown("lowGraphicsOnText"));
+    EXPECT_EQ(world.player()->zizazuvi(), 161);
+
+    world.tap("deleteAccountButton");
+    world.picture("delete_confirm");
+    world.tap("deleteInput");
+    world.hand().type("delete");
+    world.pass(0.1);
+    world.tap("deleteButton");
+    world.picture("delete_progress");
+    world.device.manualClock->advance(300'000); // Then the game asks how the deletion stands.
+    world.pass(2);
+    world.picture("delete_done");
+    confirmRestart();
+    EXPECT_EQ(world.player()->level(), 1);
+    EXPECT_EQ(world.player()->zizazuvi(), 10);
+}
 
 TEST(StoreStory, goodsCostTheirPriceOnceAndSurviveAKill)
 {
@@ -159,6 +222,7 @@ TEST(StoreStory, aWatchedVideoPaysOnTheOfferScreen)
 TEST(StoreStory, theStarterPackReportsOnceAlsoWhenItIsClosedDuringItsPurchase)
 {
     PhoneStore phone;
+    phone.isTrusted = false;
     ScreenWorld world(phone.options());
     openAt(world, "STORE_ELEMENT_ZIZAZUVI");
     world.picture("store_phone");

@@ -1,0 +1,181 @@
+// What was paid for arrives exactly once, wherever on its way the game is killed.
+#include "tests/support/PhoneStore.h"
+#include "tests/support/ScriptedAds.h"
+#include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/static/PotData.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
+#include "zezuvuro/ui/screen/store/OfferScreen.h"
+
+namespace zezuvuro {
+
+namespace {
+
+/// A rich player on a phone whose pipe holds 7 zizazuvi, and one purchase of theirs.
+struct Shop {
+    Shop()
+    {
+        world.backend->amend("service/openGachaChest", [](Value& reply) {
+            reply.set("rewards", parseJson(R"([{"type": "storage", "item": "plank", "quantity": 1}])"));
+        });
+        VideoAdManager::instance()->addProvider(video);
+        for (int i = 0; i < 7; ++i)
+            world.player()->addPotbuckPipeAccumulation("resupplyWorker", concat({i}), 1, 1000);
+        SaveManager::instance()->save(true);
+        world.pass(0.1);
+    }
+
+    /// Plays on until the player, the store or the backend has done something. False if that is over.
+    bool step()
+    {
+        const auto progress = [this] {
+            return phone.billing->calls.size() + world.backend->requestCount()
+                + static_cast<std::size_t>(coins() + zizazuvi());
+        };
+        const std::size_t before = progress();
+        for (int frame = 0; frame < 300; ++frame) {
+            if (progress() != before)
+                return true;
+            if (!isVideoWatched && !video->shownPlacements.empty()) {
+                isVideoWatched = true;
+                video->watchToEnd();
+                return true;
+            }
+            const bool isReady = frame > 40 && !taps.empty() && world.isShown(taps.front());
+            if (isReady) {
+                world.hand().tap(world.pointOf(taps.front()));
+                taps.erase(taps.begin());
+                return true;
+            }
+            world.pass(1.0 / 60);
+        }
+        return false;
+    }
+    /// The player goes on playing, and takes what the game brings.
+    void collect()
+    {
+        SaveManager::instance()->save(true);
+        for (int quietRounds = 0; quietRounds < 3; ++quietRounds)
+            for (const char* button : {"suitcaseDialog/confirmButton", "btnYes", "skipButton", "collectButton"}) {
+                world.pass(0.3);
+                if (world.isShown(button)) {
+                    world.tap(button);
+                    quietRounds = 0;
+                }
+            }
+    }
+
+    double coins() const { return world.player()->coins(); }
+    double zizazuvi() const { return world.player()->zizazuvi(); }
+    double planks() const { return world.player()->getNumOfStorageItem("plank"); }
+    double gifts(std::string_view item) const
+    {
+        return double(
+            std::ranges::count(world.player()->giftItems(), item, [](const auto& gift) { return gift->item(); }));
+    }
+    Ref<PurchasableItemData> product(std::string_view key) const
+    {
+        return PurchasableItemManager::instance()->getItemByProductKey(key);
+    }
+
+    std::vector<const char*> taps;
+    bool isVideoWatched = false;
+    const Ref<device::ScriptedRewardedVideo> video = make<device::ScriptedRewardedVideo>();
+    PhoneStore phone;
+    ScreenWorld world{phone.options("level 12\nbuild storage\ngive currency coins 9980\ngive currency zizazuvi 90")};
+};
+
+struct Kind {
+    std::string name;
+    void (*open)(Shop& shop);
+    std::vector<const char*> taps; ///< From there to the goods.
+    // How often that purchase was made, and how often its goods have arrived.
+    double (*paid)(const Shop& shop);
+    double (*received)(const Shop& shop);
+};
+
+template <const char* element> void openStoreAt(Shop& shop)
+{
+    CornerStore::openStore(element);
+    shop.world.waitFor<CornerStore>();
+}
+
+double sold(const Shop& shop)
+{
+    return shop.phone.billing->soldCount;
+}
+
+constexpr char decorations[] = "STORE_ELEMENT_DECORATIONS", money[] = "STORE_ELEMENT_COINS",
+               gems[] = "STORE_ELEMENT_ZIZAZUVI", chests[] = "STORE_ELEMENT_GACHA_CHESTS",
+               bundles[] = "STORE_ELEMENT_BUNDLES";
+
+const Kind kinds[] = {
+    {"coins", openStoreAt<decorations>, {"buy_gnome/buyButton", "btnYes"},
+        [](const Shop& shop) { return (10000 - shop.coins()) / 150; },
+        [](const Shop& shop) { return shop.gifts("gnome"); }},
+    {"zizazuvi", openStoreAt<money>, {"coins_pocketful/premiumButton", "btnYes"},
+        [](const Shop& shop) { return (100 - shop.zizazuvi()) / 5; },
+        [](const Shop& shop) { return (shop.coins() - 10000) / 500; }},
+    {"promotedBundle", openStoreAt<bundles>, {"promo_builder/buyButton", "btnYes", "rewardDialog/btnYes"},
+        [](const Shop& shop) { return (10000 - shop.coins()) / 600; },
+        [](const Shop& shop) { return shop.planks() / 4; }},
+    {"freeChest", openStoreAt<chests>, {"chest_shoebox_free/freeButton", "claimButton"},
+        [](const Shop& shop) {
+            return double(
+                !shop.world.player()->gachaChest()->canClaimFreeGachaChest(shop.product("chest_shoebox_free")));
+        },
+        [](const Shop& shop) { return shop.planks(); }},
+    {"realMoney", openStoreAt<gems>, {"zizazuvi_handful/buyButton", "suitcaseDialog/confirmButton"}, sold,
+        [](const Shop& shop) { return (shop.zizazuvi() - 100) / 60; }},
+    {"starterPack", openStoreAt<bundles>,
+        {"starter_pack/buyButton", "starterPackPopup/buyButton", "rewardDialog/btnYes"}, sold,
+        [](const Shop& shop) { return (shop.zizazuvi() - 100) / 80 * shop.gifts("golden_gnome"); }},
+    {"pipe", openStoreAt<gems>, {"potbuck_pipe/buyButton", "confirmButton"}, sold,
+        [](const Shop& shop) { return (shop.zizazuvi() - 100) / 7; }},
+    {"goldenPot",
+        [](Shop& shop) {
+            PurchasableItemManager::instance()->loadItems();
+            shop.world.pass(1);
+            shop.world.open<PurchasePotUpgradeDialog>(shop.product("plantpot.gold"), WeakCallback<>());
+        },
+        {"confirmButton", "rewardDialog/btnYes"}, sold,
+        [](const Shop& shop) {
+            return double(shop.world.player()->getPlotInfo(FloorIndex(0), 0)->potData()->key() == "gold");
+        }},
+    {"video", [](Shop& shop) { shop.world.open<OfferScreen>(); }, {"video/button", "btnYes"},
+        [](const Shop& shop) { return double(shop.world.player()->videoAdViews); },
+        [](const Shop& shop) { return shop.zizazuvi() - 100; }},
+};
+
+struct PaidOnce : testing::TestWithParam<Kind> {};
+
+} // namespace
+
+TEST_P(PaidOnce, whereverTheGameIsKilled)
+{
+    const Kind& kind = GetParam();
+    bool isComplete = false;
+    int steps = 0;
+    for (; !isComplete; ++steps) {
+        Shop shop;
+        SCOPED_TRACE(concat({"killed after ", steps, " steps"}));
+        shop.taps = kind.taps;
+        kind.open(shop);
+        for (int step = 0; step < steps && !isComplete; ++step)
+            isComplete = !shop.step();
+        shop.world.kill();
+        shop.collect();
+        shop.world.restart();
+        shop.collect();
+        EXPECT_EQ(kind.received(shop), kind.paid(shop));
+        EXPECT_TRUE(!isComplete || kind.paid(shop) == 1) << shop.world.describe();
+    }
+    EXPECT_GT(steps, int(kind.taps.size()));
+}
+
+INSTANTIATE_TEST_SUITE_P(, PaidOnce, testing::ValuesIn(kinds), [](const auto& kind) { return kind.param.name; });
+
+} // namespace zezuvuro
