@@ -56,7 +56,6 @@ void PlantSigns::refresh(const PlotInfo& plot)
     show("helpRequested.plantNotificationActive", !isHome);
     show("helpRequested.plantNotificationInactive", isHome);
 
-    show("plantIcon", isGrowing(plot));
     if (isGrowing(plot) && std::exchange(_iconName, plot.plantData()->icon) != plot.plantData()->icon)
         requireLayoutItem<AwardIcon>("plantIcon")->showImage(_iconName);
     updateTimer(plot);
@@ -80,6 +79,7 @@ void PlantSigns::updateTimer(const PlotInfo& plot)
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
     requireLayoutItem<SpriteBase>("timer")->setVisible(seconds.has_value());
+    requireLayoutItem<SpriteBase>("plantIcon")->setVisible(seconds.has_value());
     if (seconds)
         requireLayoutItem<TextField>("timer.timerText")
             ->setTextId("PLANT_TIME_REMAINING",
