@@ -87,7 +87,8 @@ void Environment::apply(std::string_view clientVersion) const
     properties.excludedScreenLayersForVisibilityChecks = {
         std::string(SCREEN_LAYER_EFFECTS), std::string(ScreenManager::SCREEN_LAYER_HUD)};
     properties.assetCacher = make<VersionBasedCacher>();
-    properties.addContentScale(0.5, 480, "mobileSD", "sd");
+    const double smallScreen = runtime.device().system->isPhone() ? 480 : 0; // A window can be enlarged at any time.
+    properties.addContentScale(0.5, smallScreen, "mobileSD", "sd");
     properties.addContentScale(1, 800, "mobile", "hd");
     properties.gameSettings.set("premiumBucks", "zizazuvi");
     if (const Value quality = CachedGameSettings::read()["contentQuality"]; quality.isText())

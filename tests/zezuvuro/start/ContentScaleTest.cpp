@@ -1,9 +1,9 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/Corvex.h"
-#include "device/desktop/Desktop.h"
 #include "stage/TextureAtlas.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
+#include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/backend/CachedGameSettings.h"
 
 #include <cstdlib>
@@ -41,9 +41,10 @@ double difference(const device::Image& one, const device::Image& other)
 } // namespace
 
 /// To look at both: PICTURES=folder ./test ContentScale
-TEST(ContentScale, aSmallScreenShowsTheSameFarmWithSmallPicturesUnlessLargeOnesWereChosen)
+TEST(ContentScale, aSmallPhoneShowsTheSameFarmWithSmallPicturesUnlessLargeOnesWereChosen)
 {
     DownloadingGame game(RunningGame::Graphics::real);
+    game.device.system = make<device::ScriptedSystem>();
     game.device.openWindow(480, 768);
     const auto look = [&](const std::string& set) {
         game.start();
@@ -63,11 +64,10 @@ TEST(ContentScale, aSmallScreenShowsTheSameFarmWithSmallPicturesUnlessLargeOnesW
     EXPECT_LT(difference(small, look("mobile")), 6); // Clouds and people are elsewhere.
 }
 
-TEST(ContentScale, theUsualWindowOfADesktopGetsTheSharpPictures)
+TEST(ContentScale, aSmallWindowOnADesktopGetsTheSharpPictures)
 {
     DownloadingGame game;
-    const device::DesktopSettings desktop{};
-    game.device.openWindow(desktop.width, desktop.height);
+    game.device.openWindow(390, 624); // On a laptop of 768 lines.
     game.start();
     game.waitForFarm();
     EXPECT_EQ(downloadedSets(game), Names{"mobile"});
