@@ -86,13 +86,12 @@ void checkStart(device::Device& device)
 void play(const Options& options)
 {
     const Environment& environment = Environment::find(options.environment);
-    device::DesktopSettings settings{.app = {"com.zezuvuro.game", title, version}, .resources = "content"};
+    const device::DesktopSettings settings{
+        .app = {"com.zezuvuro.game", title, version}, .resources = "content", .icon = "embedded/icon.png"};
     const bool hasWindow = !options.isCheck && options.picture.empty();
     if (!hasWindow) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
-        settings.width = 800;
-        settings.height = 1280;
     }
     // Two games would take each other's downloads, and at a first start each other's player.
     const device::FolderLock onlyGame(settings.dataFolder());
@@ -116,6 +115,10 @@ void play(const Options& options)
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
     environment.apply(version);
     Corvex::current()->start(make<GameEngine>());
+    device.focusLost.listen({SaveManager::instance(), [] {
+                                 if (const Ref<SaveManager> saves = SaveManager::instance(); saves->isFlaggedForSave())
+                                     saves->save();
+                             }});
 
     if (options.isCheck) {
         checkStart(device);

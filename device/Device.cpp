@@ -47,7 +47,7 @@ void Device::round()
     const SteadyTime now = clock->steadyTime();
     const double seconds = (now - std::exchange(_lastFrame, now)) / 1000;
     frame.send(seconds);
-    if (window->hasContext())
+    if (window->isActive() && window->hasContext())
         window->present();
     rest();
 }

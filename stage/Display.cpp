@@ -185,7 +185,7 @@ void Display::nextFrame(double seconds)
 
 void Display::drawFrame()
 {
-    if (isContextValid())
+    if (_window->isActive() && isContextValid())
         guard([&] { drawTrees(); });
 }
 

@@ -162,6 +162,14 @@ void returnLargeBlocksToTheSystem()
 #endif
 }
 
+/// The desktop groups windows by the app's id, and finds the app's entry in its menu by it.
+void nameForDesktop(const AppInfo& app)
+{
+    SDL_SetHint(SDL_HINT_APP_NAME, app.name.c_str());
+    for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) // SDL has no hint for it.
+        setenv(variable, app.id.c_str(), 0);
+}
+
 /// SDL turns SIGINT and SIGTERM into a request to quit, but not the signal of a closed terminal.
 void quitAtHangUp()
 {
@@ -187,13 +195,18 @@ Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
 {
     returnLargeBlocksToTheSystem();
     app = settings.app;
-    window = make<SdlWindow>(app.name, settings.width, settings.height);
+    nameForDesktop(app);
+    const Ref<SdlWindow> ownWindow = make<SdlWindow>(app.name, settings.width, settings.height);
+    ownWindow->focusLost.listen({ownWindow, [this] { focusLost.send(); }});
+    window = ownWindow;
     quitAtHangUp();
     sound = make<SdlSoundOutput>(clock);
 
     const bool isOwnPlace = !settings.data.empty();
     const std::string data = settings.dataFolder();
     resources = make<Folder>(settings.resources);
+    if (!settings.icon.empty())
+        ownWindow->setIcon(resources->read(settings.icon));
     storage = make<Folder>(data + "/storage");
     documents = make<Folder>(data + "/documents");
     cache = make<Folder>(isOwnPlace ? data + "/cache" : userFolder("XDG_CACHE_HOME", ".cache") + "/" + app.id);

@@ -7,9 +7,10 @@ namespace device {
 struct DesktopSettings {
     AppInfo app;
     std::string resources; ///< The folder of the files that the app carries.
+    std::string icon = {}; ///< Of the window: a file among them.
     std::string data = {}; ///< Keeps all that is written; where the desktop wants it when empty.
-    int width = 540;       ///< Of the window, in units of the desktop. Up to 480 a game takes its small pictures.
-    int height = 864;
+    int width = 800;       ///< Of the window: its shape on a screen, its pixels without one.
+    int height = 1280;
 
     /// `data`, or the app's folder in the user's own.
     std::string dataFolder() const;
@@ -24,6 +25,9 @@ class Desktop : public Device {
 public:
     /// Throws when there is no display to open a window on, or nothing to draw with.
     explicit Desktop(const DesktopSettings& settings);
+
+    /// The player turned to another window. This one stays in view, and the game goes on.
+    Signal<> focusLost;
 
 protected:
     void rest() override;

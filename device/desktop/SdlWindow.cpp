@@ -1,10 +1,15 @@
 #include "device/desktop/SdlWindow.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 namespace device {
 
 namespace {
+
+// In units of the desktop. Texts can still be read then.
+constexpr int smallestWidth = 320;
+constexpr int smallestHeight = 480;
 
 Key keyOf(SDL_Keycode code)
 {
@@ -45,16 +50,14 @@ bool isOffscreen()
     return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
-/// A window as large as asked for, or as large as the screen has room for.
-double roomFor(int width, int height)
+/// What makes a window of this shape fill most of the screen's usable height.
+double scaleForScreen(int width, int height)
 {
     SDL_Rect room;
-    if (isOffscreen()) // Nobody sees it: every size fits.
+    if (isOffscreen() || SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
         return 1;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
-        return 1;
-    const double titleBar = 0.95;
-    return std::min({1.0, titleBar * room.w / width, titleBar * room.h / height});
+    const double filledPart = 0.85; // The title bar needs some of the rest.
+    return filledPart * std::min(double(room.w) / width, double(room.h) / height);
 }
 
 } // namespace
@@ -63,7 +66,9 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // Each touch comes once, as what it is.
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // The click that brings the window to the front counts.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // Other windows keep their shadows.
     const bool isVideoReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // SDL takes its invisible driver by itself when there is no display: nobody would know that the game runs.
     const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
@@ -99,7 +104,7 @@ bool SdlWindow::open(const std::string& title, int width, int height, bool isEmb
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, isEmbedded ? 0 : 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // Before the window: it fixes the format of its pixels.
-    const double scale = roomFor(width, height);
+    const double scale = scaleForScreen(width, height);
     _window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(width * scale),
             static_cast<int>(height * scale), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -108,6 +113,7 @@ bool SdlWindow::open(const std::string& title, int width, int height, bool isEmb
         destroy();
         return false;
     }
+    SDL_SetWindowMinimumSize(_window, smallestWidth, smallestHeight);
     SDL_GL_SetSwapInterval(1);
     return true;
 }
@@ -150,6 +156,15 @@ double SdlWindow::refreshRate() const
 void SdlWindow::setTitle(const std::string& title)
 {
     SDL_SetWindowTitle(_window, title.c_str());
+}
+
+void SdlWindow::setIcon(const std::string& picture)
+{
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> icon(
+        IMG_Load_RW(SDL_RWFromConstMem(picture.data(), static_cast<int>(picture.size())), 1), SDL_FreeSurface);
+    if (!icon)
+        throw Error("The window's icon cannot be read: ", SDL_GetError(), ".");
+    SDL_SetWindowIcon(_window, icon.get());
 }
 
 void SdlWindow::setCursor(Cursor cursor)
@@ -280,7 +295,9 @@ void SdlWindow::takeWindowEvent(const SDL_Event& event)
         break;
     case SDL_WINDOWEVENT_LEAVE: sendPointer({.kind = PointerEvent::Kind::leave}); break;
     case SDL_WINDOWEVENT_MINIMIZED: setActive(false); break;
-    case SDL_WINDOWEVENT_RESTORED: setActive(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: focusLost.send(); break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED: setActive(true); break; // Some desktops send only one of them.
     default: break;
     }
 }

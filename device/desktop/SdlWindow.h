@@ -11,8 +11,8 @@ namespace device {
 /// A window of SDL's with OpenGL in it.
 class SdlWindow : public Window {
 public:
-    /// In units of the desktop; made smaller, in the same shape, when the screen has less room. Throws when there is no
-    /// display, or nothing to draw with.
+    /// On a screen, the size only gives the shape: the window fills most of the usable height. Without one it holds, in
+    /// pixels. Throws when there is no display, or nothing to draw with.
     SdlWindow(const std::string& title, int width, int height);
     ~SdlWindow() override;
 
@@ -24,6 +24,8 @@ public:
 
     void setSecondFingerSimulated(bool isSimulated) override { _isSecondFingerSimulated = isSimulated; }
     void setTitle(const std::string& title) override;
+    /// A picture file, as its bytes.
+    void setIcon(const std::string& picture);
     void setCursor(Cursor cursor) override;
     void startTextInput(PixelBox field) override;
     void stopTextInput() override;
@@ -35,6 +37,8 @@ public:
 
     void poll() override;
     void present() override;
+
+    Signal<> focusLost; ///< See Desktop.
 
 private:
     bool open(const std::string& title, int width, int height, bool isEmbedded);

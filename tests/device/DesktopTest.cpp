@@ -50,6 +50,8 @@ struct DesktopTest : testing::Test {
                  seen.push_back(concat({kinds[int(event.kind)], " ", event.id, " ", event.x}));
              }});
         desktop.window->deactivated.listen({player, [this] { seen.push_back("background"); }});
+        desktop.focusLost.listen({player, [this] { seen.push_back("unfocused"); }});
+        desktop.window->activated.listen({player, [this] { seen.push_back("awake"); }});
         desktop.window->typed.listen({player, [this](const std::string& text) { seen.push_back(text); }});
     }
 };
@@ -81,6 +83,14 @@ SDL_Event mouse(Uint32 type, int x)
     return event;
 }
 
+SDL_Event windowEvent(Uint8 kind)
+{
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = kind;
+    return event;
+}
+
 TEST_F(DesktopTest, fingersAndMouseArriveInPixelsAndAreCancelledInTheBackground)
 {
     Desktop desktop(settings);
@@ -93,15 +103,26 @@ TEST_F(DesktopTest, fingersAndMouseArriveInPixelsAndAreCancelledInTheBackground)
     push(finger(SDL_FINGERDOWN, 902, 0.25F));
     push(finger(SDL_FINGERUP, 901, 0.5F));
     push(finger(SDL_FINGERDOWN, 903, 0));
-    SDL_Event minimised{};
-    minimised.type = SDL_WINDOWEVENT;
-    minimised.window.event = SDL_WINDOWEVENT_MINIMIZED;
-    push(minimised);
+    push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
     push(finger(SDL_FINGERUP, 902, 0));
     desktop.round();
     EXPECT_THAT(seen,
         ElementsAre("hover 0 5", "down 0 6", "move 0 7", "up 0 8", "down 1 240", "down 2 120", "up 1 240", "down 1 0",
             "cancel 1 0", "cancel 2 120", "background"));
+}
+
+TEST_F(DesktopTest, anotherWindowInFrontStopsNothingAndTheFocusWakesAMinimisedOne)
+{
+    Desktop desktop(settings);
+    watch(desktop);
+    push(windowEvent(SDL_WINDOWEVENT_FOCUS_LOST));
+    desktop.round();
+    EXPECT_TRUE(desktop.window->isActive());
+    push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
+    push(windowEvent(SDL_WINDOWEVENT_FOCUS_GAINED));
+    push(windowEvent(SDL_WINDOWEVENT_RESTORED));
+    desktop.round();
+    EXPECT_THAT(seen, ElementsAre("unfocused", "background", "awake"));
 }
 
 TEST_F(DesktopTest, withCtrlHeldTheMouseCanBeTwoFingers)

@@ -347,6 +347,17 @@ TEST_F(Drawing, tellsWhatItCosts)
     EXPECT_EQ(label->text(), "60 frames/s\n2 draws\n4 quads"); // One for the stage, one for the overlay.
 }
 
+TEST_F(Drawing, restsWhileTheWindowIsMinimised)
+{
+    game.device.window->setActive(false);
+    addQuad({0, 0, 10, 10}, red);
+    game.run(100);
+    EXPECT_EQ(game.display->lastFrame().quads, 0);
+    game.device.window->setActive(true);
+    game.run(100);
+    EXPECT_EQ(game.display->lastFrame().quads, 1);
+}
+
 TEST_F(Drawing, bringsTouchesToTheOverlayFirst)
 {
     int onStage = 0, onOverlay = 0;
