@@ -10,6 +10,7 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
 #include <span>
@@ -99,19 +100,12 @@ bool isMysteryPlant(std::string_view itemId)
     return plant && plant->isMysterySeed;
 }
 
-/// "Rare Card"
-std::string ofRarity(const TextPart& rarity, std::string_view kindId)
-{
-    return Localization::parse(
-        "TOOLTIP_TITLE_OF_RARITY", {{"rarity", rarityName(rarity)}, {"kind", translate(kindId)}});
-}
-
 std::string workerTitle(std::string_view workerId)
 {
     const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
     if (!worker)
         return std::string(workerId);
-    return ofRarity(worker->rarity, "SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType));
+    return withRarity(rarityName(worker->rarity), "SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType));
 }
 
 std::string workerUse(std::string_view workerId)
@@ -119,7 +113,7 @@ std::string workerUse(std::string_view workerId)
     const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
     if (!worker || worker->contraption.empty())
         return translate("TOOLTIP_USE_SLACKER_GENERIC");
-    return Localization::parse("TOOLTIP_USE_SLACKER", {{"contraptionName", worker->contraption}});
+    return Localization::parse("TOOLTIP_USE_SLACKER", {{"contraptionName", translate(worker->contraption)}});
 }
 
 std::string stashItemUse(std::string_view itemId)
@@ -134,7 +128,7 @@ std::string stashItemUse(std::string_view itemId)
 std::string withGizmoRarity(std::string_view gizmoId, std::string_view textId)
 {
     const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
-    return gizmo ? ofRarity(gizmo->rarity, textId) : translate(textId);
+    return gizmo ? withRarity(rarityName(gizmo->rarity), textId) : translate(textId);
 }
 
 /// "Rare" for "card_2". Empty for all but the five rarities.

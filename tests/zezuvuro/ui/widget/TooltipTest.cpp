@@ -101,7 +101,7 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
         {award("stash", "giggle_mint"), "Giggle Mint", "something tasty"},
         {award("storage", "nail", 3), "Nails", "For building"},
         {award("card", "idea_lamp", 2), " Cards", "Idea Lamp"},
-        {award("worker", "157"), " Worker", "at the mill"},
+        {award("worker", "157"), " Worker", "at the Mill"},
         {award("trophy", "3"), "Trophy for Place 3", ""},
         {award("worker", "999"), "999", "Hangs around"},
         {award("vehicle", "removed"), "removed", "in style"},

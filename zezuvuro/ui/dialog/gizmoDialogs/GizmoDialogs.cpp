@@ -5,6 +5,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
@@ -23,8 +24,7 @@ void AbstractGizmoDialog::setup(const Ref<GizmoData>& gizmoData, const Ref<Gizmo
         onTap("returnButton", method<&AbstractGizmoDialog::onReturnToCollectionPressed>(this));
         setupUpgrade();
     }
-    describe({.title = concat({Localization::translate(concat({"RARITY_", gizmoData->rarity})), " ",
-                  Localization::translate("GIZMO")}),
+    describe({.title = withRarity(Localization::translate(concat({"RARITY_", gizmoData->rarity})), "GIZMO"),
         .rarity = gizmoData->rarity,
         .nameId = gizmoData->nameId(),
         .descriptionId = gizmoData->descriptionTextId(),

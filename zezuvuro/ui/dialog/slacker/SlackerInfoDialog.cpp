@@ -3,6 +3,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/ui/dialog/contraption/WorkerDetails.h"
 #include "zezuvuro/ui/dialog/slacker/shownInputs.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -29,8 +30,8 @@ void SlackerInfoDialog::setup(const Ref<WorkerData>& worker)
 
     const SlackerData& slacker = worker->slackerData;
     const bool isFed = slacker.slackerType == "contraption";
-    describe({.title = concat({Localization::translate(concat({"WORKER_RARITY_", worker->rarity + 1, "_STAR"})), " ",
-                  Localization::translate("SLACKER_TYPE_" + toUpperCase(slacker.slackerType))}),
+    describe({.title = withRarity(Localization::translate(concat({"WORKER_RARITY_", worker->rarity + 1, "_STAR"})),
+                  "SLACKER_TYPE_" + toUpperCase(slacker.slackerType)),
         .rarity = worker->rarity,
         .nameId = worker->nameId(),
         .descriptionId = worker->personalityTextId(),

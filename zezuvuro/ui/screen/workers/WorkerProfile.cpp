@@ -4,6 +4,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
@@ -72,9 +73,8 @@ void WorkerProfile::say(std::string_view textId)
 
 void WorkerProfile::showRarity(const std::string& rarityText)
 {
-    const std::string type =
-        Localization::translate("SLACKER_TYPE_" + toUpperCase(_workerData->slackerData.slackerType));
-    requireLayoutItem<TextField>("title")->setTextString(concat({rarityText, " ", type}));
+    requireLayoutItem<TextField>("title")->setTextString(
+        withRarity(rarityText, "SLACKER_TYPE_" + toUpperCase(_workerData->slackerData.slackerType)));
     getLayoutItem("starButton")->setVisible(true);
     for (int star = 0; star <= std::min(_workerData->rarity, maxRarity); ++star)
         requireLayoutItem<SpriteBase>(concat({"starButton.stars.", star}))->setImage("star_on");
