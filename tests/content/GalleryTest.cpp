@@ -1,12 +1,12 @@
 #include "base/Json.h"
 #include "corvex/purchases/ProductData.h"
 #include "device/Folder.h"
+#include "tests/support/Beginner.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/KarmaWorld.h"
 #include "tests/support/OrdersWorld.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RoomWorld.h"
-#include "tests/support/ScriptedServices.h"
-#include "tests/support/ScriptedSocialPlatform.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ErrorCodes.h"
@@ -18,6 +18,8 @@
 #include "zezuvuro/core/social/FriendObject.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
@@ -28,11 +30,14 @@
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/ui/dialog/account/AccountDeleteConfirmDialog.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteDoneDialog.h"
+#include "zezuvuro/ui/dialog/account/AccountDeleteInProgressDialog.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestClaimInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
@@ -159,16 +164,7 @@ template <class World>
 Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, bool isInTheRoom = false)
 {
     return {name, [=](const std::string& language) {
-                ScreenWorld::Options options = start();
-                options.beforeStart = [language, more = options.beforeStart](ScreenWorld& starting) {
-                    const auto system = make<device::ScriptedSystem>();
-                    system->phone = false;
-                    system->languageCode = language;
-                    starting.device.system = system;
-                    if (more)
-                        more(starting);
-                };
-                World world(options);
+                World world(inLanguage(language, start()));
                 for (const auto& [shot, open, close] : shots) {
                     SCOPED_TRACE(shot);
                     try {
@@ -298,17 +294,49 @@ Tour farm()
                 [](auto& world) { world.template open<TrashItemDialog>(ItemData::getItemData("drama_sauce"), 12); }},
             {"workshop_done", opens<WorkshopScreen>()},
             {"cards", opens<CardCollectionScreen>()},
-            {"dispensary", opens<DispensaryScreen>()},
+            {"dispensary",
+                [](auto& world) {
+                    world.player()->dispensary()->slots()[0]->addSaleItem("lavender_ice", 12, 12345, true);
+                    world.template open<DispensaryScreen>();
+                }},
             {"create_sale",
                 [](auto& world) {
                     world.template open<DispensaryScreen>();
-                    world.tap("slot0");
+                    world.tap("slot1");
+                    world.template waitFor<CreateSaleDialog>();
+                }},
+            {"first_rental",
+                [](auto& world) {
+                    world.template open<VehicleRentalScreen>();
+                    world.template waitFor<VehicleFTUEDialog>();
                 }},
             {"vehicles", opens<VehicleRentalScreen>()},
-            {"mill", [](auto& world) { world.tapTile(world.tile("bakery")); }},
+            {"rental_over",
+                [](auto& world) {
+                    world.template open<VehicleExpiryDialog>(VehicleExpiryDialog::Request{
+                        .vehicle = VehicleData::getVehicleById(4), .coinTally = 12345, .expTally = 678});
+                }},
+            {"orders",
+                [](auto& world) {
+                    for (const auto& [item, quantity] : world.player()->jobList()->list().at(0)->requirements)
+                        world.player()->addBudToStash(item, quantity);
+                    world.template open<JobsScreen>();
+                }},
+            {"production",
+                [](auto& world) {
+                    world.template open<ContraptionDialog>(
+                        ContraptionDialog::Request{world.player()->getContraption("dairy")});
+                }},
             {"pasture", [](auto& world) { world.tapTile(world.tile("pasture")); }},
             {"population", opens<PopulationSignScreen>()},
             {"achievements", opens<AchievementScreen>()},
+            {"character",
+                [](auto& world) {
+                    world.template open<CharacterOverlay>(
+                        CharacterOverlay::Request{.dialog = Localization::translate("TUTORIAL_karma"),
+                            .puppetFile = "assets/animations/shared/tutorial/olgaBig.pup",
+                            .animation = "regular_gesture"});
+                }},
             {"store", opens<CornerStore>()},
             {"store_money",
                 [](auto& world) {
@@ -347,10 +375,15 @@ Tour building()
                     world.tap("instantUpgradeButton");
                 }},
             {"workshop", opens<WorkshopScreen>()},
-            {"land", [](auto& world) { world.tapTile(world.tile(-20, 36)); }},
+            {"land",
+                [](auto& world) {
+                    world.tapTile(world.tile(-20, 36));
+                    world.template waitFor<LandUnlockDialog>();
+                }},
             {"speed_up",
                 [](auto& world) {
                     SpeedUpOffer::open(SpeedUp::ofContraption(*world.player()->getContraption("bakery")));
+                    world.template waitFor<SpeedBuyDialog>();
                 }},
             {"missing_items",
                 [](auto&) {
@@ -360,6 +393,8 @@ Tour building()
                 [](auto&) {
                     MissingItemsOffer::open({.costs = {{"currency", "coins", 99999}, {"storage", "nail", 3}}});
                 }},
+            {"missing_for_card",
+                opens<DynamicSpeedBuyDialog>(MissingItemsOffer{.costs = {{"currency", "coins", 99999}}})},
             {"resupply_building",
                 [](auto& world) {
                     world.player()->getContraption("dairy")->forceMaintenanceState();
@@ -418,7 +453,11 @@ Tour locked()
         {
             {"stash_empty", opens<StashScreen>()},
             {"storage_empty", opens<StorageScreen>()},
-            {"upgrade_locked", [](auto&) { UpgradeDialog::showDialog("decorationStorage"); }},
+            {"upgrade_locked",
+                [](auto& world) {
+                    UpgradeDialog::showDialog("decorationStorage");
+                    world.template waitFor<NoUpgradeAvailableDialog>();
+                }},
             {"upgrade_last", [](auto&) { UpgradeDialog::showDialog("dairy"); }},
             {"dispensary_empty", opens<DispensaryScreen>()},
             {"cards_empty", opens<CardCollectionScreen>()},
@@ -443,6 +482,7 @@ Tour workers()
                 [](auto& world) {
                     world.arrive("17");
                     world.tapTile(world.tile("busStop"));
+                    world.template waitFor<JobQuestInfoScreen>();
                 }},
             {"job_trash",
                 [](auto& world) {
@@ -453,6 +493,7 @@ Tour workers()
                 [](auto& world) {
                     world.arriveReady("9");
                     world.tapTile(world.tile("busStop"));
+                    world.template waitFor<WorkerPlacementScreen>();
                 }},
             {"slacker_feed",
                 [](auto& world) {
@@ -477,6 +518,15 @@ Tour workers()
                     const Ref<WorkerInfo> slacker = world.addSlacker("20", -15, 55);
                     world.skip(8 * 3600);
                     world.template open<SlackerQuestInfoScreen>(WorkerCard::Request{slacker});
+                }},
+            {"every_worker",
+                [](auto& world) {
+                    for (const Ref<WorkerData>& data : allDefinitions<WorkerData>()) {
+                        const Ref<WorkerInfo> worker = world.player()->addWorkerInfoByKey(data->key());
+                        world.template open<WorkerPlacementScreen>(WorkerPlacementScreen::Request{worker});
+                        world.pressBack();
+                        world.player()->removeWorkerInfo(worker->id(), "test");
+                    }
                 }},
             {"slackers_full", opens<PurchaseSlackerCapacityDialog>()},
             {"slackers_more",
@@ -588,14 +638,20 @@ Tour quests()
     return tour<MapWorld>("quests", duringTheTeaParty,
         {
             {"quests", opens<QuestSelectScreen>()},
-            {"quest", [](auto& world) { world.template open<QuestDialog>(activeQuest("flour_power")); }},
+            {"quest",
+                [](auto& world) {
+                    world.template open<QuestSelectScreen>();
+                    world.template open<QuestDialog>(activeQuest("flour_power"));
+                }},
             {"quest_hint",
                 [](auto& world) {
+                    world.template open<QuestSelectScreen>();
                     world.template open<QuestDialog>(activeQuest("flour_power"));
                     world.tap("questConditionPanelSimple");
                 }},
             {"quest_chain",
                 [](auto& world) {
+                    world.template open<QuestSelectScreen>();
                     world.template open<QuestChainDialog>(
                         LimitedTimeQuestManager::instance()->activeQuestChainList().front());
                 }},
@@ -642,12 +698,13 @@ Tour rewards()
                     world.template open<GachaChestPurchaseInfoDialog>(GachaChestPurchaseInfoDialog::Request{
                         "pirate_chest", PurchasableItemManager::instance()->getItemByProductKey("chest_pirate"), {}});
                 }},
+            {"chest_claim", opens<GachaChestClaimInfoDialog>("grandmas_trunk", Callback<>())},
             {"chest_odds",
                 [](auto& world) {
                     GachaChestBaseInfoDialog::open("grandmas_trunk");
                     world.template waitFor<GachaChestBaseInfoDialog>();
                     world.tap("oddsButton");
-                    world.pass(0.5);
+                    world.template waitFor<OddsListDialog>();
                 }},
             {"chest_free",
                 [](auto& world) {
@@ -777,6 +834,7 @@ Tour friends()
                     world.template open<RedOrovScreen>();
                     world.tap("messagesToggle");
                     world.tap("messageUserCard/nameField");
+                    world.template waitFor<MessageScreen>();
                 }},
             {"message", [](auto& world) { world.template open<MessageBox>(MessageBox::OnSend()); }},
             {"search", [](auto& world) { world.template open<SearchOverlay>(SearchOverlay::OnFound()); }},
@@ -890,6 +948,8 @@ Tour settings()
                     world.pressBack();
                 }},
             {"mail_list", opens<MailListDialog>(Callback<>())},
+            {"deletion_runs", opens<AccountDeleteInProgressDialog>(Callback<>())},
+            {"deletion_done", opens<AccountDeleteDoneDialog>(Callback<>())},
             {"quit", [](auto& world) { world.pressBack(); }},
             {"which_farm",
                 [](auto&) {
@@ -917,10 +977,24 @@ Tour errors()
     return tour<MapWorld>("errors", startsWith(""), shots);
 }
 
+/// The first lessons, as a beginner plays them.
+Tour lessons()
+{
+    const auto withTutorials = [] { return ScreenWorld::Options{.hasTutorials = true}; };
+    return tour<MapWorld>("lessons", withTutorials,
+        {
+            {"lessons_done",
+                [](auto& world) {
+                    Beginner beginner(world, concat({"lesson-", Corvex::properties().language}));
+                    beginner.playUntil([] { return TutorialManager::instance()->isTutorialComplete("startTutorial"); });
+                }},
+        });
+}
+
 std::vector<Tour> tours()
 {
-    return {farm(), building(), locked(), workers(), growRoom(), quests(), rewards(), store(), friends(), karma(),
-        settings(), errors()};
+    return {lessons(), farm(), building(), locked(), workers(), growRoom(), quests(), rewards(), store(), friends(),
+        karma(), settings(), errors()};
 }
 
 struct Gallery : testing::TestWithParam<std::tuple<std::string, Tour>> {};
@@ -933,6 +1007,34 @@ TEST_P(Gallery, everyScreenFitsItsTexts)
 {
     const auto& [language, tour] = GetParam();
     tour.run(language);
+}
+
+TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)
+{
+    const std::set<std::string> leftOut{"AnimationDialog", // No series of pictures is shipped for it.
+        "CheatDialog", "CheatSelectorDialog",              // For developers, in English.
+        "ReconnectDialog",                                 // Only while a save fails: see DialogUtilTest.
+        "SpeedUpOffer"};                                   // Opens a SpeedBuyDialog.
+    const std::string tours = device::readFile(projectFile("tests/content/GalleryTest.cpp"));
+    int screens = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(projectFile("zezuvuro/ui"))) {
+        if (file.path().extension() != ".h")
+            continue;
+        std::istringstream header(device::readFile(file.path()));
+        std::string name;
+        for (std::string line; std::getline(header, line);) {
+            if (line.starts_with("class ") && line.find(" : public ") != std::string::npos)
+                name = line.substr(6, line.find(' ', 6) - 6);
+            else if (line.starts_with("};"))
+                name = "";
+            if (name.empty() || !line.starts_with("    static ") || line.find(" open(") == std::string::npos)
+                continue;
+            ++screens;
+            EXPECT_TRUE(tours.find("<" + name + ">") != std::string::npos || leftOut.contains(name))
+                << "Open " << name << " in one of the tours above.";
+        }
+    }
+    EXPECT_GT(screens, 60) << "The search does not fit the code any more.";
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, Gallery, testing::Combine(testing::Values("en", "de"), testing::ValuesIn(tours())),

@@ -2,6 +2,7 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/dialog/DialogBase.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/ScreenWorld.h"
 
@@ -32,19 +33,24 @@ std::vector<std::string> layoutsIn(const std::string& file)
     return names;
 }
 
+Ref<DisplayObject> build(ScreenWorld& world, const std::string& name)
+{
+    bool isLoaded = false;
+    LayoutManager::instance()->preload({name}, {.onLoaded = unowned([&] { isLoaded = true; })});
+    world.waitUntil([&] { return isLoaded; }, 2);
+    Ref<DisplayObject> root = LayoutManager::instance()->createLayout(name);
+    LayoutManager::instance()->decrementLayoutReferences(name);
+    return root;
+}
+
+bool isForDevelopers(const std::string& file)
+{
+    return file.ends_with("cheats.layout");
+}
+
 /// A layout's author reads here what is wrong and where. To look at them: PICTURES=folder ./test ShippedLayouts
 struct ShippedLayouts : testing::TestWithParam<std::string> {
-    Ref<DisplayObject> build(const std::string& name)
-    {
-        bool isLoaded = false;
-        LayoutManager::instance()->preload({name}, {.onLoaded = unowned([&] { isLoaded = true; })});
-        world.waitUntil([&] { return isLoaded; }, 2);
-        Ref<DisplayObject> root = LayoutManager::instance()->createLayout(name);
-        LayoutManager::instance()->decrementLayoutReferences(name);
-        return root;
-    }
-
-    ScreenWorld world{{.environment = GetParam().ends_with("cheats.layout") ? "dev" : "prod"}};
+    ScreenWorld world{{.environment = isForDevelopers(GetParam()) ? "dev" : "prod"}};
 };
 
 } // namespace
@@ -56,7 +62,7 @@ TEST_P(ShippedLayouts, canBeBuiltAndShownAndLeaveNothingBehind)
     for (const std::string& name : layoutsIn(GetParam())) {
         SCOPED_TRACE(name);
         world.log.clear();
-        Ref<DisplayObject> root = build(name);
+        Ref<DisplayObject> root = build(world, name);
         ASSERT_TRUE(root);
         if (const auto dialog = as<DialogBase>(root); dialog && name.ends_with("ButtonDialog"))
             dialog->setup({.titleStringId = "Sold out!",
@@ -82,6 +88,20 @@ INSTANTIATE_TEST_SUITE_P(File, ShippedLayouts, testing::ValuesIn(layoutFiles()),
         name, [](unsigned char c) { return !std::isalnum(c); }, '_');
     return name;
 });
+
+TEST(ShippedLayoutTexts, haveRoomInGerman)
+{
+    ScreenWorld world(inLanguage("de"));
+    world.log.allow("has an unfilled insert");
+    for (const std::string& file : layoutFiles())
+        for (const std::string& name : isForDevelopers(file) ? std::vector<std::string>() : layoutsIn(file)) {
+            SCOPED_TRACE(name);
+            const Ref<DisplayObject> root = build(world, name);
+            world.stage()->addChild(root);
+            world.checkScreen(root);
+            root->removeFromParent(Then::dispose);
+        }
+}
 
 TEST(ShippedLayoutNames, standOnlyOnce)
 {

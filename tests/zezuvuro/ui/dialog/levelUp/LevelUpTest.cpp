@@ -1,4 +1,5 @@
 #include "corvex/data/StaticDataManager.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/ScriptedSocialPlatform.h"
 #include "tests/support/SmallWorld.h"
@@ -108,9 +109,11 @@ TEST(LevelUp, manyRewardsScrollAndThoseWithoutAPlaceGoToTheGiftBox)
     EXPECT_TRUE(world.isShown("twoButtonDialog")) << "The notice that the storage is full.";
 }
 
-TEST(LevelUp, everyLevelsUnlocksHaveNamesAndPictures)
+struct Unlocks : testing::TestWithParam<const char*> {};
+
+TEST_P(Unlocks, ofEveryLevelHaveNamesAndPictures)
 {
-    ScreenWorld world;
+    ScreenWorld world(inLanguage(GetParam()));
     world.open<LevelUpUnlocksDialog>(10); // Loads the pictures.
     world.picture("level_unlocks_10");
     for (int level = 2; level <= PlayerLevelData::getMaxLevel(); ++level) {
@@ -123,6 +126,8 @@ TEST(LevelUp, everyLevelsUnlocksHaveNamesAndPictures)
         }
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(In, Unlocks, testing::Values("en", "de"));
 
 TEST(LevelUp, aNewPlantIsPresentedAndCanBeSharedWhereTheDeviceCan)
 {

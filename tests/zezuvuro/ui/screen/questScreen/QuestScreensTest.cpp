@@ -1,3 +1,4 @@
+#include "tests/support/inLanguage.h"
 #include "tests/support/QuestWorld.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementListItem.h"
@@ -112,10 +113,12 @@ TEST(QuestScreensTest, aLockedChainCanBeBrowsedUntilItsTimeIsUp)
     EXPECT_THAT(titles(world), ElementsAre("Room to Grow", "A Good Giggle"));
 }
 
+struct QuestTexts : testing::TestWithParam<const char*> {};
+
 /// ScreenCheck finds a text that is missing or does not fit.
-TEST(QuestScreensTest, everyStepOfTheContentCanBeShownWithItsHints)
+TEST_P(QuestTexts, fitForEveryStepOfTheContent)
 {
-    QuestWorld world("level 20");
+    ScreenWorld world(inLanguage(GetParam(), {.farm = "level 20"}));
     for (const Ref<QuestData>& definition : allDefinitions<QuestData>()) {
         if (definition->isJobQuest())
             continue;
@@ -136,6 +139,8 @@ TEST(QuestScreensTest, everyStepOfTheContentCanBeShownWithItsHints)
     }
     EXPECT_FALSE(world.log.has("is not loaded")) << world.log.tail();
 }
+
+INSTANTIATE_TEST_SUITE_P(In, QuestTexts, testing::Values("en", "de"));
 
 TEST(QuestScreensTest, achievementsWithARewardComeFirstAndCompletedOnesLast)
 {
