@@ -20,6 +20,8 @@ std::deque<OtherPlayer> populate(int count)
         OtherPlayer& player = players.emplace_back(backend, concat({"player ", i}), R"({"messagingPermission": 1})");
         player.record.set("level", 12);
         player.sell("bread", 2, 40, true);
+        if (i == 0)
+            continue;
         const int other = i <= 50 ? players.front().uid : player.uid - 1;
         player.ask("addFollower", {{"followingId", other}});
         for (int message = 0; message < (i <= 20 ? 5 : i > 50); ++message)
