@@ -63,7 +63,7 @@ std::string PublicProfile::name() const
     return profileName.empty() ? toText(card["farmName"]) : profileName;
 }
 
-std::string PublicProfile::picture() const
+std::string avatarOf(int uid)
 {
     constexpr int avatarCount = 12; // The game has the pictures "avatar1" and so on.
     return "avatar" + std::to_string(uid % avatarCount + 1);

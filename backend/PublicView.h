@@ -22,13 +22,15 @@ constexpr int zodavUid = 0;
 /// Returns nothing for another platform, and for an id that is not a uid exactly as PublicProfile writes it.
 std::optional<int> uidOfPublicId(std::string_view platform, std::string_view id);
 
+/// A player's portrait: one of the game's own pictures, the same for everybody who sees it.
+std::string avatarOf(int uid);
+
 /// One player as another one, the viewer, sees them. See Profiles.
 struct PublicProfile {
     std::string platformId() const { return std::to_string(uid); }
     /// The profile name, or else the farm's.
     std::string name() const;
-    /// One of the game's own pictures.
-    std::string picture() const;
+    std::string picture() const { return avatarOf(uid); }
     bool hidesAvatar() const;
 
     /// For lists of players.

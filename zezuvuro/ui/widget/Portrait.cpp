@@ -74,7 +74,7 @@ void Portrait::loadPictureForFacebookId(std::string_view id, const Options& opti
 {
     if (_profileSize == 0)
         return Debugger::logError(this, "profileSize has to be defined when using loadPictureForFacebookId");
-    load(id == "zodav" ? ZODAV_PICTURE : "", options);
+    load(id == "zodav" ? std::string(ZODAV_PICTURE) : CoreEngine::playerInfo()->picture(), options);
 }
 
 void Portrait::setBlocked(bool isBlocked)

@@ -41,7 +41,7 @@ public:
     void init() override;
 
     void load(std::string_view pictureAsset, const Options& options);
-    /// The default picture, or Zodav's for the id "zodav". Needs the key "profileSize".
+    /// The own player's picture, or Zodav's for the id "zodav". Needs the key "profileSize".
     void loadPictureForFacebookId(std::string_view id, const Options& options);
     void setOpensUserProfileScreen(const Link& link) { _link = link; }
     /// A blocked player wears no crown.

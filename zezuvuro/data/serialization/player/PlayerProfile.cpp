@@ -6,7 +6,6 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -44,7 +43,7 @@ void PlayerProfile::loadIdentityInfo(const Value& identity)
 
 std::string PlayerProfile::picture() const
 {
-    return !player().isOwn() || SocialManager::instance()->checkAuth() ? _picture : "";
+    return _picture;
 }
 
 // What others see

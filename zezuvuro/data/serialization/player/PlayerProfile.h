@@ -28,7 +28,7 @@ public:
     int internalId() const { return _internalId; }
     const std::string& firstName() const { return _firstName; }
     const std::string& lastName() const { return _lastName; }
-    /// The own one is "" unless the player is logged in to the social platform.
+    /// The same that others see: the name of a built-in portrait, or an https address.
     std::string picture() const;
     const std::string& platform() const { return _platform; }
     const std::string& platformId() const { return _platformId; }
