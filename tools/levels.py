@@ -110,6 +110,7 @@ class Player:
             growth = plot["growth"]
             if self.isKeen and plot["water"] <= self.time < plot["ripe"]:
                 plot["tended"] += 1
+                self.done["watered"] += 1
                 isLast = plot["tended"] == growth["tendingTarget"] - 1
                 plot["water"] = self.time + (growth["finalOffsetTime"] if isLast else growth.get("waterTime", 0))
                 if plot["tended"] == growth["tendingTarget"]:
@@ -169,6 +170,7 @@ class Player:
             for input in self.product(kind, slot)["inputs"]:
                 self.stash[input["id"]] -= input["quantity"]
             self.buildings[kind] = {**self.buildings[kind], "slot": slot, "end": self.time + self.product(kind, slot)["runTime"]}
+            self.done["runs"] += 1
 
     def wanted(self):
         """What open jobs lack, down to the plants that their goods are made of."""
@@ -207,6 +209,8 @@ class Player:
                 job = max(ready, key=lambda job: job["xp"]) if self.isKeen else self.chance.choice(ready)
                 self.jobs.remove(job)
                 self.stash.subtract(job["items"])
+                self.done["sent"] += 1
+                self.done.update({"delivered " + id: amount for id, amount in job["items"].items()})
                 self.van = {**job, "end": self.time + self.all["Vehicle"]["1"]["jobTime"]}
         patience = 300 if self.isKeen else 3600
         for job in self.jobs:
@@ -281,6 +285,7 @@ class Player:
         """What nobody asks for goes into the dispensary. Before there is one, a full stash means throwing something away."""
         for sale in [sale for sale in self.sales if sale["end"] <= self.time]:
             self.earn(sale["coins"])
+            self.done["sold"] += sale["amount"]
             self.sales.remove(sale)
         for goods, room in ((self.stash, self.room()), (self.storage, self.storageRoom())):
             if room > 12 or not +goods:
@@ -290,10 +295,13 @@ class Player:
             if self.levels["dispensary"] < 1:
                 goods[id] -= amount // 2
             elif len(self.sales) < 2:
-                wait = next(row["npcTime"] for row in self.all["DispensarySettings"].values()
-                            if row["minLevel"] <= self.level <= row["maxLevel"])
                 goods[id] -= amount
-                self.sales.append({"coins": amount * self.item(id)["sellPrice"], "end": self.time + wait})
+                self.sell(id, amount)
+
+    def sell(self, id, amount):
+        wait = next(row["npcTime"] for row in self.all["DispensarySettings"].values()
+                    if row["minLevel"] <= self.level <= row["maxLevel"])
+        self.sales.append({"amount": amount, "coins": amount * self.item(id)["sellPrice"], "end": self.time + wait})
 
     def build(self):
         if self.upgrade and self.upgrade["end"] <= self.time:

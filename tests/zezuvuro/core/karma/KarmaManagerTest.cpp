@@ -22,8 +22,8 @@ TEST(KarmaContest, paysForDeedsAndItsResultIsClaimedOnce)
     KarmaWorld world;
     ASSERT_EQ(karma()->contestId(), 0);
     EXPECT_EQ(world.text("karmaCount"), "New!");
-    world.water(173);
-    EXPECT_EQ(world.player()->karma(), 102);
+    world.water(423);
+    EXPECT_EQ(world.player()->karma(), 252);
     world.restart();
     EXPECT_EQ(karma()->actions()[1]->description(), "Water plants (3/5)");
 

@@ -83,8 +83,8 @@ TEST(KarmaScreen, theLeaderboardNamesTheNextGoalAndWhatEachBagHolds)
 {
     KarmaWorld world;
     for (int rival = 0; rival < 12; ++rival)
-        world.addRival(concat({"rival", rival}), rival < 6 ? 2400 - 380 * rival : 690 - 60 * rival);
-    world.water(170);
+        world.addRival(concat({"rival", rival}), rival < 6 ? 2400 - 300 * rival : 990 - 60 * rival);
+    world.water(660);
     world.restart();
     openByHud(world);
 
@@ -100,7 +100,7 @@ TEST(KarmaScreen, theLeaderboardNamesTheNextGoalAndWhatEachBagHolds)
     world.tap("leaderboardTabButton");
     EXPECT_EQ(world.allShown<LeaderboardPanel>().size(), 6U);
     EXPECT_EQ(world.text("bronzePlayerLeaderboardPanel/rank"), "11");
-    EXPECT_EQ(world.text("goalText"), "398 to Silver");
+    EXPECT_EQ(world.text("goalText"), "234 to Silver");
     world.picture("karma_leaderboard");
 
     world.tap("bronzePlayerLeaderboardPanel/rewardButton");
@@ -156,7 +156,7 @@ TEST(KarmaScreen, aLeaderboardThatCannotBeFetchedSaysSo)
 TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
 {
     KarmaWorld world;
-    world.water(170);
+    world.water(420);
     world.restart();
     openByHud(world);
     world.skip(secondsLeft(KarmaManager::instance()->contestTimer()) + 1);
@@ -168,7 +168,7 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     world.pressBack();
     EXPECT_EQ(world.text("positionText"), "You came 1st!");
     world.pass(3);
-    EXPECT_EQ(world.text("finalKarmaTally"), "= 102");
+    EXPECT_EQ(world.text("finalKarmaTally"), "= 252");
     world.picture("karma_result_deeds");
     world.tap("FFButton");
     world.picture("karma_result_bag");
@@ -188,7 +188,7 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     world.picture("karma_trophy_reveal");
     world.tap("karmaTabButton");
     EXPECT_TRUE(world.isShown("noContestOverlay"));
-    EXPECT_EQ(world.text("previousPlacement/karma"), "102");
+    EXPECT_EQ(world.text("previousPlacement/karma"), "252");
     world.picture("karma_no_contest");
 
     world.restart();
