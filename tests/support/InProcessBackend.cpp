@@ -125,11 +125,12 @@ device::HttpReply InProcessBackend::answer(const Transfer& transfer)
     std::string body = answerNow(transfer.service, transfer.form);
     if (trouble == Trouble::replyLost)
         return {.error = "The connection broke during " + transfer.service};
-    if (const auto change = _changes[transfer.service]) {
-        Value reply = parseJson(body);
-        change(reply);
-        body = toJson(reply);
-    }
+    for (const std::string& name : {transfer.service, std::string()})
+        if (const auto change = _changes[name]) {
+            Value reply = parseJson(body);
+            change(reply);
+            body = toJson(reply);
+        }
     return {.outcome = device::HttpReply::Outcome::complete, .status = 200, .body = std::move(body)};
 }
 

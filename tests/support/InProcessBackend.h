@@ -32,7 +32,8 @@ public:
     };
     /// For one service, like "service/saveUserData", or with an empty name for all.
     void setTrouble(const std::string& service, Trouble trouble) { _troubles[service] = trouble; }
-    /// Changes the replies of a service before the game reads them. An empty function ends that.
+    /// Changes the replies of a service, or with an empty name of all, before the game reads them. An empty function
+    /// ends that.
     void amend(const std::string& service, std::function<void(Value& reply)> change) { _changes[service] = change; }
 
     /// From now on it credits what a ScriptedBilling has sold, and there is a potbuck pipe.
