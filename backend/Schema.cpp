@@ -128,9 +128,15 @@ void addPurchases(Database& database)
 
 #undef OWNER
 
+/// Whether a buyer has the goods of another player. What was bought before counts as received.
+void addReceipts(Database& database)
+{
+    database.run("ALTER TABLE actions ADD COLUMN isReceived INTEGER NOT NULL DEFAULT 1");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
 constexpr void (*steps[])(Database&) = {
-    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases};
+    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases, addReceipts};
 
 } // namespace
 

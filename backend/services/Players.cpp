@@ -19,9 +19,9 @@ Value ownIdentity(const Call& call, const Player& player, const std::string& ses
     Value platforms = Value::record();
     if (const std::vector<std::string> accounts = call.players.loginsOf(player.uid, socialPlatform); !accounts.empty())
         platforms.set(socialPlatform, base::toValue(accounts));
-    return Value::record(
-        {{"uid", player.uid}, {"firstName", ""}, {"lastName", ""}, {"picture", ""}, {"platform", player.platform},
-            {"platformId", player.platformId}, {"platforms", platforms}, {"sessionKey", sessionKey}});
+    return Value::record({{"uid", player.uid}, {"firstName", ""}, {"lastName", ""}, {"picture", avatarOf(player.uid)},
+        {"platform", player.platform}, {"platformId", player.platformId}, {"platforms", platforms},
+        {"sessionKey", sessionKey}});
 }
 
 /// What the replies to a load and to a save have in common.
@@ -30,7 +30,7 @@ Value newsFor(const Call& call, int uid, const Value& record)
     return Value::record(
         {{"contestData", Contests(call.database(), call.content, call.nowMillis).contestData(uid, record)},
             {"promoData", datedPromotions(base::parseJson(call.content.promotions()), call.nowMillis)},
-            {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(uid)},
+            {"pendingActions", PendingActions(call.database(), call.nowMillis).openFor(uid)},
             {"messages", Purchases(call.database(), call.nowMillis).messagesFor(uid)}, {"mvp", false}});
 }
 

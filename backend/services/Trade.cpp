@@ -18,7 +18,7 @@ std::string getPendingActions(const Call& call)
     const int uid = call.caller().uid;
     if (call.form.has("withdraw"))
         actions.withdraw(uid, call.json("withdraw"));
-    return toJson(Value::record({{"pendingActions", actions.openOn(uid)}}));
+    return toJson(Value::record({{"pendingActions", actions.openFor(uid)}}));
 }
 
 /// A sale is never refused with an error, which would be fatal in the game. Help always is.

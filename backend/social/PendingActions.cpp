@@ -55,10 +55,14 @@ void PendingActions::noteSave(int uid, const Value& record, const Value& handled
 {
     std::vector<int> ids;
     base::readValue(handledIds, ids);
-    _database.run("UPDATE actions SET isOpen = 0 WHERE farm = ? AND id IN (SELECT value FROM json_each(?))", uid,
-        toJson(base::toValue(ids)));
+    const std::string handled = toJson(base::toValue(ids));
     _database.run(
-        "DELETE FROM actions WHERE (farm = ?1 OR actor = ?1) AND NOT isOpen AND keptUntil < ?2", uid, _nowMillis);
+        "UPDATE actions SET isOpen = 0 WHERE farm = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
+    _database.run(
+        "UPDATE actions SET isReceived = 1 WHERE actor = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
+    _database.run(
+        "DELETE FROM actions WHERE (farm = ?1 OR actor = ?1) AND NOT isOpen AND isReceived AND keptUntil < ?2", uid,
+        _nowMillis);
 
     _database.run("DELETE FROM offers WHERE uid = ?", uid);
     const Value slots = member(record["dispensary"], "slots");
@@ -108,6 +112,20 @@ Value PendingActions::openOn(int farm)
     return open;
 }
 
+Value PendingActions::openFor(int player)
+{
+    Value open = openOn(player);
+    Query rows(
+        _database, "SELECT id, farm, details FROM actions WHERE actor = ? AND NOT isReceived ORDER BY id", player);
+    while (rows.next()) {
+        Value purchase = base::parseJson(rows.text(2));
+        purchase.set("type", "purchase");
+        purchase.set("sellerPlatformId", rows.text(1));
+        open.set(rows.text(0), Value::record({{"actionIdentifier", purchase}}));
+    }
+    return open;
+}
+
 // Sales
 
 std::optional<PendingActions::Row> PendingActions::findSale(int seller, const Value& sale)
@@ -124,8 +142,9 @@ void PendingActions::addSale(int seller, int taker, const Value& sale)
     details.set("type", "sale");
     details.set("checkId", saleCheckId(sale));
     details.set("slot", slotOf(sale));
-    _database.run("INSERT OR IGNORE INTO actions VALUES (NULL, ?, ?, ?, ?, ?, ?, ?, ?)", seller, taker,
-        saleCheckId(sale), batch.key(), toJson(details), _nowMillis, batch.endMillis, taker != seller);
+    const bool isBought = taker != seller;
+    _database.run("INSERT OR IGNORE INTO actions VALUES (NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?)", seller, taker,
+        saleCheckId(sale), batch.key(), toJson(details), _nowMillis, batch.endMillis, isBought, !isBought);
 }
 
 std::optional<Value> PendingActions::buy(int buyer, int seller, const Value& sale)
@@ -177,7 +196,7 @@ Value PendingActions::help(int helper, int farm, const Value& farmRecord, const 
     }
     const Value plot = Value::record(
         {{"floorIndex", toInt(member(request, "floorIndex"))}, {"plotIndex", toInt(member(request, "plotIndex"))}});
-    _database.run("INSERT INTO actions VALUES (NULL, nullif(?, 0), ?, ?, NULL, ?, ?, ?, ?)", farm, helper, checkId,
+    _database.run("INSERT INTO actions VALUES (NULL, nullif(?, 0), ?, ?, NULL, ?, ?, ?, ?, 1)", farm, helper, checkId,
         toJson(Value::record({{"type", "helpPlant"}, {"checkId", checkId}, {"requestIdentifier", plot}})), _nowMillis,
         rollover + rules.rolloverIntervalMillis(), farm != zodavUid);
     return replyTo(helper, findOffer().value());

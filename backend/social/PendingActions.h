@@ -22,7 +22,8 @@ struct Batch {
 /// What players do on each other's farms: buying a batch, and helping a plant.
 ///
 /// Each is a row of `actions`, which stays open, and is sent to the farm's owner, until their save lists its id. A
-/// closed row is kept for as long as it can stop a second buyer or count against a limit. The table `offers` has the
+/// purchase is also sent to its buyer until their save lists it: the first answer may have been lost, and with it the
+/// goods. A row is kept for as long as it can stop a second buyer or count against a limit. The table `offers` has the
 /// unsold batches of the saved records.
 class PendingActions {
 public:
@@ -30,8 +31,10 @@ public:
 
     /// At each save: closes the handled actions, and takes the offers from the record.
     void noteSave(int uid, const Value& record, const Value& handledIds);
-    /// By id: {"actionIdentifier"}.
+    /// What others have done on this farm, by id: {"actionIdentifier"}.
     Value openOn(int farm);
+    /// The same, and the player's own purchases, as actions of the type "purchase".
+    Value openFor(int player);
 
     /// Returns {"actionId", "actionIdentifier"}. The id is null if somebody else was faster, and the same as before if
     /// this buyer asks again. Returns nothing if the batch is not for sale.

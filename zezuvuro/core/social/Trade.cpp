@@ -69,6 +69,19 @@ Value guaranteeAt(const PlayerInfo& seller)
     return holds ? advert : Value::record();
 }
 
+/// Pays another player's goods and takes them.
+void exchange(const std::string& sellerId, const Ref<ItemData>& item, int quantity, double cost)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->removeCurrency(PlayerInfo::CURRENCY_COINS, cost,
+        {.source = "dispensary", .itemType = item->type, .itemName = item->key(), .itemAmount = quantity});
+    player->addItem(item, quantity, {.source = "dispensary"});
+    globalEvents()->dispatch(Events::BOUGHT_ITEM,
+        Value::record({{"sellerPlatformId", sellerId}, {"itemId", item->key()}, {"isPlant", item->isProduct()},
+            {"isMaterial", item->isMaterial()}, {"amount", quantity}}));
+    SaveManager::instance()->save(true);
+}
+
 /// One tap on another farm's goods. It remembers them, since the player may have left when the answer comes.
 class Purchase : public Object {
 public:
@@ -93,6 +106,8 @@ public:
             showRefusal(answer);
         else if (answer.outcome == SaleAnswer::refused && !isGuaranteeUsed(_adId))
             deliver(ownBuyer());
+        else if (answer.outcome == SaleAnswer::repeated)
+            sellTo(answer.buyer.value_or(ownBuyer()));
         _onEnd.callOnce();
     }
 
@@ -105,30 +120,26 @@ private:
             player->picture()};
     }
 
-    /// Killed before the save, the player has the coins and not the goods, and the seller is paid all the same.
+    /// Killed before the save, the game gets the purchase with the next load.
     void deliver(const DispensarySlotInfo::Buyer& buyer)
     {
         SaveManager::Operation operation;
         _onBought.callOnce();
-        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        player->removeCurrency(PlayerInfo::CURRENCY_COINS, _cost,
-            {.source = "dispensary", .itemType = _item->type, .itemName = _item->key(), .itemAmount = _quantity});
-        player->addItem(_item, _quantity, {.source = "dispensary"});
-        _slot->sellTo(buyer.id, buyer.name, buyer.pic);
+        sellTo(buyer);
+        const Ref<DeruvaDazeInfo> adverts = CoreEngine::playerInfo()->deruvaDazeInfo();
         if (_isGuaranteed)
-            player->deruvaDazeInfo()->useGuarantee(_adId);
+            adverts->useGuarantee(_adId);
         else if (_adId != 0)
-            player->deruvaDazeInfo()->purchaseAd(_adId);
-        globalEvents()->dispatch(Events::BOUGHT_ITEM,
-            Value::record({{"sellerPlatformId", _sellerId}, {"itemId", _item->key()}, {"isPlant", _item->isProduct()},
-                {"isMaterial", _item->isMaterial()}, {"amount", _quantity}}));
-        SaveManager::instance()->save(true);
+            adverts->purchaseAd(_adId);
+        exchange(_sellerId, _item, _quantity, _cost);
     }
+
+    void sellTo(const DispensarySlotInfo::Buyer& buyer) { _slot->sellTo(buyer.id, buyer.name, buyer.pic); }
 
     void showRefusal(const SaleAnswer& answer)
     {
         if (answer.buyer)
-            _slot->sellTo(answer.buyer->id, answer.buyer->name, answer.buyer->pic);
+            sellTo(*answer.buyer);
         else
             _slot->removeSaleItem();
         DialogUtil::instance()->oneButtonConfirmation(
@@ -247,6 +258,20 @@ void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Call
     else
         CoreEngine::playerInfo()->socialActions()->buyItemFromFriend(
             slotIndex, seller, method<&Purchase::settle>(purchase));
+}
+
+bool receive(const Value& purchase)
+{
+    const std::string itemId = toText(purchase["itemId"]);
+    const int quantity = toInt(purchase["quantity"]), price = toInt(purchase["price"]);
+    if (!isValidOffer(itemId, quantity, price))
+        return false;
+    const Ref<ItemData> item = ItemData::getItemData(itemId);
+    const double cost = priceWithTax(*item, price);
+    if (CoreEngine::playerInfo()->coins() < cost)
+        return false;
+    exchange(toText(purchase["sellerPlatformId"]), item, quantity, cost);
+    return true;
 }
 
 } // namespace zezuvuro::Trade

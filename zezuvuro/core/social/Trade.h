@@ -42,6 +42,9 @@ void keepGuarantee(const PlayerInfo& seller);
 /// Buys the batch in a slot of the visited farm. The caller has checked room and coins. Goods and coins change hands
 /// once, whenever the backend's answer comes; `onBought` runs just before that, and `onEnd` in any case afterwards.
 void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd);
+/// Pays for a purchase whose answer was lost, and takes its goods: a batch with its "sellerPlatformId". Returns false,
+/// and does nothing, if the player has too few coins now.
+bool receive(const Value& purchase);
 
 } // namespace Trade
 

@@ -286,6 +286,11 @@ void SocialActionInfo::requestPendingActions(const Value& params, Callback<void(
     requestAsPlayer("service/getPendingActions", params, {this, onSuccess}, {this, onFailure});
 }
 
+bool SocialActionInfo::isHandled(const std::string& id) const
+{
+    return std::ranges::count(_handledIds, id) > 0;
+}
+
 void SocialActionInfo::loadPendingActions(const Value& pendingActions)
 {
     if (pendingActions.isNothing())
@@ -293,13 +298,15 @@ void SocialActionInfo::loadPendingActions(const Value& pendingActions)
     const std::vector<Value> earlierOffers = isOwn() ? std::exchange(_helpOffers, {}) : _helpOffers;
     for (const auto& [key, entry] : asMap(pendingActions).entries()) {
         const std::string id(key.text());
-        if (std::ranges::count(_handledIds, id) > 0)
+        if (isHandled(id))
             continue;
         const Value action = asMap(asMap(entry)["actionIdentifier"]);
         if (toText(action["type"]) == "helpPlant")
             _helpOffers.push_back(helpOffer(id, action));
         else if (toText(action["type"]) == "sale")
             applySale(id, action);
+        else if (toText(action["type"]) == "purchase" && isOwn())
+            receivePurchase(id, action);
     }
     if (!_helpOffers.empty() || !earlierOffers.empty())
         updateGrowOpTile();

@@ -3,7 +3,6 @@
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -18,7 +17,8 @@ class PlayerInfo;
 /// What players do for one farm, the own or a visited one: help with its plants, and purchases from its dispensary.
 ///
 /// Each is a "pending action" on the backend, which comes with every load and save until a save of the owner lists its
-/// id as handled. A help request names a plot: {"floorIndex", "plotIndex"}.
+/// id as handled. The player's own purchases come the same way, in case their answers were lost. A help request names
+/// a plot: {"floorIndex", "plotIndex"}.
 class SocialActionInfo : public EventDispatcher {
 public:
     explicit SocialActionInfo(PlayerInfo& farm);
@@ -99,7 +99,9 @@ private:
     /// Tries again a few times without an answer: the backend gives a repeated action the same id.
     void setPendingAction(const PlayerInfo& target, const Value& action, Value params,
         Callback<void(const Response&)> onSuccess, Callback<void(const Response&)> onFailure);
+    bool isHandled(const std::string& id) const;
     void applySale(const std::string& id, const Value& sale);
+    void receivePurchase(const std::string& id, const Value& purchase);
     SaleAnswer readSaleAnswer(const Value& reply);
 
     WeakRef<PlayerInfo> _farm;
@@ -111,7 +113,6 @@ private:
     std::map<std::string, int, std::less<>> _friendActions; // By the friend's platform id.
     Ref<Countdown> _friendActionsReset;
     std::vector<std::string> _handledIds;
-    std::set<std::string> _boughtIds;
 };
 
 } // namespace zezuvuro

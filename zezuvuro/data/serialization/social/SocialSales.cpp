@@ -10,6 +10,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -81,8 +82,20 @@ SocialActionInfo::SaleAnswer SocialActionInfo::readSaleAnswer(const Value& reply
         return {SaleAnswer::refused};
     if (action["actionId"].isNothing())
         return {SaleAnswer::refused, buyerOf(sale)};
-    const bool isNew = _boughtIds.insert(toText(action["actionId"])).second;
-    return {isNew ? SaleAnswer::bought : SaleAnswer::repeated, buyerOf(sale)};
+    const std::string id = toText(action["actionId"]);
+    if (isHandled(id))
+        return {SaleAnswer::repeated, buyerOf(sale)};
+    _handledIds.push_back(id);
+    return {SaleAnswer::bought, buyerOf(sale)};
+}
+
+/// The backend has given the goods to this player, but no answer came, or the game ended before its save. The player
+/// may have spent the coins meanwhile: then the goods wait, and come again with the next reply.
+void SocialActionInfo::receivePurchase(const std::string& id, const Value& purchase)
+{
+    SaveManager::Operation operation;
+    if (Trade::receive(purchase))
+        _handledIds.push_back(id);
 }
 
 // Selling
