@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "base/Error.h"
+#include "base/Random.h"
 
 namespace backend {
 
@@ -28,12 +29,17 @@ Value Chests::open(std::string_view chestId)
 
 Value Chests::draw(const Value& prizes)
 {
-    std::vector<double> weights;
+    double total = 0;
     for (const Value& prize : prizes.items())
-        weights.push_back(weightOf(prize));
-    const Value prize = prizes[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)];
-    std::uniform_int_distribution quantity(intOrThrow(prize, "minQuantity"), intOrThrow(prize, "maxQuantity"));
-    return Value::record({{"type", prize["type"]}, {"item", prize["item"]}, {"quantity", quantity(_random)}});
+        total += weightOf(prize);
+    double ticket = base::PlainRandom::next() * total;
+    std::size_t drawn = 0;
+    while (drawn + 1 < prizes.size() && ticket >= weightOf(prizes[drawn]))
+        ticket -= weightOf(prizes[drawn++]);
+    const Value prize = prizes[drawn];
+    const int least = intOrThrow(prize, "minQuantity"), most = intOrThrow(prize, "maxQuantity");
+    const int quantity = least + static_cast<int>(base::PlainRandom::next() * (most - least + 1));
+    return Value::record({{"type", prize["type"]}, {"item", prize["item"]}, {"quantity", quantity}});
 }
 
 Value Chests::summary(std::string_view chestId) const

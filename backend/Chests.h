@@ -2,8 +2,6 @@
 
 #include "base/Value.h"
 
-#include <random>
-
 namespace backend {
 
 using base::Value;
@@ -27,7 +25,6 @@ private:
     Value draw(const Value& prizes);
 
     const Value _contents;
-    std::random_device _random;
 };
 
 } // namespace backend
