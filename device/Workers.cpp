@@ -11,6 +11,7 @@
 namespace device {
 
 struct WorkerJob {
+    int number = 0; // They are counted as they are started.
     std::function<void()> work;
     std::string error;
     std::atomic<bool> isCancelled = false;
@@ -68,6 +69,7 @@ struct Workers::Pool {
     std::deque<std::shared_ptr<WorkerJob>> waiting;
     std::vector<std::shared_ptr<WorkerJob>> ended;
     std::condition_variable allEnded;
+    int started = 0;
     int unfinished = 0;
     bool isEnding = false;
     std::vector<std::thread> threads;
@@ -94,6 +96,7 @@ Ref<WorkerTask> Workers::start(std::function<void()> work, std::function<void(st
     _tasks.push_back(task);
     {
         const std::lock_guard lock(_pool->mutex);
+        task->_job->number = ++_pool->started;
         _pool->waiting.push_back(task->_job);
         ++_pool->unfinished;
     }
@@ -129,6 +132,8 @@ void Workers::waitForAll()
         return;
     std::unique_lock lock(_pool->mutex);
     _pool->allEnded.wait(lock, [this] { return _pool->unfinished == 0; });
+    std::ranges::sort(
+        _pool->ended, {}, [](const auto& job) { return job->number; }); // Not by which thread was quicker.
 }
 
 void Workers::onDispose()

@@ -65,8 +65,11 @@ void TestDevice::run(double millis)
 {
     for (double left = millis; left > 0; left -= frameMillis) {
         manualClock->advance(std::min(left, frameMillis));
-        if (waitsForWorkers)
+        if (waitsForWorkers) { // Also for the work that this frame starts: else chance decides whether it ends in time.
+            timers->runDue();
+            http->poll();
             workers->waitForAll();
+        }
         round();
     }
 }
