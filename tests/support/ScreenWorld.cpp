@@ -261,7 +261,8 @@ void ScreenWorld::onFrame(double seconds)
 {
     backend->nowMillis += seconds * 1000;
     _secondsSinceCheck += seconds;
-    if (_hand && _secondsSinceCheck >= secondsBetweenChecks) {
+    // While the window is minimised, whatever was moving stands still.
+    if (_hand && device.window->isActive() && _secondsSinceCheck >= secondsBetweenChecks) {
         _secondsSinceCheck = 0;
         logFaults(stage());
     }

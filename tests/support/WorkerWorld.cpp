@@ -40,29 +40,35 @@ void WorkerWorld::giveGoodsFor(std::string_view chainKey)
 
 std::string WorkerWorld::placeOf(int workerId) const
 {
-    std::string places;
-    const auto add = [&](std::string_view place) { places += concat({places.empty() ? "" : "+", place}); };
-    for (const char* key : {"mill", "bakery", "dairy", "pasture"}) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        for (int slot = 0; slot < building->slotCount(); ++slot)
-            if (const Ref<WorkerInfo> worker = building->getWorkerInProductSlot(SlotId(slot));
-                worker && worker->id() == workerId)
-                add(key);
-    }
-    const bool isInBuilding = !places.empty();
-    for (const Ref<IsometricTileInfo>& tile : map()->tileList())
-        if (const auto character = as<CharacterTileInfo>(tile); character && character->workerId() == workerId)
-            add("map");
-    if (player()->workerStorage().has(numberToText(workerId)))
-        add("storage");
-    if (player()->busStopWorkerId() == workerId)
-        add("busStop");
+    const std::map<int, std::string> places = placesOfWorkers(*player());
+    if (const auto found = places.find(workerId); found != places.end())
+        return found->second;
+    return player()->getWorkerInfo(workerId) ? "lost" : "gone";
+}
 
-    const bool isListed = player()->getWorkerInfo(workerId) != nullptr;
-    if (isInBuilding && isListed)
-        add("list");
-    if (places.empty())
-        return isListed ? "lost" : "gone";
+std::map<int, std::string> placesOfWorkers(const PlayerInfo& player)
+{
+    std::map<int, std::string> places;
+    const auto add = [&](int workerId, std::string_view place) {
+        std::string& known = places[workerId];
+        known += concat({known.empty() ? "" : "+", place});
+    };
+    for (const char* key : {"mill", "bakery", "dairy", "pasture"}) {
+        const Ref<ContraptionInfo> building = player.getContraption(key);
+        for (int slot = 0; slot < building->slotCount(); ++slot)
+            if (const Ref<WorkerInfo> worker = building->getWorkerInProductSlot(SlotId(slot))) {
+                add(worker->id(), key);
+                if (player.getWorkerInfo(worker->id()))
+                    add(worker->id(), "list");
+            }
+    }
+    for (const Ref<IsometricTileInfo>& tile : player.homeIsometricGridInfo()->tileList())
+        if (const auto character = as<CharacterTileInfo>(tile))
+            add(character->workerId(), "map");
+    for (const std::string& id : player.workerStorage().ids())
+        add(toInt32(textToNumber(id)), "storage");
+    if (player.getWorkerInfo(player.busStopWorkerId()))
+        add(player.busStopWorkerId(), "busStop");
     return places;
 }
 

@@ -18,9 +18,13 @@ public:
     /// Gives the player the goods that the job under this key asks for.
     void giveGoodsFor(std::string_view chainKey);
 
-    /// Every place where the worker is: a building's key, "map", "storage" or "busStop", joined with "+". "gone" for
-    /// none, and "lost" for one who is in the player's list but nowhere to be found.
+    /// As in placesOfWorkers(). "gone" for none, and "lost" for one who is in the player's list but nowhere to be
+    /// found.
     std::string placeOf(int workerId) const;
 };
+
+/// By the worker's id, every place where the worker is: a building's key, "map", "storage" or "busStop", joined with
+/// "+". "list" follows a building whose worker is still in the player's list.
+std::map<int, std::string> placesOfWorkers(const PlayerInfo& player);
 
 } // namespace zezuvuro

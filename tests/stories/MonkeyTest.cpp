@@ -1,0 +1,61 @@
+#include "tests/support/Monkey.h"
+#include "tests/support/ProjectFiles.h"
+
+#include <cstdlib>
+#include <iostream>
+#include <sstream>
+
+using namespace zezuvuro;
+
+namespace {
+
+std::string readFile(const std::string& path)
+{
+    std::ifstream file(path);
+    if (!file)
+        throw Error("There is no file ", path, ".");
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+std::vector<std::string> readLines(const std::string& path)
+{
+    std::istringstream text(readFile(path));
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(text, line);)
+        lines.push_back(line);
+    return lines;
+}
+
+/// The farm with everything, at another level.
+std::string farmOfLevel(int level)
+{
+    const std::string farm = readFile(projectFile("tools/farms/everything.farm"));
+    return concat({"level ", level, farm.substr(farm.find('\n', farm.find("level ")))});
+}
+
+/// tools/monkey sets these variables for its long runs.
+std::string setting(const char* name, std::string usual = "")
+{
+    const char* text = std::getenv(name);
+    return text ? text : std::move(usual);
+}
+
+} // namespace
+
+TEST(Monkey, findsNothingThatBreaks)
+{
+    const std::string seed = setting("MONKEY_SEED", "1"), level = setting("MONKEY_LEVEL", "10");
+    std::cout << "The monkey plays with seed " << seed << " at level " << level << "." << std::endl;
+    Monkey monkey(
+        {.farm = farmOfLevel(std::stoi(level)), .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
+    if (const std::string file = setting("MONKEY_REPLAY"); !file.empty())
+        monkey.replay(readLines(file));
+    else
+        monkey.play(std::stoi(setting("MONKEY_STEPS", "100")));
+    monkey.checkFarm();
+
+    for (const auto& [screen, steps] : monkey.seenScreens())
+        std::cout << "Seen: " << screen << " " << steps << "\n";
+}

@@ -1,0 +1,397 @@
+#include "tests/support/Monkey.h"
+
+#include "stage/text/Keyboard.h"
+#include "tests/support/WorkerWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+
+#include <gtest/gtest.h>
+#include <iostream>
+#include <sstream>
+
+namespace zezuvuro {
+
+namespace {
+
+/// A failure that was caused earlier may show itself late, as when a request runs into its timeout.
+constexpr int stepsUntilCalm = 100;
+constexpr int maxBackKeys = 40;
+constexpr std::size_t stepsToPrint = 15;
+constexpr std::string_view remark = "  # on ";
+constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
+    "Error buying item from friend", "Check Account Failed"};
+
+template <std::size_t... I>
+std::unique_ptr<FixedRandom<PlainRandom>> fixLuck(std::mt19937& random, std::index_sequence<I...>)
+{
+    std::uniform_real_distribution<> number;
+    const double numbers[] = {(static_cast<void>(I), number(random))...};
+    return std::unique_ptr<FixedRandom<PlainRandom>>(new FixedRandom<PlainRandom>{numbers[I]...});
+}
+
+/// What a finger at this place would touch.
+bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point point)
+{
+    const Ref<DisplayObject> hit = stage->hitTest(point);
+    if (!hit || hit == &object)
+        return hit != nullptr;
+    const auto* container = dynamic_cast<const Container*>(&object);
+    return container && container->contains(*hit);
+}
+
+} // namespace
+
+Monkey::Monkey(const Options& options)
+    : world(ScreenWorld::Options{.farm = options.farm})
+    , _random(options.seed)
+    , _luck(fixLuck(_random, std::make_index_sequence<997>()))
+{
+    if (!options.logFile.empty())
+        _log.open(options.logFile);
+    world.device.window->closing.listen({_listener, [this] { _isClosed = true; }});
+}
+
+Monkey::~Monkey()
+{
+    if (!testing::Test::HasFailure() && std::uncaught_exceptions() == 0)
+        return;
+    std::cout << "The monkey's last steps:\n";
+    for (std::size_t i = _steps.size() - std::min(_steps.size(), stepsToPrint); i < _steps.size(); ++i)
+        std::cout << "    " << _steps[i] << "\n";
+}
+
+void Monkey::play(int steps)
+{
+    for (int i = 0; i < steps && !testing::Test::HasFailure(); ++i)
+        doStep(chooseStep());
+}
+
+void Monkey::replay(const std::vector<std::string>& steps)
+{
+    for (const std::string& step : steps) {
+        if (testing::Test::HasFailure())
+            return;
+        doStep(step);
+    }
+}
+
+// Choosing
+
+std::string Monkey::chooseStep()
+{
+    const double pause = random() < 0.4 ? 0.02 : random() < 0.6 ? 0.3 : 0.8;
+    const auto spot = [this] {
+        const Point point = chooseTarget();
+        return concat({toInt32(point.x), " ", toInt32(point.y)});
+    };
+    const auto anywhere = [this] {
+        return concat({random(0, world.stage()->stageWidth()), " ", random(0, world.stage()->stageHeight())});
+    };
+    const auto line = [&](std::initializer_list<TextPart> parts) { return concat({pause, " ", concat(parts)}); };
+
+    if (!_isConnected && random() < 0.15)
+        return line({"connection none"});
+    if (world.stage()->keyboard() && world.stage()->keyboard()->focus() && random() < 0.5) {
+        static const std::vector<std::string> texts = {"Anna", "x", " ", "0", "-5", "99999999999", "<b>", "Zoé", "%s",
+            "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres"};
+        return random() < 0.7 ? line({"type ", oneOf(texts)}) : line({"key ", random() < 0.5 ? "enter" : "backspace"});
+    }
+    const double kind = random();
+    if (kind < 0.66)
+        return line({"tap ", spot()});
+    if (kind < 0.70)
+        return line({"tap ", anywhere()});
+    if (kind < 0.78)
+        return line({"drag ", spot(), " ", random() < 0.5 ? spot() : anywhere(), " ", random(20, 600)});
+    if (kind < 0.82)
+        return line({"press ", random(2, 3), " ", random() < 0.8 ? spot() : anywhere()});
+    if (kind < 0.84)
+        return line({"move ", random(2, 3), " ", anywhere()});
+    if (kind < 0.88)
+        return line({"release ", random(2, 3)});
+    if (kind < 0.89)
+        return line({"pinch ", anywhere(), " ", random(20, 500), " ", random(20, 500)});
+    if (kind < 0.90)
+        return line({"wheel ", anywhere(), " ", random(-5, 5)});
+    if (kind < 0.95)
+        return ZeScreenManager::isHomeMapBare() && random() < 0.9 ? line({"tap ", spot()}) : line({"back"});
+    if (kind < 0.96)
+        return line({"type a"});
+    return line({chooseDisturbance()});
+}
+
+std::string Monkey::chooseDisturbance()
+{
+    static const std::vector<std::string> sizes = {
+        "800 1280", "1080 1920", "480 800", "1600 900", "600 600", "1440 2560"};
+    const double seconds = std::pow(10, 1 + 4 * random()); // 10 seconds to a day.
+    const double kind = random();
+    if (kind < 0.45)
+        return concat({"skip ", toInt32(seconds)});
+    if (kind < 0.55)
+        return concat({"resize ", oneOf(sizes)});
+    if (kind < 0.70)
+        return concat({"minimise ", random(0, 5)});
+    if (kind < 0.77)
+        return concat({"sleep ", toInt32(seconds)});
+    if (kind < 0.82)
+        return concat({"clock ", toInt32(random() < 0.5 ? seconds : -seconds)});
+    if (kind < 0.94)
+        return concat({"connection ", oneOf<std::string>({"lost", "replyLost", "silent"})});
+    return concat({"kill ", toInt32(seconds)});
+}
+
+std::vector<Monkey::Thing> Monkey::thingsToTouch() const
+{
+    std::vector<Thing> things;
+    const auto look = [&](const auto& self, const Ref<DisplayObject>& object, const std::string& path) -> void {
+        if (!object->visible() || !object->touchable())
+            return;
+        static constexpr std::string_view prefix = "widget_";
+        const std::string& name = object->name();
+        const std::string ownPath = name.starts_with(prefix) ? concat({path, "/", name.substr(prefix.size())}) : path;
+        if (object != world.stage() && object->hasListener(TouchEvent::touched))
+            things.push_back({ownPath, object});
+        if (const auto container = as<Container>(object))
+            for (int i = 0; i < container->numChildren(); ++i)
+                self(self, container->getChildAt(i), ownPath);
+    };
+    look(look, world.stage(), "");
+    return things;
+}
+
+double Monkey::interestIn(const std::string& thing)
+{
+    const auto [found, isNew] = _habits.try_emplace(thing);
+    Habit& habit = found->second;
+    if (isNew)
+        habit.taste = std::pow(10, 2 * random() - 1);
+    const int seen = habit.touches ? _seenScreens[habit.leadsTo] : 0;
+    return habit.taste / (1 + habit.touches) / (1 + seen * 0.2);
+}
+
+Point Monkey::chooseTarget()
+{
+    const Ref<Stage> stage = world.stage();
+    const std::vector<Thing> things = thingsToTouch();
+    std::map<std::string, int> numbers;
+    for (const Thing& thing : things)
+        ++numbers[thing.name];
+    std::vector<double> weights;
+    for (const Thing& thing : things)
+        weights.push_back(interestIn(thing.name) / numbers[thing.name]);
+    for (int attempt = 0; attempt < 60 && !things.empty(); ++attempt) {
+        const std::size_t chosen = std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random);
+        const Rectangle area = things[chosen].object->getBounds(stage);
+        const Point point{area.x + area.width * (0.2 + 0.6 * random()), area.y + area.height * (0.2 + 0.6 * random())};
+        if (point.x < 0 || point.y < 0 || point.x >= stage->stageWidth() || point.y >= stage->stageHeight()
+            || !canBeTouchedAt(stage, *things[chosen].object, point)) {
+            weights[chosen] *= 0.1; // Most of those that are covered are so as a whole.
+            continue;
+        }
+        _target = things[chosen].name;
+        return point;
+    }
+    return {double(random(0, stage->stageWidth())), double(random(0, stage->stageHeight()))};
+}
+
+// Acting
+
+void Monkey::doStep(const std::string& step)
+{
+    const auto nameOfTop = [] {
+        const Ref<ScreenBase> top = topScreen();
+        return top ? top->name() : "nothing";
+    };
+    const std::string screen = nameOfTop();
+    _steps.push_back(concat({std::string_view(step).substr(0, step.find(remark)), remark, screen, _target}));
+    if (_log)
+        _log << _steps.back() << std::endl; // At once, since the next thing may be a crash.
+    std::istringstream words(step.substr(0, step.find(remark)));
+    double pause = 0;
+    words >> pause;
+    act(words);
+    world.pass(pause);
+    if (std::exchange(_isClosed, false))
+        world.kill();
+
+    ++_seenScreens[nameOfTop()];
+    if (const std::string target = std::exchange(_target, {}); !target.empty()) {
+        ++_habits[target].touches;
+        _habits[target].leadsTo = nameOfTop();
+    }
+    _stepsSinceTrouble = _isConnected ? _stepsSinceTrouble + 1 : 0;
+    if (_stepsSinceTrouble == stepsUntilCalm)
+        world.log.allowNothing();
+    checkState();
+}
+
+void Monkey::act(std::istream& words)
+{
+    using Trouble = InProcessBackend::Trouble;
+    std::string verb, text;
+    words >> verb;
+    const auto number = [&] {
+        double value = 0;
+        if (!(words >> value))
+            throw Error("A number is missing behind \"", verb, "\".");
+        return value;
+    };
+    const auto point = [&] {
+        const double x = number();
+        return Point{x, number()};
+    };
+    Player& hand = world.hand();
+
+    if (verb == "tap") {
+        hand.tap(point());
+    } else if (verb == "drag") {
+        const Point from = point(), to = point();
+        hand.drag(from, to, number());
+    } else if (verb == "press") {
+        const int finger = toInt32(number());
+        hand.press(point(), finger);
+    } else if (verb == "move") {
+        const int finger = toInt32(number());
+        hand.moveTo(point(), finger);
+    } else if (verb == "release") {
+        hand.release(toInt32(number()));
+    } else if (verb == "pinch") {
+        const Point middle = point();
+        const double from = number();
+        hand.pinch(middle, from, number());
+    } else if (verb == "wheel") {
+        const Point where = point();
+        world.device.window->wheel.send({where.x, where.y, number()});
+    } else if (verb == "type") {
+        std::getline(words >> std::ws, text);
+        hand.type(text);
+    } else if (verb == "key") {
+        words >> text;
+        hand.pressKey(text == "enter" ? device::Key::enter : device::Key::backspace);
+    } else if (verb == "back") {
+        hand.pressKey(device::Key::back);
+    } else if (verb == "resize") {
+        const int width = toInt32(number());
+        world.device.openWindow(width, toInt32(number()));
+    } else if (verb == "minimise") {
+        world.device.window->setActive(false);
+        world.pass(number());
+        world.device.window->setActive(true);
+    } else if (verb == "skip") {
+        world.skip(number());
+    } else if (verb == "sleep") {
+        const double millis = number() * 1000;
+        world.backend->nowMillis += millis;
+        world.device.manualClock->advance(millis);
+    } else if (verb == "clock") {
+        device::ManualClock& clock = *world.device.manualClock;
+        clock.setWallTime(clock.wallTime() + number() * 1000);
+    } else if (verb == "connection") {
+        words >> text;
+        const Trouble trouble = text == "lost" ? Trouble::noConnection
+            : text == "replyLost"              ? Trouble::replyLost
+            : text == "silent"                 ? Trouble::silence
+                                               : Trouble::none;
+        _isConnected = trouble == Trouble::none;
+        if (!_isConnected)
+            for (const char* line : linesAboutConnections)
+                world.log.allow(line);
+        world.backend->setTrouble("", trouble);
+    } else if (verb == "kill") {
+        world.backend->setTrouble("", Trouble::none);
+        _isConnected = true;
+        world.kill(number());
+    } else {
+        throw Error("There is no step \"", verb, "\".");
+    }
+}
+
+// Checking
+
+void Monkey::checkState()
+{
+    const Ref<PlayerInfo> player = world.player();
+    if (!player || CoreEngine::startupInProgress())
+        return;
+    for (const double balance :
+        {player->coins(), player->zizazuvi(), double(player->guano()), player->karma(), double(player->mysterySeeds())})
+        EXPECT_GE(balance, 0);
+    for (const auto& [id, places] : placesOfWorkers(*player))
+        EXPECT_EQ(places.find('+'), places.npos) << "Worker " << id << " is in " << places;
+}
+
+void Monkey::checkFarm()
+{
+    if (testing::Test::HasFailure())
+        return;
+    for (const int finger : {2, 3})
+        world.hand().release(finger);
+    world.backend->setTrouble("", InProcessBackend::Trouble::none);
+    _isConnected = true;
+    goHome();
+    if (testing::Test::HasFatalFailure())
+        return;
+    world.log.allowNothing();
+    harvestSomething();
+    goHome();
+
+    const double coins = world.player()->coins();
+    const int level = world.player()->level();
+    world.restart();
+    EXPECT_EQ(world.player()->coins(), coins);
+    EXPECT_EQ(world.player()->level(), level);
+}
+
+void Monkey::goHome()
+{
+    const auto isHome = [this] {
+        return !CoreEngine::startupInProgress() && ZeScreenManager::isHomeMapBare() && !CoreEngine::isVisiting()
+            && !world.moveMode()->isActive();
+    };
+    world.pass(2);
+    for (int presses = 0; !isHome(); ++presses) {
+        ASSERT_LT(presses, maxBackKeys) << "The back key does not lead to the farm.\n" << world.describe();
+        if (DialogUtil::instance()->isFatalDialogShowing())
+            world.tap(world.isShown("btnNo") ? "btnNo" : "btnYes");
+        else
+            world.pressBack();
+        world.pass(1);
+    }
+}
+
+void Monkey::harvestSomething()
+{
+    constexpr int firstPanel = 2, days = 30;
+    const auto enter = [this] {
+        world.keepMitesAway();
+        world.enter();
+        world.goTo(firstPanel);
+    };
+    world.player()->clearStash();
+    if (!world.player()->getPlotInfo(FloorIndex{0}, 0)->hasPlant()) {
+        enter();
+        world.sow("Giggle Mint");
+    }
+    world.skip(days * 86400.0);
+    goHome(); // What has happened meanwhile is told first.
+    enter();
+    const Ref<PlotInfo> plot = world.plot();
+    if (plot->plantData()->isMysterySeed && !plot->mysterySeedRevealed()) {
+        world.tapPot();
+        world.pass(3);
+    }
+    if (world.tool() == TOOL_HARVEST) {
+        world.grabTool();
+        world.sweep();
+        world.hand().release();
+        world.pass(4);
+    } else {
+        world.harvest();
+    }
+    EXPECT_FALSE(plot->hasPlant()) << "The plant cannot be harvested.\n" << world.describe();
+}
+
+} // namespace zezuvuro
