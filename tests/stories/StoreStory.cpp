@@ -205,18 +205,64 @@ TEST(StoreStory, theSaleKeepsItsOffersUntilTheyAreRefreshed)
     EXPECT_EQ(world.text("refreshButton"), "Now 1");
 }
 
-TEST(StoreStory, aWatchedVideoPaysOnTheOfferScreen)
+TEST(StoreStory, whatAnOfferPaysHasArrivedWhenItsDialogOpens)
 {
-    ScreenWorld world;
+    const auto survey = make<device::ScriptedOfferView>(), wall = make<device::ScriptedOfferView>();
+    ScreenWorld world({.beforeStart = [&](ScreenWorld& starting) {
+        starting.device.surveys = survey;
+        starting.device.offerWall = wall;
+    }});
     const auto video = make<device::ScriptedRewardedVideo>();
     VideoAdManager::instance()->addProvider(video);
     world.open<OfferScreen>();
     world.picture("store_offers");
     world.tap("video/button");
     video->watchToEnd();
+    EXPECT_EQ(world.player()->zizazuvi(), 11);
     world.pass(1);
     world.tap("btnYes");
     EXPECT_EQ(world.player()->zizazuvi(), 11);
+
+    world.tap("survey/button");
+    world.tap("offerWall/button");
+    world.pressBack(); // The credit may come much later.
+    survey->credit(parseJson(R"([{"type": "currency", "item": "zizazuvi", "quantity": 4}])"));
+    world.pass(0.1);
+    world.kill();
+    EXPECT_EQ(world.player()->zizazuvi(), 15);
+}
+
+TEST(StoreStory, thePipeIsSoldWhileSomethingIsInIt)
+{
+    PhoneStore phone;
+    ScreenWorld world(phone.options());
+    openAt(world, "STORE_ELEMENT_ZIZAZUVI");
+    world.tap("potbuck_pipe/buyButton");
+    EXPECT_FALSE(world.isShown("potbuckPipePurchaseDialog")) << "It is empty.";
+    for (int i = 0; i < 12; ++i)
+        world.player()->addPotbuckPipeAccumulation("resupplyGizmo", concat({i}), 1, 1000);
+    world.pass(0.1);
+    world.picture("store_pipe");
+    world.tap("potbuck_pipe/buyButton");
+    world.picture("store_pipe_dialog");
+    world.tap("potbuckPipePurchaseDialog/confirmButton");
+    world.waitUntil([&] { return !world.shown<CornerStore>(); });
+    EXPECT_EQ(world.player()->zizazuvi(), 22);
+    EXPECT_EQ(world.player()->getPotbuckPipeBalance(), 0);
+}
+
+TEST(StoreStory, anEmptyStoreCanBeLeft)
+{
+    ScreenWorld world({.beforeStart = [](ScreenWorld& starting) {
+        starting.backend->amend("service/getGameSettings", [](Value& reply) {
+            reply.set("cornerStore", Value::record({{"tabs", Value::list()}}));
+        });
+    }});
+    CornerStore::open();
+    world.waitFor<CornerStore>();
+    world.picture("store_empty");
+    world.tap("closeButton");
+    EXPECT_FALSE(world.shown<CornerStore>());
 }
 
 TEST(StoreStory, theStarterPackReportsOnceAlsoWhenItIsClosedDuringItsPurchase)

@@ -60,6 +60,11 @@ piece('pack_case', 200, 180, GROUND + line('M74 58V44Q74 32 86 32H114Q126 32 126
 piece('pack_case_full', 200, 180,
     GROUND + heap(COIN, ((44, 78), (156, 76), (100, 56)), 52) + heap(GEM, ((72, 74), (130, 72)), 56) + CASE
     + heap(COIN, ((24, 176),), 42) + heap(GEM, ((174, 176),), 46))
+piece('pack_pipe', 200, 180,
+    GROUND + heap(GEM, ((100, 106), (58, 166), (142, 168), (100, 172)), 62)
+    + line('M100 40Q100 22 122 22H196', '2F7F3C', 46) + line('M100 40Q100 22 122 22H196', '6CC74F', 38)
+    + line('M88 44V40Q88 12 122 12H196', 'C9F08F', 7, o=.8) + rect(150, -6, 18, 56, 6, down('9BE05B', '4FAE45'), 4, '2F7F3C')
+    + rect(66, 46, 68, 20, 8, down('9BE05B', '4FAE45'), 4, '2F7F3C'))
 
 # The suitcase that brings zizazuvi, and the shade around a show that fills the screen
 piece('BriefcaseFront', 400, 360, moved('scale(2)', line('M74 58V44Q74 32 86 32H114Q126 32 126 44V58', '8A5A3C', 11) + CASE))

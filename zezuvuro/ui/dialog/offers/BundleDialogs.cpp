@@ -18,7 +18,8 @@ Ref<SpriteBase> makeCell(const Ref<AwardData>& line)
 {
     const auto cell = buildLayout<SpriteBase>("promoDialogListItem");
     cell->requireLayoutItem<AwardIcon>("icon")->show(*line);
-    cell->requireLayoutItem<TextField>("amount")->setTextString("*" + NumberUtils::formatNumber(line->quantity()));
+    if (line->quantity() > 1)
+        cell->requireLayoutItem<TextField>("amount")->setTextString("*" + NumberUtils::formatNumber(line->quantity()));
     cell->requireLayoutItem<TextField>("title")->setTextString(
         AwardableData::getNameForAward(line->type(), line->item, line->quantity()));
     onTap(*cell, "infoButton", {cell, [line] { openAwardInfo(line->type(), line->item); }})

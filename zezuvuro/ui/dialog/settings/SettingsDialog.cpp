@@ -72,6 +72,7 @@ void SettingsDialog::init()
     const double bottom = controls->y() + controls->arrange();
     const auto host = requireLayoutItem<DisplayObject>("host");
     host->setVisible(host->bounds().y >= bottom);
+    requireLayoutItem<DisplayObject>("flowers")->setVisible(!host->visible());
 }
 
 Ref<ButtonBase> SettingsDialog::offer(std::string_view path, bool isAvailable, WeakCallback<> handler)

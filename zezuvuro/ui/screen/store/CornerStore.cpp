@@ -174,6 +174,7 @@ void CornerStore::fill()
             }
     _groups->arrange();
     _scroller->invalidate();
+    requireLayoutItem<DisplayObject>("none")->setVisible(_groups->numChildren() == 0);
 }
 
 void CornerStore::onPlayerInfoUpdated(Event& event)

@@ -17,6 +17,13 @@ namespace zezuvuro {
 
 namespace {
 
+/// In zizazuvi.
+int videoReward()
+{
+    const int reward = TweakableData::getTweakableAsInt("offerScreenAdReward");
+    return reward > 0 ? reward : 1;
+}
+
 /// Does not need the screen: it may be closed by the time of the credit.
 void credit(const Value& rewards, const char* subSource)
 {
@@ -47,6 +54,8 @@ void OfferScreen::init()
     onTap("offers.survey.button", {this, [&device] { showOffers(*device.surveys, "pollfish"); }});
     onTap("offers.offerWall.button", {this, [&device] { showOffers(*device.offerWall, "ironSource"); }});
     onTap("offers.social.button", method<&OfferScreen::logIn>(this));
+    showReward("video", videoReward());
+    showReward("social", TweakableData::getTweakableAsInt("socialConnectIncentRewardAmount"));
 
     VideoAdManager::instance()->listen(VideoAdManager::AD_AVAILABLE, method<&OfferScreen::showAvailableOffers>(this));
     device.surveys->availableChanged.listen(method<&OfferScreen::showAvailableOffers>(this));
@@ -70,14 +79,20 @@ void OfferScreen::showAvailableOffers()
         list->requireLayoutItem<DisplayObject>(id)->setVisible(isAvailable);
     list->arrange();
     requireLayoutItem<DisplayObject>("none")->setVisible(!list->visible());
+    requireLayoutItem<DisplayObject>("tip")->setVisible(list->visible());
+}
+
+void OfferScreen::showReward(const std::string& offer, int zizazuvi)
+{
+    const auto reward = requireLayoutItem<SpriteBase>(concat({"offers.", offer, ".reward"}));
+    reward->requireLayoutItem<TextField>("amount")->setTextString(concat({"+", zizazuvi}));
+    reward->setVisible(zizazuvi > 0);
 }
 
 void OfferScreen::playVideo()
 {
     const auto onWatched = [screen = WeakRef<OfferScreen>(this)] {
-        const int reward = TweakableData::getTweakableAsInt("offerScreenAdReward");
-        credit(Value::list({Value::record(
-                   {{"type", "currency"}, {"item", "zizazuvi"}, {"quantity", reward > 0 ? reward : 1}})}),
+        credit(Value::list({Value::record({{"type", "currency"}, {"item", "zizazuvi"}, {"quantity", videoReward()}})}),
             "offerScreen");
         if (screen)
             screen->showAvailableOffers();

@@ -16,6 +16,7 @@ public:
 
 private:
     void showAvailableOffers();
+    void showReward(const std::string& offer, int zizazuvi);
     void playVideo();
     void logIn();
 };
