@@ -44,7 +44,8 @@ struct Shop {
                 video->watchToEnd();
                 return true;
             }
-            const bool isReady = frame > 40 && !taps.empty() && world.isShown(taps.front());
+            const bool isReady = frame > 40 && !taps.empty() && world.isShown(taps.front())
+                && world.find<ButtonBase>(taps.front())->enabled();
             if (isReady) {
                 world.hand().tap(world.pointOf(taps.front()));
                 taps.erase(taps.begin());
@@ -150,11 +151,11 @@ const Kind kinds[] = {
         [](const Shop& shop) { return shop.zizazuvi() - 100; }},
 };
 
-struct PaidOnce : testing::TestWithParam<Kind> {};
+struct PaidOnceStory : testing::TestWithParam<Kind> {};
 
 } // namespace
 
-TEST_P(PaidOnce, whereverTheGameIsKilled)
+TEST_P(PaidOnceStory, whereverTheGameIsKilled)
 {
     const Kind& kind = GetParam();
     bool isComplete = false;
@@ -176,6 +177,20 @@ TEST_P(PaidOnce, whereverTheGameIsKilled)
     EXPECT_GT(steps, int(kind.taps.size()));
 }
 
-INSTANTIATE_TEST_SUITE_P(, PaidOnce, testing::ValuesIn(kinds), [](const auto& kind) { return kind.param.name; });
+TEST(PaidOnce, alsoIfTheGameSavesWhileTheSuitcaseEmpties)
+{
+    Shop shop;
+    openStoreAt<gems>(shop);
+    shop.taps = {"zizazuvi_handful/buyButton", "suitcaseDialog/confirmButton"};
+    while (shop.zizazuvi() == 100)
+        ASSERT_TRUE(shop.step());
+    SaveManager::instance()->save(true);
+    shop.world.pass(0.1);
+    shop.world.kill();
+    shop.collect();
+    EXPECT_EQ(shop.zizazuvi(), 160);
+}
+
+INSTANTIATE_TEST_SUITE_P(, PaidOnceStory, testing::ValuesIn(kinds), [](const auto& kind) { return kind.param.name; });
 
 } // namespace zezuvuro

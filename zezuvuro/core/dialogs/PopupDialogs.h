@@ -45,6 +45,8 @@ public:
         std::string source = {};
         std::string subSource = {};
         std::string productKey = {}; ///< Of the purchase that brought the rewards, if any.
+        Callback<> onGranted =
+            {}; ///< In the same save as the rewards: here the message that brought them is ticked off.
         Callback<> onClose = {};
     };
     virtual void rewardDialog(const Gift& gift) = 0;

@@ -45,16 +45,6 @@ Value rewardsOf(const Value& message)
     return rewards.isRecord() ? Value::list({rewards}) : rewards;
 }
 
-PopupDialogs::Gift giftOf(const Value& message, std::string_view button, Callback<> onClose)
-{
-    return {.title = std::string(messageTitle),
-        .message = toText(message["messageText"]),
-        .button = std::string(button),
-        .rewards = rewardsOf(message),
-        .source = toText(message["type"]),
-        .onClose = onClose};
-}
-
 } // namespace
 
 void MessageManager::appendMessages(const Value& messages, bool displayMessage, bool showTutorialMessage)
@@ -109,7 +99,7 @@ MessageManager::Outcome MessageManager::show(const Value& message)
     if (isForFarm || isFromPartner || type == FUSE) {
         const bool canShow = type == FUSE || (popups->isHomeScreenOpen() && !(isForFarm && CoreEngine::isVisiting()));
         if (canShow)
-            popups->rewardDialog(giftOf(message, "MESSAGE_BUTTON_OKAY", whenViewed(message)));
+            popups->rewardDialog(giftOf(message, "MESSAGE_BUTTON_OKAY"));
     } else if (type == GLOBAL) {
         return showGlobalMessage(message);
     } else if (type == PURCHASE) {
@@ -120,8 +110,11 @@ MessageManager::Outcome MessageManager::show(const Value& message)
             markViewed(message);
             return Outcome::ended;
         }
-        PopupDialogs::Gift gift = giftOf(message, "OK",
-            whenViewed(message, {player, [player] { player->setMailListStatus(PlayerInfo::MAIL_STATUS_SUBSCRIBED); }}));
+        PopupDialogs::Gift gift = giftOf(message, "OK");
+        gift.onGranted = {this, [this, message, player] {
+                              player->setMailListStatus(PlayerInfo::MAIL_STATUS_SUBSCRIBED);
+                              markViewed(message);
+                          }};
         gift.title = "";
         gift.message = "MAIL_LIST_REWARD_CONTENT";
         popups->suitcaseDialog(gift);
@@ -157,7 +150,7 @@ MessageManager::Outcome MessageManager::showGlobalMessage(const Value& message)
     if (isPersistent && isSessionViewed(message["messageId"]))
         return Outcome::ended;
     if (rewardsOf(message).size() > 0) {
-        PopupDialogs::instance()->rewardDialog(giftOf(message, "MESSAGE_BUTTON_CLAIM", whenViewed(message)));
+        PopupDialogs::instance()->rewardDialog(giftOf(message, "MESSAGE_BUTTON_CLAIM"));
         return Outcome::ended;
     }
     const bool restarts = truthy(message["refresh"]);
@@ -179,7 +172,7 @@ MessageManager::Outcome MessageManager::showGlobalMessage(const Value& message)
 MessageManager::Outcome MessageManager::showPurchase(const Value& message)
 {
     const Value order = message["extraData"].isRecord() ? message["extraData"] : Value::record();
-    PopupDialogs::Gift gift = giftOf(message, "OK", whenViewed(message));
+    PopupDialogs::Gift gift = giftOf(message, "OK");
     gift.subSource = toText(order["identifier"]);
     gift.productKey = toText(order["productSku"]);
 
@@ -238,6 +231,17 @@ Callback<> MessageManager::whenViewed(const Value& message, Callback<> also)
                             also.callOnce();
                             markViewed(message);
                         }});
+}
+
+PopupDialogs::Gift MessageManager::giftOf(const Value& message, std::string_view button)
+{
+    return {.title = std::string(messageTitle),
+        .message = toText(message["messageText"]),
+        .button = std::string(button),
+        .rewards = rewardsOf(message),
+        .source = toText(message["type"]),
+        .onGranted = {this, [this, message] { markViewed(message); }},
+        .onClose = afterDialog({})};
 }
 
 void MessageManager::markViewed(const Value& message)

@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 #include "corvex/core/Runtime.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
 
 #include <vector>
 
@@ -68,6 +69,8 @@ private:
     bool isDisplaying() const { return _isRestarting || _dialog; }
     /// For the dialog: what happens when the player closes it. While the dialog holds it, no other message is shown.
     Callback<> afterDialog(Callback<> onClose);
+    /// Ticks the message off when its rewards are granted.
+    PopupDialogs::Gift giftOf(const Value& message, std::string_view button);
     Callback<> whenViewed(const Value& message, Callback<> also = {});
     void markViewed(const Value& message);
     void restartAfter(const Value& message);

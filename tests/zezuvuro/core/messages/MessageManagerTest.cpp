@@ -22,6 +22,7 @@ struct Messages : testing::Test {
                 return seen;
             for (RecordedPopups::Popup& popup : popups) {
                 seen.push_back(popup.gift.message.empty() ? popup.layout : popup.gift.message);
+                popup.gift.onGranted.callOnce();
                 popup.gift.onClose.callOnce();
             }
             for (RecordedDialogs::Dialog& dialog : dialogs) {

@@ -35,6 +35,7 @@ RewardDialog::Request requestFor(const PopupDialogs::Gift& gift)
         .source = gift.source,
         .subSource = gift.subSource,
         .purchasableItem = PurchasableItemManager::instance()->getItemByProductKey(gift.productKey),
+        .onGranted = gift.onGranted,
         .onCollected = gift.onClose};
     for (std::size_t i = 0; gift.rewards.isList() && i < gift.rewards.size(); ++i)
         logFailure("RewardDialog", [&] { request.rewards.push_back(make<AwardData>(gift.rewards[i])); });
@@ -74,7 +75,6 @@ void RewardDialog::show(const Request& request)
 
 void RewardDialog::giveRewards()
 {
-    // A save between the grant and the callback, which marks a message as read, would let it be granted again.
     const SaveManager::Operation operation;
     Request request = std::exchange(_request, {});
     const Rectangle button = _btnYes->getBounds(stage());
@@ -85,6 +85,7 @@ void RewardDialog::giveRewards()
                 .from = Point{button.x + button.width / 2, button.y}});
     if (request.purchasableItem)
         PurchasableItemManager::instance()->trackVerifiedPurchase(request.purchasableItem);
+    request.onGranted.callOnce();
     request.onCollected.callOnce();
 }
 

@@ -24,6 +24,7 @@ public:
         std::string subSource = {};
         Ref<PurchasableItemData> purchasableItem = nullptr; ///< Its purchase is counted with the grant.
         bool isGranted = false;
+        Callback<> onGranted = {}; ///< In the same save as the rewards.
         Callback<> onCollected = {};
     };
     static void open(Request request);

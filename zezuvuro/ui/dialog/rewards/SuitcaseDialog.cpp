@@ -96,10 +96,13 @@ void SuitcaseDialog::onSuitcaseOpen()
 
 void SuitcaseDialog::sendRewardUp()
 {
-    _saveBlock = SaveManager::instance()->blockSaving();
+    const SaveManager::Operation operation;
     _flyingRewards = 1; // Stands for this loop: without a HUD, a flight lands at once.
     for (const Value& reward : _gift.rewards.items())
         logFailure(this, [&] { give(make<AwardData>(reward)); });
+    if (const auto product = PurchasableItemManager::instance()->getItemByProductKey(_gift.productKey))
+        PurchasableItemManager::instance()->trackVerifiedPurchase(product);
+    _gift.onGranted.callOnce();
     onFloatingRewardHit();
 }
 
@@ -131,16 +134,12 @@ void SuitcaseDialog::onFloatingRewardHit()
 
 void SuitcaseDialog::closeSuitcaseDialog()
 {
-    const Ref<Hold> saveBlock = std::move(_saveBlock);
-    if (const auto product = PurchasableItemManager::instance()->getItemByProductKey(_gift.productKey))
-        PurchasableItemManager::instance()->trackVerifiedPurchase(product);
     answer(std::move(_gift.onClose));
 }
 
 void SuitcaseDialog::onDispose()
 {
     _gift = {};
-    _saveBlock = nullptr;
     Dialog::onDispose();
 }
 

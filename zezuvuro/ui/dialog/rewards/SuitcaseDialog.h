@@ -40,7 +40,6 @@ private:
     int _flyingRewards = 0;
     Ref<SpriteBase> _suitcase;
     Motion _motion;
-    Ref<Hold> _saveBlock; // From the grant until the message is marked as read.
 };
 
 } // namespace zezuvuro

@@ -50,13 +50,14 @@ TEST(Suitcase, splitsAnyQuantityIntoFlights)
     EXPECT_THAT(SuitcaseDialog::splitIntoFlights(0), ElementsAre());
 }
 
-TEST(Suitcase, blocksSavingFromTheGrantUntilItsMessageIsAnswered)
+TEST(Suitcase, tellsOfTheGrantAtOnceAndOfItsClosingAfterTheFlights)
 {
     ScreenWorld world;
     const double zizazuvi = world.player()->zizazuvi();
-    int closed = 0;
+    int granted = 0, closed = 0;
     world.open<SuitcaseDialog>(PopupDialogs::Gift{.message = "MAIL_LIST_REWARD_CONTENT",
         .rewards = parseJson(R"([{"type": "currency", "item": "zizazuvi", "quantity": 105}])"),
+        .onGranted = unowned([&] { ++granted; }),
         .onClose = unowned([&] { ++closed; })});
     world.tap("suitcaseDialog/confirmButton");
     world.pass(1.5);
@@ -66,9 +67,10 @@ TEST(Suitcase, blocksSavingFromTheGrantUntilItsMessageIsAnswered)
     world.pass(0.3);
     world.picture("suitcase_open");
     EXPECT_EQ(world.player()->zizazuvi(), zizazuvi + 105);
-    EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
+    EXPECT_EQ(granted, 1);
+    EXPECT_EQ(closed, 0);
     world.waitUntil([&] { return closed == 1; });
-    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+    EXPECT_EQ(granted, 1);
 }
 
 TEST(DailyRewards, longAmountsAreWrittenInThousands)
