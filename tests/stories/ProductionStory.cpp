@@ -143,24 +143,17 @@ TEST(ProductionStory, aStrangerComesWorksSlacksAndLeaves)
         }
     }
 
-    // He is sent away. The first time the game ends before his letter is read.
-    for (const bool readsLetter : {false, true}) {
-        world.tapTile(world.tile("slacker"));
-        world.tap("bootButton");
-        world.tap("confirmButton");
-        world.pass(2);
-        world.picture("story_4_bus");
-        world.pass(12);
-        if (readsLetter) {
-            world.picture("story_5_letter");
-            world.tap("touchQuad");
-            world.pass(4);
-            world.places[gary] = "gone";
-            world.checkAndKill("the farewell");
-        } else {
-            world.kill();
-            world.expectPlaces("after a kill during the farewell");
-        }
-    }
+    // He is sent away. The game ends before his letter is read, and its reward waits in the gift box.
+    world.tapTile(world.tile("slacker"));
+    world.tap("bootButton");
+    world.tap("confirmButton");
+    world.pass(2);
+    world.picture("story_4_bus");
+    world.pass(2);
+    world.picture("story_5_letter");
+    world.places[gary] = "gone";
+    const std::size_t gifts = world.player()->giftItems().size();
+    world.checkAndKill("the farewell");
+    EXPECT_EQ(world.player()->giftItems().size(), gifts + 1);
     EXPECT_EQ(world.player()->population(), 2);
 }

@@ -172,6 +172,9 @@ piece('burst_rays', 512, 512,
 piece('burst_glow', 192, 192, disc(96, 96, 96, radial('FFFFFF', 'FFFFFF/.5@.4', 'FFFFFF/.12@.75', 'FFFFFF/0')))
 piece('burst_sparkle', 64, 64,
     disc(32, 32, 22, radial('FFFFFF/.7', 'FFFFFF/0')) + path('M32 1Q35 29 63 32Q35 35 32 63Q29 35 1 32Q29 29 32 1Z', 'FFF'))
+piece('confetti_strip', 24, 14, rect(0, 0, 24, 14, 3, 'FFF'))
+piece('confetti_dot', 16, 16, disc(8, 8, 8, 'FFF'))
+piece('confetti_curl', 36, 20, line('M3 13q7.5 -14 15 -3t15 -3', 'FFF', 6))
 dice = random.Random(4)
 piece('burst_confetti', 490, 380,
     ''.join(

@@ -27,6 +27,7 @@ struct QueuedMapItemEventData : Object {
     Callback<void(bool isPlaced)> callback;
     /// Without one, the player chooses.
     std::optional<Cell> position;
+    bool isTaken = false; ///< Set by the map that will answer.
 };
 
 } // namespace zezuvuro

@@ -14,6 +14,12 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr std::string_view grantSource = "grantItemAction";
+
+} // namespace
+
 SetTutorialFlagAction::SetTutorialFlagAction(std::string key, const Value& value) : _key(std::move(key)), _value(value)
 {
     saves("key", _key);
@@ -48,18 +54,26 @@ GrantItemAction::GrantItemAction(std::string type, std::string item, int quantit
 
 void GrantItemAction::begin()
 {
-    constexpr const char* source = "grantItemAction";
     const auto reward = make<AwardData>(_type, _item, _quantity);
     if (_showDialog)
         RewardDialog::open({.title = _dialogTitleLoc,
             .message = _dialogContentLoc,
             .rewards = {reward},
-            .source = source,
+            .source = std::string(grantSource),
             .subSource = _subSource,
             .onCollected = method<&GrantItemAction::complete>(this)});
     else
-        CoreEngine::playerInfo()->award(
-            reward, {.source = source, .subSource = _subSource}, {.onGranted = {this, [this](bool) { complete(); }}});
+        CoreEngine::playerInfo()->award(reward, {.source = grantSource, .subSource = _subSource},
+            {.onGranted = {this, [this, reward](bool isGranted) { onGranted(reward, isGranted); }}});
+}
+
+/// What the player did not place on the map waits in the gift box.
+void GrantItemAction::onGranted(const Ref<AwardData>& reward, bool isGranted)
+{
+    if (!isGranted && reward->isAnyOfType({"decoration", "slacker"}))
+        CoreEngine::playerInfo()->addGiftItem(
+            reward->type(), _item, _quantity, {.source = grantSource, .subSource = _subSource});
+    complete();
 }
 
 void GrantGizmoUpgradeCurrencyAction::perform()

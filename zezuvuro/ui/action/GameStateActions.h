@@ -4,6 +4,8 @@
 
 namespace zezuvuro {
 
+struct AwardData;
+
 // Steps that change the own player's state, so that the next lesson can happen.
 
 /// Null takes the flag's value away.
@@ -26,6 +28,7 @@ public:
 
 private:
     void begin() override;
+    void onGranted(const Ref<AwardData>& reward, bool isGranted);
 
     std::string _type;
     std::string _item;

@@ -15,11 +15,8 @@ void LevelUpQueue::showNextLevelUpDialog()
 {
     if (_isShowing || _levels.empty() || CoreEngine::startupInProgress())
         return;
-    const auto onFailed = [this] { _isShowing = false; }; // The level stays queued.
     _isShowing = true;
-    LevelUpRewardsDialog::open({.level = _levels.front(),
-        .onCollected = method<&LevelUpQueue::onCollected>(this),
-        .onFailed = {this, onFailed}});
+    LevelUpRewardsDialog::open({.level = _levels.front(), .onCollected = method<&LevelUpQueue::onCollected>(this)});
 }
 
 void LevelUpQueue::onCollected()

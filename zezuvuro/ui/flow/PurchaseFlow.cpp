@@ -90,7 +90,6 @@ void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product
                 .itemName = product.itemId,
                 .itemAmount = product.quantity}))
         return finish(false);
-    _saveBlock = own(SaveManager::instance()->blockSaving()); // Price and goods go into one save.
 
     const std::vector<Ref<AwardData>> goods = _item->goods();
     if (_item->chestId()) {
@@ -102,7 +101,8 @@ void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product
             .message = "PURCHASE_ITEM_DELIVERED",
             .rewards = goods,
             .source = std::string(source),
-            .onCollected = method<&PurchaseFlow::onGoodsDelivered>(this)});
+            .onCollected = method<&PurchaseFlow::onGoodsDelivered>(this),
+            .isEarned = true});
     }
     onGoodsDelivered();
 }
@@ -114,7 +114,6 @@ void PurchaseFlow::onGoodsDelivered()
     sendAnalytic(
         make<QuentaSoftCurrencyPurchaseEvent>(product->key(), product->cost, product->currency, product->category,
             product->itemId, product->quantity, _item->goods().size() > 1, _item->chestId().has_value()));
-    _saveBlock->dispose();
     SaveManager::instance()->save(!TutorialManager::instance()->isTutorialRunning("gachaChestTutorial"));
     finish(true);
 }

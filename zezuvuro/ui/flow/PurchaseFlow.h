@@ -33,7 +33,6 @@ private:
 
     Ref<PurchasableItemData> _item;
     Callback<void(bool)> _onEnd;
-    Ref<Hold> _saveBlock;
     ScreenHandle _waitingScreen;
     bool _isAskingPlayer = false;
     int _secondsWaited = 0;

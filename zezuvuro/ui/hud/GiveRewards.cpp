@@ -32,8 +32,9 @@ void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOri
 
 } // namespace
 
-RewardRoute giveReward(const Ref<AwardData>& award, RewardRoad road, const RewardOrigin& origin, Callback<> onLanded)
+RewardRoute giveReward(const Ref<AwardData>& given, RewardRoad road, const RewardOrigin& origin, Callback<> onLanded)
 {
+    const Ref<AwardData> award = CoreEngine::playerInfo()->withoutDuplicate(given);
     const RewardRoute route = routeReward(*award, road, origin.source);
     give(award, route, origin, std::move(onLanded));
     return route;
@@ -42,7 +43,8 @@ RewardRoute giveReward(const Ref<AwardData>& award, RewardRoad road, const Rewar
 void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, const RewardOrigin& origin)
 {
     std::set<std::string> fullStores;
-    for (const Ref<AwardData>& award : awards) {
+    for (const Ref<AwardData>& given : awards) {
+        const Ref<AwardData> award = CoreEngine::playerInfo()->withoutDuplicate(given);
         const RewardRoute route =
             routeReward(*award, RewardRoad::rewardList, origin.source, static_cast<int>(awards.size()));
         if (route.overflows)

@@ -3,6 +3,7 @@
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/buttons/TooltipAnimatedButton.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
 #include "zezuvuro/ui/widget/costs/InputResourceDisplay.h"
 #include "zezuvuro/ui/widget/costs/PriceDisplayField.h"
@@ -23,6 +24,7 @@
 void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
 {
     ClassPackage package = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.widget");
+    package.add<CelebrationBurst, SpriteBase>("CelebrationBurst");
     package.add<ConditionIcon, SpriteBase>("ConditionIcon");
     package.add<MarkedText, SpriteBase>("MarkedText");
     package.add<FlowGroup, SpriteBase>("FlowGroup");

@@ -108,16 +108,20 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
     EXPECT_FALSE(world.isShown("productReward"));
 }
 
-TEST(ContraptionTile, aKillDuringTheFlightLeavesTheProductWaiting)
+TEST(ContraptionTile, aKillDuringTheFlightCostsNothing)
 {
     Farm world("level 5\nbuild mill\ngive stash wheatever 4\nstart mill 0\nwait 1m");
+    const int experience = 4 + calculateBonusValue(*world.mill());
     world.hand().tap(world.lookAt(world.tile("mill")));
     world.pass(0.2);
     ASSERT_TRUE(world.mill()->isIdle());
-    SaveManager::instance()->save();
-    world.pass(0.3);
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
     world.kill();
-    EXPECT_TRUE(world.mill()->isCompleted());
+    EXPECT_EQ(ItemObject("flour").getOwnedQuantity(), 3);
+    ASSERT_EQ(world.player()->giftItems().size(), 1U);
+    EXPECT_EQ(world.player()->giftItems()[0]->quantity(), experience)
+        << "Of " << world.player()->giftItems()[0]->item();
 }
 
 TEST(ContraptionTile, explainsItsLockAndAsksForAResupply)
@@ -242,7 +246,8 @@ TEST(ContraptionDialog, aWorkerSentToSlackIsInTheSlotOrOnTheMapAfterEveryEnding)
     };
     world.enter("mill");
     sendOut();
-    world.pass(12); // Long enough for a save.
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
     world.kill();
     EXPECT_EQ(world.staff(), "157 |");
 

@@ -160,6 +160,8 @@ void HomeScreenIsometricGridInfo::askForPlace(std::string_view staticDataKey, co
     auto update = make<PlayerInfoUpdateEventData>();
     update->queuedMapItemData = item;
     announce(update);
+    if (!item->isTaken) // Without the cache of screens there is no map while another screen is open.
+        item->callback.callOnce(false);
 }
 
 // Records

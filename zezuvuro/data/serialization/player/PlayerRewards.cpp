@@ -64,11 +64,12 @@ QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& 
 
 } // namespace
 
-void PlayerRewards::award(const Ref<AwardData>& award, const Reason& reason, AwardOptions options)
+void PlayerRewards::award(const Ref<AwardData>& given, const Reason& reason, AwardOptions options)
 {
+    const Ref<AwardData> award = withoutDuplicate(given);
     if ((options.sendToGiftBox || award->sendToGiftBox) && !award->isWorker()) {
         addGiftItem(award->type(), award->item, award->quantity(), reason);
-        award->sendToGiftBox = true;
+        given->sendToGiftBox = award->sendToGiftBox = true;
     } else {
         grantItem(award, reason, {.onGranted = std::move(options.onGranted)});
         if (!isSilent(reason.source))
@@ -77,6 +78,26 @@ void PlayerRewards::award(const Ref<AwardData>& award, const Reason& reason, Awa
     }
     globalEvents()->dispatch(Events::RECEIVED_REWARD,
         Value::record({{"source", reason.source}, {"subSource", reason.subSource}, {"awardData", award}}));
+}
+
+Ref<AwardData> PlayerRewards::withoutDuplicate(const Ref<AwardData>& award) const
+{
+    if (award->type() != "gizmo" || !player().gizmos()->getByDataId(award->item))
+        return award;
+    auto cards = make<AwardData>("card", award->item, award->quantity());
+    cards->source = award->source;
+    cards->subSource = award->subSource;
+    cards->sendToGiftBox = award->sendToGiftBox;
+    return cards;
+}
+
+Ref<Hold> PlayerRewards::promise(const std::vector<Ref<AwardData>>& awards, const Reason& reason)
+{
+    Gifts& gifts = _promised[++_lastPromise];
+    for (const Ref<AwardData>& award : awards)
+        for (const Ref<GiftItemInfo>& gift : makeGifts(award->type(), award->item, award->quantity(), reason.source))
+            gifts.push_back(gift);
+    return make<Hold>(WeakCallback<>(&player(), [this, number = _lastPromise] { _promised.erase(number); }));
 }
 
 void PlayerRewards::grantItem(const Ref<AwardData>& award, const Reason& reason, GrantOptions options)
@@ -114,7 +135,9 @@ void PlayerRewards::grantItem(const Ref<AwardData>& award, const Reason& reason,
     else if (type == "mysteryBox") {
         award->sendToGiftBox = true;
         addGiftItem(type, item, quantity, reason);
-    } else if (award->isAnyOfType({"decoration", "slacker", "gizmo"})) {
+    } else if (type == "gizmo") {
+        grantGizmo(award, reason, options.returnScreen);
+    } else if (award->isAnyOfType({"decoration", "slacker"})) {
         placeItem(award, reason.source, options.returnScreen, whenPlaced(award, reason, options.onGranted));
         return;
     } else if (type != "EmeraldPot" && type != "SpeedUp") { // The caller applies these two itself.
@@ -132,41 +155,39 @@ void PlayerRewards::placeItem(
         map->placeMapItem(award->item, source, returnScreen, onPlaced);
         return;
     }
-    // Workers and gizmos are the player's before they have a place, and no longer if there is none for them.
-    if (award->type() == "slacker") {
-        Ref<WorkerInfo> worker = player().addWorkerInfoByKey(award->item);
-        worker->setSource(source);
-        auto onEnd = [this, worker, onPlaced](bool isPlaced) {
-            if (!isPlaced)
-                player().removeWorkerInfo(worker->id());
-            onPlaced(isPlaced);
-        };
-        map->placeSlacker(worker, source, returnScreen, {}, {&player(), onEnd});
-        return;
-    }
-    if (player().gizmos()->getByDataId(award->item)) {
-        const auto unlockStep = GizmoData::getGizmoById(award->item)->getUpgradeRequirementsForLevel(0);
-        player().addCards(award->item, unlockStep ? unlockStep->cards : 1, {.source = source});
-        onPlaced(true);
-        return;
-    }
-    Ref<GizmoInfo> gizmo = player().addGizmoInfoByKey(award->item);
-    gizmo->setGizmoLevel(1);
-    auto onEnd = [this, gizmo, onPlaced](bool isPlaced) {
+    Ref<WorkerInfo> worker = player().addWorkerInfoByKey(award->item);
+    worker->setSource(source);
+    worker->isOnTrial = true;
+    auto onEnd = [this, worker, onPlaced](bool isPlaced) {
+        worker->isOnTrial = false;
         if (!isPlaced)
-            player().gizmos()->removeItem(gizmo);
+            player().removeWorkerInfo(worker->id());
         onPlaced(isPlaced);
     };
-    map->placeGizmo(gizmo, source, returnScreen, {}, {&player(), onEnd});
+    map->placeSlacker(worker, source, returnScreen, {}, {&player(), onEnd});
+}
+
+/// A gizmo is the player's with or without a place on the map: the collection keeps it.
+void PlayerRewards::grantGizmo(const Ref<AwardData>& award, const Reason& reason, const Ref<Object>& returnScreen)
+{
+    Ref<GizmoInfo> gizmo = player().addGizmoInfoByKey(award->item);
+    gizmo->setGizmoLevel(1);
+    if (award->quantity() > 1)
+        player().addCards(award->item, award->quantity() - 1, reason);
+    flagForSave();
+    player().homeIsometricGridInfo()->placeGizmo(gizmo, reason.source, returnScreen);
 }
 
 /// The player places one item; the rest go to the gift box. If the placement is cancelled all go there, unless there is
 /// a callback: then the caller keeps them.
 PlayerRewards::Granted PlayerRewards::whenPlaced(const Ref<AwardData>& award, const Reason& reason, Granted callback)
 {
+    const Ref<Hold> promised = callback ? nullptr : promise({award}, reason);
     return {&player(),
-        [this, award, source = std::string(reason.source), subSource = std::string(reason.subSource), callback](
-            bool isPlaced) {
+        [this, award, source = std::string(reason.source), subSource = std::string(reason.subSource), callback,
+            promised](bool isPlaced) {
+            if (promised)
+                promised->dispose();
             const int left = award->quantity() - isPlaced;
             if (left > 0 && (isPlaced || !callback))
                 addGiftItem(award->type(), award->item, left, {.source = source, .subSource = subSource});
@@ -226,23 +247,31 @@ bool PlayerRewards::upgradePot(std::string_view productId)
 
 // The gift box
 
-void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason)
+PlayerRewards::Gifts PlayerRewards::makeGifts(
+    std::string_view type, std::string_view item, int quantity, std::string_view source) const
 {
     const double now = CoreEngine::currentTime().millis;
-    const double expiry = reason.source == "purchase"
-        ? GiftItemInfo::neverExpires
-        : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
+    const double expiry = source == "purchase" ? GiftItemInfo::neverExpires
+                                               : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
+    double created = now + static_cast<double>(_giftItems.size());
     const bool isSplit = quantity > 1 && comesOneByOne(type);
+    Gifts gifts;
     for (int i = 0; i < (isSplit ? quantity : 1); ++i) {
         auto gift = make<GiftItemInfo>();
-        double created = now + static_cast<double>(_giftItems.size());
         do // Two gifts with one signature would count as a forged copy.
-            gift->setupGiftItem(type, item, isSplit ? 1 : quantity, reason.source, created++, expiry);
+            gift->setupGiftItem(type, item, isSplit ? 1 : quantity, source, created++, expiry);
         while (hasGiftWithHash(gift->hash()));
-        _giftItems.push_back(gift);
+        gifts.push_back(gift);
+    }
+    return gifts;
+}
 
+void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason)
+{
+    for (const Ref<GiftItemInfo>& gift : makeGifts(type, item, quantity, reason.source)) {
+        _giftItems.push_back(gift);
         auto event = make<QuentaGiftBoxEvent>();
-        event->addGiftIn(describe(player(), *gift, reason.subSource), expiry);
+        event->addGiftIn(describe(player(), *gift, reason.subSource), gift->expiry());
         sendAnalytic(event);
     }
     giftAlert = true;
@@ -303,19 +332,26 @@ void PlayerRewards::removeExpiredGifts()
 
 bool PlayerRewards::hasGiftWithHash(std::string_view hash) const
 {
-    return std::ranges::any_of(_giftItems, [&](const Ref<GiftItemInfo>& gift) { return gift->hash() == hash; });
+    const auto isSame = [&](const Ref<GiftItemInfo>& gift) { return gift->hash() == hash; };
+    return std::ranges::any_of(_giftItems, isSame) || std::ranges::any_of(_promised, [&](const auto& promise) {
+        return std::ranges::any_of(promise.second, isSame);
+    });
 }
 
 void PlayerRewards::save(Value& record) const
 {
-    record.set("giftItems", saveValue(_giftItems));
-    record.set("giftAlert", giftAlert);
+    Gifts gifts = _giftItems;
+    for (const auto& [number, promised] : _promised)
+        gifts.insert(gifts.end(), promised.begin(), promised.end());
+    record.set("giftItems", saveValue(gifts));
+    record.set("giftAlert", giftAlert || !_promised.empty());
 }
 
 void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
 {
     if (!context.isOwn)
         return;
+    _promised.clear();
     if (const Value gifts = saved["giftItems"]; !gifts.isNothing()) {
         _giftItems.clear();
         for (const Value& record : gifts.items()) {

@@ -1,17 +1,20 @@
 #pragma once
 
 #include "base/Callback.h"
+#include "base/Hold.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
 #include "zezuvuro/data/serialization/player/Reason.h"
 #include "zezuvuro/data/serialization/rewards/GiftItemInfo.h"
 
+#include <map>
 #include <vector>
 
 namespace zezuvuro {
 
 struct AwardData;
 
-/// Every reward comes in through award(): it is granted at once by its type, or waits in the gift box.
+/// Every reward comes in through award(): it is granted at once by its type, or waits in the gift box. What is shown
+/// first and granted later is promised meanwhile.
 class PlayerRewards : protected PlayerPart {
 public:
     // Values for Reason::source. PlayerProgress and PlayerWallet have two more.
@@ -53,6 +56,13 @@ public:
     /// Grants the reward at once, without RECEIVED_REWARD.
     void grantItem(const Ref<AwardData>& award, const Reason& reason, GrantOptions options);
     void grantItem(const Ref<AwardData>& award, const Reason& reason) { grantItem(award, reason, {}); }
+    /// The award itself, or for a gizmo that the player has already: a card of it.
+    Ref<AwardData> withoutDuplicate(const Ref<AwardData>& award) const;
+
+    /// For a show between what earned the rewards and their grant. While the hold lasts, they are saved in the gift
+    /// box, so that a game that ends in between owes the player nothing. End it in one SaveManager::Operation with the
+    /// grant.
+    [[nodiscard]] Ref<Hold> promise(const std::vector<Ref<AwardData>>& awards, const Reason& reason);
 
     // The gift box
     /// Screens sort it in place.
@@ -77,10 +87,15 @@ private:
     void placeItem(
         const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced);
     Granted whenPlaced(const Ref<AwardData>& award, const Reason& reason, Granted callback);
+    void grantGizmo(const Ref<AwardData>& award, const Reason& reason, const Ref<Object>& returnScreen);
 
+    using Gifts = std::vector<Ref<GiftItemInfo>>;
+    Gifts makeGifts(std::string_view type, std::string_view item, int quantity, std::string_view source) const;
     bool hasGiftWithHash(std::string_view hash) const;
 
-    std::vector<Ref<GiftItemInfo>> _giftItems;
+    Gifts _giftItems;
+    std::map<int, Gifts> _promised; // By the number of their promise.
+    int _lastPromise = 0;
 };
 
 } // namespace zezuvuro

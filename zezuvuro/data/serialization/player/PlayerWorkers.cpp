@@ -176,7 +176,9 @@ void PlayerWorkers::release()
 
 void PlayerWorkers::save(Value& record) const
 {
-    record.set("workers", saveValue(_workers));
+    std::vector<Ref<WorkerInfo>> settled = _workers;
+    std::erase_if(settled, [](const Ref<WorkerInfo>& worker) { return worker->isOnTrial; });
+    record.set("workers", saveValue(settled));
     record.set("lastWorkerId", _lastWorkerId);
     record.set("workerStorage", _workerStorage.serialize(ItemCounts::Empty::isLeftOut));
     record.set("workerStorageLevel", _workerStorageLevel);

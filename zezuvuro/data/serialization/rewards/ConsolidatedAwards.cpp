@@ -3,6 +3,8 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
@@ -26,7 +28,8 @@ std::string typeOf(const Value& reward, const std::string& item)
         return "storage";
     if (ItemData::hasProductData(item))
         return "stash";
-    return toText(reward["type"]);
+    const std::string type = toText(reward["type"]);
+    return type == "worker" ? "slacker" : type; // Nobody in a chest has worked for the player before.
 }
 
 /// Coins and zizazuvi have categories of their own, and cards may have one for each rarity.
@@ -55,6 +58,9 @@ ConsolidatedAwards::ConsolidatedAwards(const Value& rewards)
         else
             all.push_back(make<AwardData>(typeOf(reward, item), item, quantity));
     }
+    if (const Ref<PlayerInfo> player = CoreEngine::playerInfo())
+        for (Ref<AwardData>& award : all)
+            award = player->withoutDuplicate(award);
     for (const auto& category : GachaChestTeaserCategoryData::getSortedCategoryTypes())
         std::erase_if(all, [&](const Ref<AwardData>& award) {
             const bool isNext = belongsTo(*award, category->type);

@@ -53,6 +53,9 @@ public:
     /// Where the worker is or came from: a building's key, "slacker", "initial", …
     const std::string& source() const { return _source; }
     void setSource(std::string_view source) { _source = source; }
+    /// True while the player looks for the worker's first place on the map. The list is saved without them: until they
+    /// have one, they count as still being where they came from.
+    bool isOnTrial = false;
 
     // Slackers
     void setAsSlacker(double timeRemainingMillis = -1);

@@ -70,18 +70,18 @@ void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption)
 
 void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled)
 {
-    const Ref<Hold> saveBlock = SaveManager::instance()->blockSaving();
     const Ref<WorkerInfo> worker = slot->worker();
-    slot->removeWorker();
+    worker->isOnTrial = true;
     moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
 
-    const auto onAnswer = [slot, worker, saveBlock, onCancelled](bool isPlaced) {
-        if (!isPlaced) {
+    const auto onAnswer = [slot, worker, onCancelled](bool isPlaced) {
+        worker->isOnTrial = false;
+        if (isPlaced) {
+            slot->removeWorker();
+        } else {
             CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
-            slot->placeWorker(worker);
             onCancelled();
         }
-        saveBlock->dispose();
     };
     CoreEngine::playerInfo()->homeIsometricGridInfo()->placeSlacker(
         worker, WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, unowned(onAnswer));

@@ -16,8 +16,8 @@ void moveWorker(IWorkerSource& from, ContraptionWorkerSource& to);
 /// Takes the worker out of their place, to wait for the slot that the building's upgrade adds.
 void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption);
 
-/// Takes the worker out of the slot and lets the player find them a place on the map. If that is cancelled, the worker
-/// is back in the slot and `returnScreen` on its layer when `onCancelled` runs. Saving is blocked until the answer.
+/// Lets the player find the slot's worker a place on the map. The worker keeps the slot until then. If it is cancelled,
+/// `returnScreen` is back on its layer when `onCancelled` runs.
 void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled);
 
 /// The worker leaves the farm for good.

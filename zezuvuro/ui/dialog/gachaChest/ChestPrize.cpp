@@ -22,7 +22,7 @@ void ChestPrize::setup(const Ref<AwardData>& award)
 {
     const auto icon = requireLayoutItem<AwardIcon>("award");
     const auto figure = requireLayoutItem<WorkerIcon>("workerIcon");
-    const bool isCard = award->type() == "card";
+    const bool isCard = award->isAnyOfType({"card", "gizmo"});
     const auto worker = award->isAnyOfType({"worker", "slacker"}) ? WorkerData::getWorkerById(award->item) : nullptr;
     card()->setVisible(isCard);
     figure->setVisible(!!worker);
@@ -43,7 +43,7 @@ void GachaChestSummaryItemDisplay::setup(const Ref<AwardData>& award)
 {
     ChestPrize::setup(award);
     const auto button = onTap(*this, "button", {this, [award] { openAwardInfo(award->type(), award->item); }});
-    button->setVisible(award->isAnyOfType({"card", "worker", "slacker"}));
+    button->setVisible(award->isAnyOfType({"card", "gizmo", "worker", "slacker"}));
 }
 
 } // namespace zezuvuro

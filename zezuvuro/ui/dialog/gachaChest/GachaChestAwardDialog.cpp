@@ -129,10 +129,9 @@ void GachaChestAwardDialog::showNextAward()
 void GachaChestAwardDialog::launch()
 {
     _prize->setup(_award);
-    if (_award->type() == "card") {
+    _prize->card()->setRevealed(false);
+    if (_award->type() == "card")
         _prize->card()->levelDisplay()->setCurrentCardsImmediate(ownedCards() - _award->quantity());
-        _prize->card()->setRevealed(false);
-    }
     showDescription();
     _prize->setPosition(_floatFrom);
     _prize->setScale(0);
@@ -144,7 +143,7 @@ void GachaChestAwardDialog::launch()
 void GachaChestAwardDialog::land()
 {
     pulseRemainingCount();
-    const bool isCard = _award->type() == "card";
+    const bool isCard = _prize->card()->visible();
     if (isCard) {
         _prize->card()->revealCard();
         playRewardSound(RewardSounds::cardFlip);

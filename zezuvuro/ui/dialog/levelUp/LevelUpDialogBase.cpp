@@ -2,6 +2,7 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -45,7 +46,11 @@ void LevelUpDialogBase::showCards(const std::vector<Ref<RewardListItem>>& cards)
 void LevelUpDialogBase::sparkle(std::string animation, double delaySeconds)
 {
     const auto sparkles = requireLayoutItem<PuppetView>("background.sparkles");
-    delayCall(delaySeconds, {sparkles, [view = sparkles.get(), animation] { view->playOnce(animation); }});
+    const auto burst = [view = sparkles.get(), animation] {
+        view->playOnce(animation);
+        playRewardSound(RewardSounds::sparkle);
+    };
+    delayCall(delaySeconds, {sparkles, burst});
 }
 
 } // namespace zezuvuro

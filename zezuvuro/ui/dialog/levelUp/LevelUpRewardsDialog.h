@@ -4,14 +4,14 @@
 
 namespace zezuvuro {
 
-/// Announces a new level and its rewards. Closing it grants them, and leads on to what the level unlocks.
+/// Announces a new level and its rewards. Closing it grants them, and leads on to what the level unlocks. They arrive
+/// also if the dialog cannot be opened or is taken away.
 /// Layout "levelUpRewardsDialog", with the text "levelText" besides the items of the base.
 class LevelUpRewardsDialog : public LevelUpDialogBase {
 public:
     struct Request {
         int level = 0;
         Callback<> onCollected = {}; ///< Called after the grant, while the dialog is still open.
-        Callback<> onFailed = {};    ///< Called instead if the dialog cannot be opened.
     };
     /// The dialog waits behind all other confirmations.
     static void open(Request request);
@@ -20,8 +20,10 @@ private:
     void show(const Request& request);
     void onConfirmClick() override;
     void collect();
+    void onDispose() override;
 
-    int _level = 0;
+    Request _request;
+    bool _isCollected = false;
 };
 
 } // namespace zezuvuro

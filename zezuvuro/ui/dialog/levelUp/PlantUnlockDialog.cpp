@@ -4,6 +4,7 @@
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/dialog/levelUp/afterLevelUp.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/widget/figures/plantStandIn.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -45,6 +46,7 @@ void PlantUnlockDialog::onPlantShown()
 void PlantUnlockDialog::onInComplete()
 {
     requireLayoutItem<PuppetView>("sparkles")->playOnce("DialogSparklesSmall");
+    playRewardSound(RewardSounds::sparkle);
     Dialog::onInComplete();
 }
 

@@ -4,47 +4,34 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/hud/PendingReward.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
-namespace {
-
-void grant(const Ref<AwardData>& award)
-{
-    giveReward(award, RewardRoad::dailySplash, {.source = "dailyRewards", .subSource = award->item});
-    sendAnalytic(make<QuentaActionEvent>("dailyRewards", "collect"));
-}
-
-} // namespace
-
 void DailyRewardSplash::open(const Ref<AwardData>& award, Callback<> onComplete)
 {
-    const auto fill = [award, onComplete, block = SaveManager::instance()->blockSaving()](DailyRewardSplash& splash) {
-        splash._saveBlock = block;
+    const auto reward = make<PendingReward>(award, RewardRoad::dailySplash, "dailyRewards", award->item);
+    const auto fill = [reward, onComplete](DailyRewardSplash& splash) {
+        splash._reward = reward;
         splash._closeCallback = onComplete;
-        splash.setup(award);
+        splash.setup(*reward->award());
     };
-    const auto onFailed = [award, onComplete]() mutable {
-        if (CoreEngine::isRestarting())
-            return;
-        grant(award);
-        onComplete.callOnce();
+    const auto onFailed = [onComplete]() mutable {
+        if (!CoreEngine::isRestarting())
+            onComplete.callOnce();
     };
     openScreen<DailyRewardSplash>("dailyRewardSplash", SCREEN_LAYER_CONFIRMATION, fill,
         {.placement = OpenOptions::queue, .onFailed = unowned(onFailed)});
 }
 
-void DailyRewardSplash::setup(const Ref<AwardData>& award)
+void DailyRewardSplash::setup(const AwardData& award)
 {
-    _award = award;
-    showAsPrize(*requireLayoutItem<AwardIcon>("prize.icon"), *award);
-    requireLayoutItem<TextField>("rewardCount")->setTextString(dailyRewardCountText(award->quantity()));
+    showAsPrize(*requireLayoutItem<AwardIcon>("prize.icon"), award);
+    requireLayoutItem<TextField>("rewardCount")->setTextString(dailyRewardCountText(award.quantity()));
     _motion.play(requireLayoutItem<SpriteBase>("prize"),
         {{0.4, "easeOut", {.scale = 1.3}}, {0.2, "easeOutBack", {.scale = 1}}},
         method<&DailyRewardSplash::spreadRays>(this));
@@ -53,6 +40,7 @@ void DailyRewardSplash::setup(const Ref<AwardData>& award)
 void DailyRewardSplash::spreadRays()
 {
     constexpr double seconds = 1.2;
+    playRewardSound(RewardSounds::sparkle);
     requireLayoutItem<TextField>("rewardCount")->setVisible(true);
     const auto rays = make<Tween>(requireLayoutItem<SpriteBase>("bgRays"), seconds, "easeOut");
     rays->scaleTo(1.4);
@@ -66,15 +54,15 @@ void DailyRewardSplash::spreadRays()
 void DailyRewardSplash::finish()
 {
     Callback<> onComplete = std::move(_closeCallback);
-    grant(_award);
-    _saveBlock = nullptr;
+    _reward->give();
+    sendAnalytic(make<QuentaActionEvent>("dailyRewards", "collect"));
     dismiss();
     onComplete.callOnce();
 }
 
 void DailyRewardSplash::onDispose()
 {
-    _saveBlock = nullptr;
+    _reward = nullptr;
     Dialog::onDispose();
 }
 

@@ -6,24 +6,23 @@
 namespace zezuvuro {
 
 struct AwardData;
+class PendingReward;
 
 /// Shows a collected daily reward for two seconds, and then grants it. Layout "dailyRewardSplash".
 ///
 /// Items: "prize" with the AwardIcon "icon", "bgRays", "rewardCount".
 class DailyRewardSplash : public Dialog {
 public:
-    /// It waits behind other confirmations. Saving is blocked until the grant, since the day already counts as
-    /// collected. If the splash cannot be opened, the reward is granted without it.
+    /// It waits behind other confirmations. The day already counts as collected, so the reward arrives in any case.
     static void open(const Ref<AwardData>& award, Callback<> onComplete);
 
 private:
-    void setup(const Ref<AwardData>& award);
+    void setup(const AwardData& award);
     void spreadRays();
     void finish();
     void onDispose() override;
 
-    Ref<AwardData> _award;
-    Ref<Hold> _saveBlock;
+    Ref<PendingReward> _reward;
     Motion _motion;
 };
 

@@ -3,8 +3,10 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/LogFailure.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
@@ -27,7 +29,8 @@ std::string listOf(const std::vector<Ref<AwardData>>& rewards, std::string_view 
     return text;
 }
 
-RewardDialog::Request requestFor(const PopupDialogs::Gift& gift)
+/// A reward that cannot be read is logged and left out.
+RewardDialog::Request requestOf(const PopupDialogs::Gift& gift)
 {
     RewardDialog::Request request{.title = gift.title,
         .message = gift.message,
@@ -44,54 +47,93 @@ RewardDialog::Request requestFor(const PopupDialogs::Gift& gift)
 
 } // namespace
 
+/// The rewards of one dialog, which are given once.
+class RewardDialog::Delivery : public Object {
+public:
+    explicit Delivery(const Request& request)
+        : _request(request)
+        , _promise(request.isEarned ? CoreEngine::playerInfo()->promise(request.rewards, {.source = request.source})
+                                    : nullptr)
+    {
+    }
+
+    /// Also for a dialog that was taken away. A game that ends or starts anew finds the promise in the saved player.
+    ~Delivery() override
+    {
+        if (_request.isEarned && CoreEngine::playerInfo() && !CoreEngine::isRestarting())
+            logFailure("RewardDialog", [&] { give(); });
+    }
+
+    void give(std::optional<Point> from = {})
+    {
+        const SaveManager::Operation operation;
+        Request request = std::exchange(_request, {});
+        _promise = nullptr;
+        if (!request.isGranted)
+            awardAndCreateFloatingRewards(
+                request.rewards, {.source = request.source, .subSource = request.subSource, .from = from});
+        if (request.purchasableItem)
+            PurchasableItemManager::instance()->trackVerifiedPurchase(request.purchasableItem);
+        request.onGranted.callOnce();
+        request.onCollected.callOnce();
+    }
+
+private:
+    Request _request;
+    Ref<Hold> _promise;
+};
+
 void RewardDialog::open(Request request)
 {
-    openScreen<RewardDialog>(
-        "rewardDialog", SCREEN_LAYER_CONFIRMATION, [request](RewardDialog& dialog) { dialog.show(request); });
+    const auto delivery = make<Delivery>(request);
+    const auto fill = [request, delivery](RewardDialog& dialog) {
+        dialog._delivery = delivery;
+        dialog.show(request);
+    };
+    const auto onFailed = [delivery] {
+        if (!CoreEngine::isRestarting())
+            delivery->give();
+    };
+    openScreen<RewardDialog>("rewardDialog", SCREEN_LAYER_CONFIRMATION, fill, {.onFailed = unowned(onFailed)});
 }
 
 void RewardDialog::openGift(const PopupDialogs::Gift& gift)
 {
-    open(requestFor(gift));
+    open(requestOf(gift));
 }
 
 void RewardDialog::openCredit(const PopupDialogs::Gift& gift)
 {
-    Request request = requestFor(gift);
+    Request request = requestOf(gift);
     awardAndCreateFloatingRewards(request.rewards, {.source = request.source, .subSource = request.subSource});
     SaveManager::instance()->save(true);
     request.isGranted = true;
     open(std::move(request));
 }
 
+void RewardDialog::giveAtOnce(const PopupDialogs::Gift& gift)
+{
+    make<Delivery>(requestOf(gift))->give();
+}
+
 void RewardDialog::show(const Request& request)
 {
-    _request = request;
     setup({.titleStringId = request.title, .contentStringId = request.message, .btnYesStringId = request.button});
     if (!request.rewards.empty())
         _content->setTextString(_content->text() + "\n" + listOf(request.rewards, request.source));
     checkResize();
 }
 
-void RewardDialog::giveRewards()
+void RewardDialog::okay()
 {
-    const SaveManager::Operation operation;
-    Request request = std::exchange(_request, {});
     const Rectangle button = _btnYes->getBounds(stage());
-    if (!request.isGranted)
-        awardAndCreateFloatingRewards(request.rewards,
-            {.source = request.source,
-                .subSource = request.subSource,
-                .from = Point{button.x + button.width / 2, button.y}});
-    if (request.purchasableItem)
-        PurchasableItemManager::instance()->trackVerifiedPurchase(request.purchasableItem);
-    request.onGranted.callOnce();
-    request.onCollected.callOnce();
+    const Point from{button.x + button.width / 2, button.y};
+    answer({this, [this, from] { std::exchange(_delivery, nullptr)->give(from); }});
 }
 
 void RewardDialog::onDispose()
 {
-    _request = {};
+    _delivery = nullptr;
     GenericDialog::onDispose();
 }
 

@@ -10,7 +10,7 @@ namespace zezuvuro {
 struct AwardData;
 
 /// Hands over rewards from outside the usual play: messages, purchases, videos, tutorials. It lists their names under a
-/// message, and grants them when it is closed, whichever way. Layout "rewardDialog".
+/// message, and grants them when it is closed, whichever way, or at once if it cannot be opened. Layout "rewardDialog".
 ///
 /// To grant a list without the dialog, call awardAndCreateFloatingRewards().
 class RewardDialog : public GenericDialog {
@@ -23,24 +23,29 @@ public:
         std::string source = {}; ///< Rewards from "credit" and "global" go to the gift box.
         std::string subSource = {};
         Ref<PurchasableItemData> purchasableItem = nullptr; ///< Its purchase is counted with the grant.
-        bool isGranted = false;
-        Callback<> onGranted = {}; ///< In the same save as the rewards.
+        bool isGranted = false;                             ///< The dialog only lists them.
+        Callback<> onGranted = {};                          ///< In the same save as the rewards.
         Callback<> onCollected = {};
+        /// True if nobody offers the rewards again when the game ends before they are collected. They are promised to
+        /// the player then.
+        bool isEarned = false;
     };
     static void open(Request request);
-    /// For the gift of a message. A reward that cannot be read is logged and left out.
+    /// For the gift of a message.
     static void openGift(const PopupDialogs::Gift& gift);
     /// Grants and saves at once, and then only lists what has arrived. For credits that are reported a single time.
     static void openCredit(const PopupDialogs::Gift& gift);
+    /// Without a dialog.
+    static void giveAtOnce(const PopupDialogs::Gift& gift);
 
 private:
     void show(const Request& request);
-    void okay() override { answer(method<&RewardDialog::giveRewards>(this)); }
+    void okay() override;
     void close() override { okay(); } // Paid goods must not be declined by accident.
-    void giveRewards();
     void onDispose() override;
 
-    Request _request;
+    class Delivery;
+    Ref<Delivery> _delivery;
 };
 
 } // namespace zezuvuro

@@ -7,7 +7,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/hud/PendingReward.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
@@ -16,20 +16,19 @@ namespace {
 
 constexpr double SECONDS_AFTER_LANDING = 1;
 
-void handOver(SingleAwardDialog::Request request, Callback<> onLanded)
+/// `reward` is null if the caller grants the award.
+void handOver(SingleAwardDialog::Request request, const Ref<PendingReward>& reward, Callback<> onLanded)
 {
     const SaveManager::Operation operation;
-    const AwardData& award = *request.award;
-    if (request.onAwardGiven) {
+    if (reward) {
+        reward->give({}, std::move(onLanded));
+    } else {
         // Shown before the grant, so that its counter waits for the landing.
-        RewardFlight flight = flightOf(award, stageCenter());
+        RewardFlight flight = flightOf(*request.award, stageCenter());
         flight.onLanded = std::move(onLanded);
         const Ref<WaitingReward> shown = showReward(std::move(flight));
         guard([&] { request.onAwardGiven.callOnce(); });
         shown->fly();
-    } else {
-        giveReward(request.award, RewardRoad::singleAward, {.source = award.source, .subSource = award.subSource},
-            std::move(onLanded));
     }
     request.onComplete.callOnce();
 }
@@ -43,15 +42,19 @@ void announceClosing()
 
 ScreenHandle SingleAwardDialog::open(Request request)
 {
-    // A caller that leaves the grant to the dialog has already marked the award as taken.
-    const Ref<Hold> saveBlock = request.onAwardGiven ? nullptr : SaveManager::instance()->blockSaving();
-    const auto fill = [request, saveBlock](SingleAwardDialog& dialog) {
-        dialog._saveBlock = saveBlock;
+    Ref<PendingReward> reward;
+    if (!request.onAwardGiven) {
+        reward = make<PendingReward>(
+            request.award, RewardRoad::singleAward, request.award->source, request.award->subSource);
+        request.award = reward->award();
+    }
+    const auto fill = [request, reward](SingleAwardDialog& dialog) {
+        dialog._reward = reward;
         dialog.setupAward(request);
     };
-    const auto onFailed = [request] {
+    const auto onFailed = [request, reward] {
         if (!CoreEngine::isRestarting())
-            handOver(request, unowned(announceClosing));
+            handOver(request, reward, unowned(announceClosing));
     };
     return openScreen<SingleAwardDialog>("singleAwardDialog", TARGET_LAYER, fill, {.onFailed = unowned(onFailed)});
 }
@@ -86,9 +89,8 @@ void SingleAwardDialog::onCloseClick()
 {
     if (!_request.award)
         return;
-    const Ref<Hold> saveBlock = std::move(_saveBlock);
     requireLayoutItem<SpriteBase>("show")->setVisible(false); // The button stays, and keeps taps from the farm.
-    handOver(std::exchange(_request, {}), method<&SingleAwardDialog::onLanded>(this));
+    handOver(std::exchange(_request, {}), std::exchange(_reward, nullptr), method<&SingleAwardDialog::onLanded>(this));
 }
 
 void SingleAwardDialog::onLanded()
@@ -108,7 +110,7 @@ void SingleAwardDialog::onUpdateAfterChildren(double millis)
 void SingleAwardDialog::onDispose()
 {
     _request = {};
-    _saveBlock = nullptr;
+    _reward = nullptr;
     FullScreen::onDispose();
 }
 

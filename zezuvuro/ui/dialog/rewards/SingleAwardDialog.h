@@ -6,6 +6,7 @@
 namespace zezuvuro {
 
 struct AwardData;
+class PendingReward;
 
 /// Presents one award over the whole screen. A tap or the back key grants it and flies it to the HUD; a second after
 /// it has landed the dialog dispatches the global EVENT_SINLGE_AWARD_DIALOG_CLOSED and leaves.
@@ -38,8 +39,8 @@ private:
     void onLanded();
     void onDispose() override;
 
-    Request _request; // Empty once the award is claimed.
-    Ref<Hold> _saveBlock;
+    Request _request;           // Empty once the award is claimed.
+    Ref<PendingReward> _reward; // Unless the caller grants the award.
     Motion _pulse;
     bool _wantsToClose = false;
 };

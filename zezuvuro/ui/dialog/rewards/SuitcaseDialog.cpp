@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
+#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -24,8 +25,11 @@ constexpr double SECONDS_AFTER_LANDING = 1.3;
 
 void SuitcaseDialog::open(const PopupDialogs::Gift& gift)
 {
-    openScreen<SuitcaseDialog>(
-        "suitcaseDialog", SCREEN_LAYER_CONFIRMATION, [gift](SuitcaseDialog& dialog) { dialog.setRewards(gift); });
+    openScreen<SuitcaseDialog>("suitcaseDialog", SCREEN_LAYER_CONFIRMATION,
+        [gift](SuitcaseDialog& dialog) { dialog.setRewards(gift); }, {.onFailed = unowned([gift] {
+            if (!CoreEngine::isRestarting())
+                RewardDialog::giveAtOnce(gift);
+        })});
 }
 
 std::vector<int> SuitcaseDialog::splitIntoFlights(int quantity)

@@ -10,12 +10,13 @@ namespace zezuvuro {
 
 bool hasAwardInfo(std::string_view type)
 {
-    return type == "card" || type == "gachaChest" || type == "mysteryBox" || type == "slacker" || type == "worker";
+    return type == "card" || type == "gizmo" || type == "gachaChest" || type == "mysteryBox" || type == "slacker"
+        || type == "worker";
 }
 
 void openAwardInfo(std::string_view type, std::string_view item)
 {
-    if (type == "card") {
+    if (type == "card" || type == "gizmo") {
         if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item))
             CardInfoDialog::open(gizmo, CardInfoDialog::Mode::readOnly);
     } else if (type == "gachaChest") {

@@ -47,32 +47,19 @@ ScreenHandle openBox(const Ref<GiftItemInfo>& gift)
                                          })});
 }
 
-/// A player has one gizmo of a kind: a second one is worth a card.
-Ref<AwardData> awardOf(const GiftItemInfo& gift)
-{
-    if (gift.type() == "gizmo" && CoreEngine::playerInfo()->gizmos()->getByDataId(gift.item()))
-        return make<AwardData>("card", gift.item(), 1);
-    return make<AwardData>(gift.type(), gift.item(), gift.quantity());
-}
-
 void grant(const Ref<GiftItemInfo>& gift, ClaimOptions options)
 {
     const SaveManager::Operation operation;
-    const Ref<AwardData> award = awardOf(*gift);
+    const Ref<AwardData> award =
+        CoreEngine::playerInfo()->withoutDuplicate(make<AwardData>(gift->type(), gift->item(), gift->quantity()));
     Ref<WaitingReward> shown;
-    Ref<Hold> saveBlock;
-    if (award->isAnyOfType({"decoration", "slacker", "gizmo"})) {
-        // A slacker or gizmo is the player's while they look for its place, and so is the gift.
-        saveBlock = SaveManager::instance()->blockSaving();
+    if (award->isAnyOfType({"decoration", "slacker", "gizmo"}))
         options.beforePlacing.callOnce();
-    } else {
+    else
         shown = showReward(flightOf(*award, options.from));
-    }
-    const auto onGranted = [gift, saveBlock](bool isGranted) {
+    const auto onGranted = [gift](bool isGranted) {
         if (isGranted)
             CoreEngine::playerInfo()->takeOutGift(gift, "claimed");
-        if (saveBlock)
-            saveBlock->dispose();
     };
     CoreEngine::playerInfo()->award(
         award, {.source = gift->source(), .subSource = "giftBox"}, {.onGranted = unowned(onGranted)});

@@ -1,19 +1,22 @@
-// A reward arrives exactly once, whichever road it takes and whatever happens to its dialog.
+// A reward arrives exactly once, whichever road it takes and whatever happens to its dialog. A new way to hand one over
+// is a line in the table of roads.
 #include "corvex/data/LayoutData.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
-#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
-#include "zezuvuro/ui/dialog/rewards/SuitcaseDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 
 using namespace zezuvuro;
 
@@ -26,15 +29,14 @@ struct Kind {
 
     Value record() const { return Value::record({{"type", type}, {"item", item}, {"quantity", quantity}}); }
     Ref<AwardData> award() const { return make<AwardData>(record()); }
-    bool needsPlace() const { return type == "decoration" || type == "slacker" || type == "gizmo"; }
 };
 
-const Kind zizazuvi{"currency", "zizazuvi", 7};
-const Kind kinds[] = {zizazuvi, {"currency", "coins", 1250}, {"guano", "guano", 2}, {"experience", "xp", 3},
-    {"mysterySeed", "mysterySeed"}, {"storage", "plank", 2}, {"stash", "giggle_mint", 2}, {"card", "brochizmo", 2},
-    {"decoration", "gnome"}, {"slacker", "5"}, {"mysteryBox", "raccoon_sack"}};
+const Kind kinds[] = {{"currency", "zizazuvi", 7}, {"currency", "coins", 1250}, {"guano", "guano", 2},
+    {"experience", "xp", 3}, {"mysterySeed", "mysterySeed"}, {"storage", "plank", 2}, {"stash", "giggle_mint", 2},
+    {"card", "brochizmo", 2}, {"decoration", "gnome"}, {"slacker", "5"}, {"gizmo", "idea_lamp"},
+    {"mysteryBox", "raccoon_sack"}, {"vehicle", "3"}};
 
-/// What the player has of it, the gift box included.
+/// What the player has of it, the gift box included. A second gizmo of a kind counts as its card.
 double holdings(PlayerInfo& player, const Kind& kind)
 {
     const std::map<std::string, double> balances = {{"coins", player.coins()}, {"zizazuvi", player.zizazuvi()},
@@ -42,8 +44,14 @@ double holdings(PlayerInfo& player, const Kind& kind)
     double count = balances.contains(kind.item) ? balances.at(kind.item) : 0;
     if (kind.type == "storage" || kind.type == "stash")
         count = ItemObject::getOwnedQuantity(kind.item);
-    if (kind.type == "card")
-        count = player.cardCollection()->getCardQuantityById(kind.item);
+    else if (kind.type == "card" || kind.type == "gizmo")
+        count = player.cardCollection()->getCardQuantityById(kind.item) + !!player.gizmos()->getByDataId(kind.item);
+    else if (kind.type == "decoration")
+        count = player.homeIsometricGridInfo()->getTileCountByKey(kind.item);
+    else if (kind.type == "slacker")
+        count = player.getNumWorkersByKey(kind.item);
+    else if (kind.type == "vehicle")
+        count = player.vehicles()->getStockCount(toInt(kind.item));
     for (const Ref<GiftItemInfo>& gift : player.giftItems())
         count += gift->item() == kind.item ? gift->quantity() : 0;
     return count;
@@ -65,9 +73,13 @@ void fillBox(const std::string& box, const Kind& kind)
         box, Value::record({{"title", "raccoon_sack"}, {"style", "77748C"}, {"entries", entries}}));
 }
 
-bool hasGift(PlayerInfo& player, std::string_view item)
+/// A message of the backend, which sends it again until the player's record says that it was viewed.
+void sendMessage(const char* type, const Kind& kind)
 {
-    return std::ranges::any_of(player.giftItems(), [&](const auto& gift) { return gift->item() == item; });
+    static int lastId = 1000;
+    const Value message = Value::record({{"messageId", ++lastId}, {"type", type}, {"messageText", "For you"},
+        {"rewards", Value::list({kind.record()})}});
+    MessageManager::instance()->appendMessages(Value::record({{numberToText(lastId), message}}), true);
 }
 
 struct Road {
@@ -75,76 +87,109 @@ struct Road {
     std::string layout;
     /// Leads up to the dialog.
     void (*earn)(ScreenWorld& world, const Kind& kind);
-    /// Whether the saved game still owes the reward. Null where what earns it is not the player's record.
-    bool (*isOwed)(PlayerInfo& player) = nullptr;
+    /// Whoever gives the reward does so again if the game ends before it is collected.
+    bool isRepeated = false;
+    bool (*carries)(const Kind& kind) = [](const Kind&) { return true; };
 };
 
-const Road roads[] = {
+bool needsPlace(const Kind& kind)
+{
+    return kind.type == "decoration" || kind.type == "slacker";
+}
+
+const Road dialogs[] = {
     {"singleAward", "singleAwardDialog",
+        [](ScreenWorld&, const Kind& kind) { SingleAwardDialog::open({.award = kind.award()}); }},
+    {"purchase", "rewardDialog",
         [](ScreenWorld&, const Kind& kind) {
-            const Ref<AwardData> award = kind.award();
-            award->sendToGiftBox = kind.needsPlace();
-            SingleAwardDialog::open({.award = award});
+            RewardDialog::open({.message = "For you", .rewards = {kind.award()}, .isEarned = true});
         }},
-    {"rewardList", "rewardDialog",
-        [](ScreenWorld&, const Kind& kind) { RewardDialog::open({.message = "For you", .rewards = {kind.award()}}); }},
-    {"levelUp", "levelUpRewardsDialog",
-        [](ScreenWorld&, const Kind& kind) {
-            define<PlayerLevelData>("2", Value::record({{"xp", 30}, {"rewards", Value::list({kind.record()})}}));
-            LevelUpRewardsDialog::open({.level = 2});
-        }},
+    {"message", "rewardDialog", [](ScreenWorld&, const Kind& kind) { sendMessage("tapjoy", kind); }, true},
     {"suitcase", "suitcaseDialog",
-        [](ScreenWorld&, const Kind& kind) {
-            SuitcaseDialog::open({.message = "PURCHASE_RECEIVED_PB_DIALOGUE", .rewards = Value::list({kind.record()})});
-        }},
+        [](ScreenWorld& world, const Kind& kind) {
+            world.player()->setMailListStatus(PlayerInfo::MAIL_STATUS_SHOW);
+            sendMessage("mailListReward", kind);
+        },
+        true},
+    {"levelUp", "levelUpRewardsDialog",
+        [](ScreenWorld& world, const Kind& kind) {
+            define<PlayerLevelData>("2", Value::record({{"xp", 1000}, {"rewards", Value::list({kind.record()})}}));
+            world.player()->resetLevel();
+            world.player()->addExperience(1000, "test");
+        },
+        true, [](const Kind& kind) { return kind.type != "experience"; }},
     {"daily", "dailyRewardSplash",
         [](ScreenWorld& world, const Kind& kind) {
             fillBox("dailyReward_1-6", kind);
             world.player()->resetDailyRewards();
             world.open<DailyRewardDialog>(Callback<>());
             world.hand().tap(world.pointOf("rewardButton"));
-        },
-        [](PlayerInfo& player) { return player.dailyRewardPosition() == 1; }},
+        }},
     {"box", "mysteryBoxRewardDialog",
         [](ScreenWorld& world, const Kind& kind) {
             fillBox("sure_box", kind);
             world.player()->addGiftItem("mysteryBox", "sure_box", 1, {.source = "credit"});
             world.open<GiftBoxScreen>();
             world.hand().tap(world.pointOf("sure_box/claimButton"));
-        },
-        [](PlayerInfo& player) { return hasGift(player, "sure_box"); }},
+        }},
     {"chest", "gachaChestAwardDialog",
         [](ScreenWorld& world, const Kind& kind) {
             world.backend->amend(
                 "service/openGachaChest", [kind](Value& reply) { reply.set("rewards", Value::list({kind.record()})); });
             world.player()->gachaChest()->addPendingGachaChests("shoebox", 1);
-        },
-        [](PlayerInfo& player) { return player.gachaChest()->serialize()["pendingChests"].size() > 0; }},
+        }},
+    {"letter", "letterScreen",
+        [](ScreenWorld&, const Kind& kind) {
+            fillBox("letterReward", kind);
+            LetterScreen::open(WorkerData::getWorkerById("5"));
+        }},
 };
 
+const Road placements[] = {
+    {"map", "moveHud",
+        [](ScreenWorld& world, const Kind& kind) { world.player()->award(kind.award(), {.source = "test"}); }, false,
+        needsPlace},
+    {"giftForMap", "moveHud",
+        [](ScreenWorld& world, const Kind& kind) {
+            world.player()->addGiftItem(kind.type, kind.item, 1, {.source = "credit"});
+            world.open<GiftBoxScreen>();
+            world.hand().tap(world.pointOf(concat({kind.item, "/claimButton"}).c_str()));
+        },
+        false, needsPlace},
+};
+
+/// Over every road, every kind of reward arrives exactly once.
 struct RewardRoads : testing::TestWithParam<Road> {
     enum class Way { taps, backKey };
 
-    /// Answers whatever shows, until the farm is bare.
+    /// Answers whatever shows, until nothing has come for a second.
     void playThrough(Way way)
     {
-        for (int i = 0; i < 20 && !ZeScreenManager::isHomeMapBare(); ++i) {
-            const auto buttons = {"skipButton", "collectButton", "btnYes", "confirmButton", "closeButton"};
+        const auto buttons = {"moveHud/confirmButton", "skipButton", "collectButton", "btnYes", "confirmButton",
+            "closeButton", "touchQuad"};
+        const auto isOver = [&] { return ZeScreenManager::isHomeMapBare() && !world.isShown("moveHud"); };
+        for (int i = 0, quiet = 0; i < 40 && quiet < 2; ++i) {
+            quiet = isOver() ? quiet + 1 : 0;
             const auto shown = std::ranges::find_if(buttons, [&](const char* id) { return world.isShown(id); });
-            if (way == Way::backKey)
-                world.pressBack();
-            else if (shown != buttons.end())
-                world.tap(*shown);
-            else
+            if (isOver() || (way == Way::taps && shown == buttons.end()))
                 world.pass(0.5);
+            else if (way == Way::backKey)
+                world.pressBack();
+            else
+                world.tap(*shown);
         }
-        ASSERT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
+        ASSERT_TRUE(isOver()) << world.describe();
     }
 
     void earn(const Kind& kind)
     {
+        if (kind.item == "xp")
+            world.player()->resetExperience();
         before = holdings(*world.player(), kind);
         GetParam().earn(world, kind);
+    }
+    void waitForDialog()
+    {
         world.waitUntil([&] { return world.isShown(GetParam().layout); });
         world.pass(0.5);
     }
@@ -158,59 +203,73 @@ struct RewardRoads : testing::TestWithParam<Road> {
         EXPECT_GT(world.player()->level(), level) << "Level-ups are held.";
     }
 
+    static int roadNumber()
+    {
+        return static_cast<int>(std::ranges::find(dialogs, GetParam().name, &Road::name) - std::begin(dialogs));
+    }
+    std::vector<Kind> carriedKinds() const
+    {
+        std::vector<Kind> carried(std::begin(kinds), std::end(kinds));
+        std::erase_if(carried, [](const Kind& kind) { return !GetParam().carries(kind); });
+        return carried;
+    }
+
     ScreenWorld world{"level 9"};
     double before = 0;
 };
 
+struct RewardDialogs : RewardRoads {};
+
 } // namespace
 
-TEST_P(RewardRoads, everyKindArrivesOnce)
+TEST_P(RewardRoads, byTapsAndByTheBackKeyAndUnderAnotherDialog)
 {
-    for (const Kind& kind : kinds) {
-        SCOPED_TRACE(kind.item);
+    int turn = roadNumber(); // The roads take turns with the ways.
+    for (const Kind& kind : carriedKinds()) {
+        const Way way = ++turn % 2 == 0 ? Way::taps : Way::backKey;
+        SCOPED_TRACE(kind.type + (way == Way::taps ? " by taps" : " by the back key"));
         earn(kind);
-        playThrough(Way::taps);
+        waitForDialog();
+        if (way == Way::backKey) {
+            DialogUtil::instance()->oneButtonConfirmation({.message = "In between"});
+            world.pass(1);
+            world.tap("oneButtonDialog/btnYes");
+        }
+        world.picture(concat({"reward_", GetParam().name, "_", kind.type}));
+        playThrough(way);
         EXPECT_EQ(gain(kind), kind.quantity);
     }
     expectNothingHeld();
 }
 
-TEST_P(RewardRoads, itArrivesOnceUnderAnotherDialogAndByTheBackKey)
+TEST_P(RewardRoads, whenTheGameEndsWhileItShows)
 {
-    earn(zizazuvi);
-    DialogUtil::instance()->oneButtonConfirmation({.message = "In between"});
-    world.pass(3);
-    world.tap("oneButtonDialog/btnYes");
-    world.pass(2);
-    world.picture("reward_" + GetParam().name);
-    playThrough(Way::backKey);
-    EXPECT_EQ(gain(zizazuvi), zizazuvi.quantity);
-    expectNothingHeld();
+    int turn = roadNumber(); // Starting the game takes time, so each road has every third kind.
+    for (const Kind& kind : carriedKinds()) {
+        if (++turn % 3 != 0 && !needsPlace(kind))
+            continue;
+        SCOPED_TRACE(kind.type);
+        earn(kind);
+        waitForDialog();
+        SaveManager::instance()->save(true);
+        world.pass(0.1);
+        world.kill();
+        EXPECT_EQ(gain(kind), GetParam().isRepeated ? 0 : kind.quantity);
+    }
 }
 
-TEST_P(RewardRoads, afterAKillItHasArrivedOrIsStillOwed)
+TEST_P(RewardDialogs, mayFail)
 {
-    earn(zizazuvi);
-    SaveManager::instance()->flagForSave();
-    SaveManager::instance()->save();
-    world.pass(0.1);
-    world.kill();
-    const bool isOwed = !GetParam().isOwed || GetParam().isOwed(*world.player());
-    EXPECT_EQ(gain(zizazuvi), isOwed ? 0 : zizazuvi.quantity);
-}
-
-TEST_P(RewardRoads, ifItsDialogFailsItArrivesOrIsStillOwed)
-{
-    const Road& road = GetParam();
-    define<LayoutData>(road.layout, parseJson(R"({"layout": {"classType": "ScreenBase", "id": "broken"}})"));
+    define<LayoutData>(GetParam().layout, parseJson(R"({"layout": {"classType": "ScreenBase", "id": "broken"}})"));
     world.log.allow("");
-    before = holdings(*world.player(), zizazuvi);
-    guard([&] { road.earn(world, zizazuvi); });
-    world.pass(0.3);
-    // A message that was not answered comes again at the next start.
-    const bool isOwed = road.isOwed ? road.isOwed(*world.player()) : road.name != "singleAward";
-    EXPECT_EQ(gain(zizazuvi), isOwed ? 0 : zizazuvi.quantity);
+    guard([&] { earn(kinds[0]); });
+    world.pass(5);
+    const bool isStillInBox = holdings(*world.player(), {"mysteryBox", "sure_box"}) > 0;
+    EXPECT_EQ(gain(kinds[0]), isStillInBox ? 0 : kinds[0].quantity);
     expectNothingHeld();
 }
 
-INSTANTIATE_TEST_SUITE_P(, RewardRoads, testing::ValuesIn(roads), [](const auto& road) { return road.param.name; });
+const auto nameOf = [](const auto& road) { return road.param.name; };
+INSTANTIATE_TEST_SUITE_P(, RewardDialogs, testing::ValuesIn(dialogs), nameOf);
+INSTANTIATE_TEST_SUITE_P(Dialog, RewardRoads, testing::ValuesIn(dialogs), nameOf);
+INSTANTIATE_TEST_SUITE_P(Map, RewardRoads, testing::ValuesIn(placements), nameOf);

@@ -127,24 +127,31 @@ TEST(MysteryBox, aPrizeThatCannotBeGrantedLeavesTheBoxWithThePlayer)
     EXPECT_FALSE(world.shown<MysteryBoxRewardDialog>());
 }
 
-TEST(GiftBox, aSlackerWhosePlacementIsCancelledStaysOneGift)
+TEST(GiftBox, aSlackerStaysOneGiftUntilHeHasAPlace)
 {
     MapWorld world("level 9");
-    const Ref<PlayerInfo> player = world.player();
-    const int workerId = player->nextWorkerId();
-    player->addGiftItem("slacker", "5", 1, {.source = "credit"});
-    world.open<GiftBoxScreen>();
-    world.tap("claimButton");
-    EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
+    world.player()->addGiftItem("slacker", "5", 1, {.source = "credit"});
+    const auto claim = [&] {
+        world.open<GiftBoxScreen>();
+        world.tap("claimButton");
+        world.waitUntil([&] { return world.moveMode()->isActive(); });
+    };
+    const auto expect = [&](std::size_t gifts, int workers) {
+        EXPECT_EQ(world.player()->giftItems().size(), gifts);
+        EXPECT_EQ(world.player()->getNumWorkersByKey("5"), workers);
+    };
+    claim();
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
+    world.kill();
+    expect(1, 0);
+    claim();
     world.tap("moveHud/cancelButton");
-    EXPECT_EQ(player->giftItems().size(), 1U);
-    EXPECT_FALSE(player->getWorkerInfo(workerId));
-
-    world.open<GiftBoxScreen>();
-    world.tap("claimButton");
+    expect(1, 0);
+    claim();
     world.tap("moveHud/confirmButton");
-    EXPECT_TRUE(player->giftItems().empty());
-    EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+    world.restart();
+    expect(0, 1);
 }
 
 TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACardAndExpiredGiftsGoAtTheOpening)

@@ -10,8 +10,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/hud/PendingReward.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
@@ -26,54 +26,24 @@ constexpr double secondsOfBus = 2.6;
 constexpr double stepSeconds = 0.6;
 constexpr double deafSecondsAfterSkip = 1;
 
+/// Null if nothing could be drawn.
+Ref<PendingReward> drawReward(const std::string& workerKey)
+{
+    Ref<AwardData> award;
+    logFailure(
+        "LetterScreen", [&] { award = CoreEngine::playerInfo()->mysteryBox()->getMysteryBoxReward("letterReward"); });
+    return award ? make<PendingReward>(award, RewardRoad::letter, "letter", workerKey) : nullptr;
+}
+
 } // namespace
-
-/// What comes with the letter. It is drawn at once, and saving is blocked until it is given.
-class LetterReward : public Object {
-public:
-    explicit LetterReward(std::string workerKey)
-        : _workerKey(std::move(workerKey)), _saveBlock(SaveManager::instance()->blockSaving())
-    {
-        logFailure("LetterReward",
-            [&] { _award = CoreEngine::playerInfo()->mysteryBox()->getMysteryBoxReward("letterReward"); });
-    }
-
-    /// Null if nothing could be drawn, and once it is given.
-    const Ref<AwardData>& award() const { return _award; }
-
-    /// A second call gives nothing. `onLanded` runs in any case.
-    void give(std::optional<Point> from = {}, Callback<> onLanded = {})
-    {
-        const Ref<Hold> saveBlock = std::exchange(_saveBlock, nullptr);
-        const Ref<AwardData> award = std::exchange(_award, nullptr);
-        if (!award)
-            return onLanded.callOnce();
-        const bool overflows = routeReward(*award, RewardRoad::letter).overflows;
-        const auto finish = [overflows, type = award->type(), onLanded] {
-            if (onLanded)
-                onLanded();
-            if (overflows && CoreEngine::playerInfo()) // Flights also land when the game ends.
-                DialogUtil::instance()->showGiftBoxOverflowDialog(type);
-        };
-        giveReward(
-            award, RewardRoad::letter, {.source = "letter", .subSource = _workerKey, .from = from}, unowned(finish));
-    }
-
-private:
-    std::string _workerKey;
-    Ref<Hold> _saveBlock;
-    Ref<AwardData> _award;
-};
 
 void LetterScreen::open(const Ref<WorkerData>& worker)
 {
-    const auto reward = make<LetterReward>(worker->key());
     openScreen<LetterScreen>("letterScreen", ScreenManager::SCREEN_LAYER_DIALOG,
-        [worker, reward](LetterScreen& screen) { screen.setup(worker, reward); },
-        {.onFailed = unowned([reward] { reward->give(); })});
+        [worker, reward = drawReward(worker->key())](LetterScreen& screen) { screen.setup(worker, reward); });
 }
 
-void LetterScreen::setup(const Ref<WorkerData>& worker, Ref<LetterReward> reward)
+void LetterScreen::setup(const Ref<WorkerData>& worker, Ref<PendingReward> reward)
 {
     _reward = std::move(reward);
     _letter = requireLayoutItem<SpriteBase>("letterElements");
@@ -87,8 +57,7 @@ void LetterScreen::setup(const Ref<WorkerData>& worker, Ref<LetterReward> reward
 
 void LetterScreen::onDispose()
 {
-    if (_reward && CoreEngine::playerInfo()) // Without one the game is ending, and has saved nothing of this.
-        _reward->give();
+    _reward = nullptr;
     KitScreen::onDispose();
 }
 
@@ -101,8 +70,8 @@ void LetterScreen::dressLetter(const WorkerData& worker)
     _letter->requireLayoutItem<TextField>("farmName")
         ->setText(farmName.empty() ? Localization::translate("DEFAULT_FARM_NAME") : Localization::filter(farmName));
     _letter->requireLayoutItem<AwardIcon>("characterSprite")->show("worker", worker.key());
-    _letter->getLayoutItem("postscript")->setVisible(_reward->award() != nullptr);
-    if (_reward->award())
+    _letter->getLayoutItem("postscript")->setVisible(_reward != nullptr);
+    if (_reward)
         _letter->requireLayoutItem<AwardDisplay>("reward")->setupWithAward(*_reward->award());
 }
 
@@ -198,7 +167,16 @@ void LetterScreen::collect()
     const auto sparkles = requireLayoutItem<SpriteBase>("sparkleContainer");
     playSparkle(*sparkles, {.animation = "SmallSparkle", .place = {}});
     own(Hud::holdState(HudState::rewards));
-    _reward->give(from, {this, [this] { dismiss(); }});
+    if (!_reward)
+        return dismiss();
+    const std::string type = _reward->award()->type();
+    const bool overflows = routeReward(*_reward->award(), RewardRoad::letter).overflows;
+    const auto onLanded = [this, type, overflows] {
+        dismiss();
+        if (overflows && CoreEngine::playerInfo()) // Flights also land when the game ends.
+            DialogUtil::instance()->showGiftBoxOverflowDialog(type);
+    };
+    _reward->give(from, {this, onLanded});
 }
 
 } // namespace zezuvuro

@@ -4,12 +4,11 @@
 
 namespace zezuvuro {
 
-class LetterReward;
+class PendingReward;
 struct WorkerData;
 
 /// The farewell of a worker who was sent away: the map darkens, the bus leaves, and a letter with a reward unfolds. A
-/// tap skips the unfolding, and a later one collects. The reward is granted once however the screen ends, also if it
-/// never opens, and saving is blocked until then.
+/// tap skips the unfolding, and a later one collects.
 ///
 /// Layout "letterScreen". Items: "touchQuad", "envelope", "tapHint", and "letterElements" with "greeting",
 /// "letterContent", "farmName", "characterSprite" and "reward". "overlayQuad" darkens the map.
@@ -23,7 +22,7 @@ protected:
 private:
     enum class Phase { busLeaves, unfolds, skipped, complete, collected };
 
-    void setup(const Ref<WorkerData>& worker, Ref<LetterReward> reward);
+    void setup(const Ref<WorkerData>& worker, Ref<PendingReward> reward);
     void dressLetter(const WorkerData& worker);
     void letBusLeave();
     void bringEnvelope();
@@ -35,7 +34,7 @@ private:
     void collect();
 
     Phase _phase = Phase::busLeaves;
-    Ref<LetterReward> _reward;
+    Ref<PendingReward> _reward; // Null if there is none.
     Ref<SpriteBase> _letter;
     std::vector<Ref<Animatable>> _unfolding;
 };

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
@@ -31,6 +32,12 @@ constexpr double maxEdgeScrollPerSecond = 700;
 Ref<HomeScreenIsometricGridInfo> ownMap()
 {
     return CoreEngine::playerInfo()->homeIsometricGridInfo();
+}
+
+bool isGizmoPlaced(const GizmoTileInfo& tile)
+{
+    const Ref<GizmoInfo> gizmo = CoreEngine::playerInfo()->gizmos()->getByInstanceId(tile.instanceId());
+    return gizmo && gizmo->getIsPlaced();
 }
 
 ISellableMapItem* asSellable(const Ref<ZeIsometricTile>& tile)
@@ -304,6 +311,7 @@ void MoveMode::onPlayerInfoUpdated(Event& event)
     const Ref<QueuedMapItemEventData> item = change ? change->queuedMapItemData : nullptr;
     if (!item)
         return;
+    item->isTaken = true;
     if (item->position)
         placeAtOnce(*item);
     else if (CoreEngine::isVisiting())
@@ -331,6 +339,8 @@ void MoveMode::placeAtOnce(const QueuedMapItemEventData& item)
 
 void MoveMode::beginPlacement(const Ref<QueuedMapItemEventData>& item)
 {
+    if (const auto gizmo = as<GizmoTileInfo>(item->tileInfo); gizmo && isGizmoPlaced(*gizmo))
+        return Placement::refuse(*item); // From the collection, while it waited here.
     const auto tile = as<ZeIsometricTile>(_grid->addTile(item->tileInfo));
     if (!tile || !tile->button()) {
         _grid->removeTile(item->tileInfo);
