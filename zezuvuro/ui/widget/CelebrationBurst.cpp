@@ -14,7 +14,7 @@ namespace {
 constexpr double raysSeconds = 0.6;
 constexpr double burstSeconds = 0.9;
 constexpr double twinkleSeconds = 1.8;
-constexpr double fallPerSecond = 55;
+constexpr double fallPerSecond = 40;
 constexpr double secondsUntilGone = 7;
 
 /// From 0 to 1, fast at first.
@@ -55,7 +55,9 @@ void CelebrationBurst::init()
 
 void CelebrationBurst::onUpdateAfterChildren(double millis)
 {
-    _seconds += std::min(millis / 1000, Motion::maxTickSeconds());
+    const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());
+    _seconds += seconds;
+    _secondsOfConfetti += seconds;
     if (_seconds < raysSeconds + 0.1)
         for (const auto& [item, scale] : _rays)
             item->setScale(scale * (0.2 + 0.8 * easeOut(_seconds, raysSeconds)));
@@ -71,19 +73,19 @@ void CelebrationBurst::onUpdateAfterChildren(double millis)
 /// Each piece has a way of its own, and the same one every time.
 void CelebrationBurst::scatter(int index, SpriteBase& piece) const
 {
-    piece.setVisible(_seconds < secondsUntilGone);
+    piece.setVisible(_secondsOfConfetti < secondsUntilGone);
     if (!piece.visible())
         return;
     constexpr double goldenAngle = 2.4;
-    const double share = std::fmod(0.618 * index, 1); // From 0 to 1, spread evenly over the pieces.
-    const double out = (0.45 + 0.55 * share) * easeOut(_seconds, burstSeconds);
-    const double falling = std::max(_seconds - burstSeconds * 0.6, 0.0);
+    const double share = std::fmod(0.755 * index, 1); // From 0 to 1, spread evenly over the pieces.
+    const double out = (0.35 + 0.65 * share) * easeOut(_secondsOfConfetti, burstSeconds);
+    const double falling = std::max(_secondsOfConfetti - burstSeconds * 0.6, 0.0);
     const double sway = 14 * std::sin(1.7 * falling + index);
     piece.setX(_reach.x * out * std::cos(goldenAngle * index) + sway);
     piece.setY(_reach.y * out * std::sin(goldenAngle * index) + fallPerSecond * (0.6 + 0.8 * share) * falling);
-    piece.setRotation(index + (1 + share) * _seconds);
-    piece.setScaleX(std::cos(index + (3 + 2 * share) * _seconds)); // It turns over.
-    piece.setAlpha(std::clamp(secondsUntilGone - 1 - 2 * share - _seconds, 0.0, 1.0));
+    piece.setRotation(index + (1 + share) * _secondsOfConfetti);
+    piece.setScaleX(std::cos(index + (3 + 2 * share) * _secondsOfConfetti)); // It turns over.
+    piece.setAlpha(std::clamp(secondsUntilGone - 1 - 2 * share - _secondsOfConfetti, 0.0, 1.0));
 }
 
 } // namespace zezuvuro

@@ -19,6 +19,9 @@ public:
     void init() override;
     void onUpdateAfterChildren(double millis) override;
 
+    /// Throws the confetti once more.
+    void throwConfetti() { _secondsOfConfetti = 0; }
+
 private:
     /// Something that changes its size, with the size from the layout.
     struct Light {
@@ -32,6 +35,7 @@ private:
     std::vector<Light> _sparkles;
     std::vector<Ref<SpriteBase>> _pieces;
     double _seconds = 0; // Since it came into view.
+    double _secondsOfConfetti = 0;
 };
 
 } // namespace zezuvuro

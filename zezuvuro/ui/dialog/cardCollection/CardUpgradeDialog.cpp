@@ -7,6 +7,7 @@
 #include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -61,6 +62,7 @@ void CardUpgradeDialog::animateGizmoLevelDisplay()
     requireLayoutItem<GizmoCardLevelDisplay>("picture.levelDisplayContainer.gizmoLevelDisplay")
         ->setCurrentLevel(after.level, after.cards, after.requiredCards);
     playSparkles(*requireLayoutItem<PuppetView>("picture.sparkles"));
+    requireLayoutItem<CelebrationBurst>("picture.rays")->throwConfetti();
     playRewardSound(ZeZuvuroSounds::transition);
     if (_statRows.empty()) {
         playRewardSound(ZeZuvuroSounds::levelUp);

@@ -13,6 +13,7 @@
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/widget/cards/GizmoCard.h"
 #include "zezuvuro/ui/widget/cards/GizmoCardLevelDisplay.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 
 namespace zezuvuro {
@@ -143,6 +144,7 @@ void GachaChestAwardDialog::launch()
 void GachaChestAwardDialog::land()
 {
     pulseRemainingCount();
+    requireLayoutItem<CelebrationBurst>("burst")->throwConfetti();
     const bool isCard = _prize->card()->visible();
     if (isCard) {
         _prize->card()->revealCard();

@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/figures/MysteryBoxSprite.h"
 
 namespace zezuvuro {
@@ -93,8 +94,10 @@ bool MysteryBoxRewardDialog::isCrateOpen() const
 void MysteryBoxRewardDialog::onUpdateAfterChildren(double millis)
 {
     Dialog::onUpdateAfterChildren(millis);
-    if (_crate && !_result->visible() && isCrateOpen())
+    if (_crate && !_result->visible() && isCrateOpen()) {
         _result->setVisible(true);
+        requireLayoutItem<CelebrationBurst>("burst")->throwConfetti();
+    }
 }
 
 void MysteryBoxRewardDialog::onSkipButtonPressed()

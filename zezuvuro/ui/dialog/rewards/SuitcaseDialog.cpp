@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -94,6 +95,7 @@ void SuitcaseDialog::onSuitcaseOpen()
     _suitcase->getLayoutItem("open")->setVisible(true);
     _motion.play(_suitcase, {{0.6, "easeOutElastic", {.scale = 1}}});
     playSparkles(*requireLayoutItem<PuppetView>("sparkleContainer"));
+    requireLayoutItem<CelebrationBurst>("rays")->throwConfetti();
     playRewardSound(RewardSounds::sparkle);
     delayCall(0.2, method<&SuitcaseDialog::sendRewardUp>(this));
 }

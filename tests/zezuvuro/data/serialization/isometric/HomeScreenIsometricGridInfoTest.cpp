@@ -62,12 +62,22 @@ TEST_F(HomeMapTest, landIsPaidForOnceAndComesWithWhatStandsOnIt)
 
 TEST_F(HomeMapTest, thePlayerFindsThePlaceForNewThings)
 {
-    bool isPlaced = false;
-    map->placeMapItem("bench", "store", nullptr, {&player, [&](bool placed) { isPlaced = placed; }});
+    std::optional<bool> isPlaced;
+    const auto place = [&] {
+        map->placeMapItem("bench", "store", nullptr, {&player, [&](bool placed) { isPlaced = placed; }});
+    };
+    place();
+    EXPECT_EQ(isPlaced, false) << "No map took it.";
+
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, unowned([](Event& event) {
+        if (const auto item = event.data().as<PlayerInfoUpdateEventData>()->queuedMapItemData)
+            item->isTaken = true;
+    }));
+    place();
     EXPECT_EQ(queued()->tileInfo->staticDataKey(), "bench");
     EXPECT_EQ(queued()->source, "store");
     queued()->callback(true);
-    EXPECT_TRUE(isPlaced);
+    EXPECT_EQ(isPlaced, true);
     EXPECT_EQ(map->getTileCountByKey("bench"), 0) << "The home screen adds it.";
 
     Ref<WorkerInfo> known = player.addWorkerInfoByKey("3"), other = player.addWorkerInfoByKey("1");

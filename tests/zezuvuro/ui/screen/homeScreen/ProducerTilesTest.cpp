@@ -272,13 +272,15 @@ TEST(LetterScreen, paysOnceAndFreesTheMapHoweverItEnds)
     EXPECT_EQ(world.rewards, 2);
 }
 
-TEST(LetterScreen, aKillBeforeTheRewardBringsTheWorkerBack)
+TEST(LetterScreen, aKillBeforeTheRewardLeavesItInTheGiftBox)
 {
     Farm world("level 10");
     world.place(world.player()->addWorkerInfoByKey("5"));
     world.restart();
     sendWorkerAway(world.player()->getSlackers().front(), "test");
+    const std::size_t gifts = world.player()->giftItems().size();
     world.pass(15);
     world.kill();
-    EXPECT_EQ(world.player()->getNumSlackers(), 1);
+    EXPECT_EQ(world.player()->getNumSlackers(), 0);
+    EXPECT_EQ(world.player()->giftItems().size(), gifts + 1);
 }
