@@ -122,7 +122,7 @@ const Kind kinds[] = {
         [](const Shop& shop) { return (shop.coins() - 10000) / 500; }},
     {"promotedBundle", openStoreAt<bundles>, {"promo_builder/buyButton", "btnYes", "rewardDialog/btnYes"},
         [](const Shop& shop) { return (10000 - shop.coins()) / 600; },
-        [](const Shop& shop) { return shop.planks() / 4; }},
+        [](const Shop& shop) { return shop.planks() / 4 + shop.gifts("plank"); }},
     {"freeChest", openStoreAt<chests>, {"chest_shoebox_free/freeButton", "claimButton"},
         [](const Shop& shop) {
             return double(

@@ -57,15 +57,17 @@ public:
     {
     }
 
-    /// Also for a dialog that was taken away. A game that ends or starts anew finds the promise in the saved player.
+    /// Also for a dialog that was taken away.
     ~Delivery() override
     {
-        if (_request.isEarned && CoreEngine::playerInfo() && !CoreEngine::isRestarting())
+        if (_request.isEarned)
             logFailure("RewardDialog", [&] { give(); });
     }
 
     void give(std::optional<Point> from = {})
     {
+        if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
+            return; // The next game finds the promise in the saved player, or offers the rewards again.
         const SaveManager::Operation operation;
         Request request = std::exchange(_request, {});
         _promise = nullptr;
@@ -90,11 +92,8 @@ void RewardDialog::open(Request request)
         dialog._delivery = delivery;
         dialog.show(request);
     };
-    const auto onFailed = [delivery] {
-        if (!CoreEngine::isRestarting())
-            delivery->give();
-    };
-    openScreen<RewardDialog>("rewardDialog", SCREEN_LAYER_CONFIRMATION, fill, {.onFailed = unowned(onFailed)});
+    openScreen<RewardDialog>(
+        "rewardDialog", SCREEN_LAYER_CONFIRMATION, fill, {.onFailed = unowned([delivery] { delivery->give(); })});
 }
 
 void RewardDialog::openGift(const PopupDialogs::Gift& gift)

@@ -3,6 +3,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
@@ -53,7 +54,7 @@ ScreenHandle SingleAwardDialog::open(Request request)
         dialog.setupAward(request);
     };
     const auto onFailed = [request, reward] {
-        if (!CoreEngine::isRestarting())
+        if (CoreEngine::playerInfo() && !CoreEngine::isRestarting())
             handOver(request, reward, unowned(announceClosing));
     };
     return openScreen<SingleAwardDialog>("singleAwardDialog", TARGET_LAYER, fill, {.onFailed = unowned(onFailed)});

@@ -27,10 +27,8 @@ constexpr double SECONDS_AFTER_LANDING = 1.3;
 void SuitcaseDialog::open(const PopupDialogs::Gift& gift)
 {
     openScreen<SuitcaseDialog>("suitcaseDialog", SCREEN_LAYER_CONFIRMATION,
-        [gift](SuitcaseDialog& dialog) { dialog.setRewards(gift); }, {.onFailed = unowned([gift] {
-            if (!CoreEngine::isRestarting())
-                RewardDialog::giveAtOnce(gift);
-        })});
+        [gift](SuitcaseDialog& dialog) { dialog.setRewards(gift); },
+        {.onFailed = unowned([gift] { RewardDialog::giveAtOnce(gift); })});
 }
 
 std::vector<int> SuitcaseDialog::splitIntoFlights(int quantity)
