@@ -191,6 +191,22 @@ TEST(PaidOnce, alsoIfTheGameSavesWhileTheSuitcaseEmpties)
     EXPECT_EQ(shop.zizazuvi(), 160);
 }
 
+TEST(PaidOnce, alsoIfTheBackendCouldNotBeAskedAtFirst)
+{
+    Shop shop;
+    openStoreAt<gems>(shop);
+    shop.taps = {"zizazuvi_handful/buyButton"};
+    shop.world.backend->setTrouble("purchases/verify", InProcessBackend::Trouble::noConnection);
+    while (shop.step()) {
+    }
+    EXPECT_EQ(shop.zizazuvi(), 100);
+    shop.world.backend->setTrouble("purchases/verify", InProcessBackend::Trouble::none);
+    shop.world.device.manualClock->advance(60'000); // The order is sent again once a minute.
+    shop.collect(); // The save that sends it.
+    shop.collect(); // The save whose reply brings the goods.
+    EXPECT_EQ(shop.zizazuvi(), 160);
+}
+
 INSTANTIATE_TEST_SUITE_P(, PaidOnceStory, testing::ValuesIn(kinds), [](const auto& kind) { return kind.param.name; });
 
 } // namespace zezuvuro
