@@ -251,6 +251,15 @@ TEST(StoreStory, thePipeIsSoldWhileSomethingIsInIt)
     EXPECT_EQ(world.player()->getPotbuckPipeBalance(), 0);
 }
 
+TEST(StoreStory, theStoreStandsInTheMiddleOfAWideStage)
+{
+    ScreenWorld world({.width = 960});
+    CornerStore::open();
+    world.waitFor<CornerStore>();
+    EXPECT_GT(world.stage()->stageWidth(), 800);
+    EXPECT_NEAR(world.pointOf("cornerStore/page").x, world.stage()->stageWidth() / 2, 1);
+}
+
 TEST(StoreStory, anEmptyStoreCanBeLeft)
 {
     ScreenWorld world({.beforeStart = [](ScreenWorld& starting) {

@@ -38,15 +38,16 @@ void TransitionScale::init()
 
 TransitionSlide::TransitionSlide(
     Ref<DisplayObject> target, double seconds, std::string easing, double xFrom, double xTo, double yFrom, double yTo)
-    : TransitionBase(std::move(target), seconds, std::move(easing))
+    : TransitionBase(std::move(target), seconds, std::move(easing)), _from(xFrom, yFrom), _to(xTo, yTo)
 {
-    auto orPresent = [](double given, double present) { return std::isnan(given) ? present : given; };
-    _from = {orPresent(xFrom, _target->x()), orPresent(yFrom, _target->y())};
-    _to = {orPresent(xTo, _target->x()), orPresent(yTo, _target->y())};
 }
 
 void TransitionSlide::init()
 {
+    for (Point* place : {&_from, &_to}) {
+        place->x = std::isnan(place->x) ? _target->x() : place->x;
+        place->y = std::isnan(place->y) ? _target->y() : place->y;
+    }
     slide(*_tween, *_target, _from, _to);
 }
 
