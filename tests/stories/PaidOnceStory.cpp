@@ -59,14 +59,14 @@ struct Shop {
     void collect()
     {
         SaveManager::instance()->save(true);
-        for (int quietRounds = 0; quietRounds < 3; ++quietRounds)
-            for (const char* button : {"suitcaseDialog/confirmButton", "btnYes", "skipButton", "collectButton"}) {
-                world.pass(0.3);
+        for (double quietSeconds = 0; quietSeconds < 1.2; quietSeconds += 0.3) {
+            world.pass(0.3);
+            for (const char* button : {"suitcaseDialog/confirmButton", "btnYes", "skipButton", "collectButton"})
                 if (world.isShown(button)) {
                     world.tap(button);
-                    quietRounds = 0;
+                    quietSeconds = 0;
                 }
-            }
+        }
     }
 
     double coins() const { return world.player()->coins(); }
@@ -202,8 +202,8 @@ TEST(PaidOnce, alsoIfTheBackendCouldNotBeAskedAtFirst)
     EXPECT_EQ(shop.zizazuvi(), 100);
     shop.world.backend->setTrouble("purchases/verify", InProcessBackend::Trouble::none);
     shop.world.device.manualClock->advance(60'000); // The order is sent again once a minute.
-    shop.collect(); // The save that sends it.
-    shop.collect(); // The save whose reply brings the goods.
+    shop.collect();                                 // The save that sends it.
+    shop.collect();                                 // The save whose reply brings the goods.
     EXPECT_EQ(shop.zizazuvi(), 160);
 }
 

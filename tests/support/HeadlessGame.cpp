@@ -1,6 +1,6 @@
 #include "tests/support/HeadlessGame.h"
 
-#include <fstream>
+#include "device/Folder.h"
 
 using namespace stage;
 
@@ -129,7 +129,7 @@ void Player::pressKey(device::Key key)
 
 void Player::savePicture(const std::string& file)
 {
-    std::ofstream(file, std::ios::binary) << device::encodePng(picture());
+    device::writeFile(file, device::encodePng(picture()));
 }
 
 Color Player::colorAt(double x, double y)
