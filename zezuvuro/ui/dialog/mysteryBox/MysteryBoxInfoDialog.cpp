@@ -99,9 +99,11 @@ void MysteryBoxInfoDialog::showPrizeList(const Ref<MysteryBoxRewardPoolData>& po
         cell->requireLayoutItem<AwardDisplay>("award")->setupWithItem(prize->type, prize->item, prize->maxQuantity);
         list->addChild(cell);
     }
-    if (const double cellsPerRow = list->width() / list->columnWidth(); list->numChildren() - 1 <= cellsPerRow)
+    if (const double cellsPerRow = list->width() / list->columnWidth(); list->numChildren() - 1 <= cellsPerRow) {
+        list->setX(list->x() + (cellsPerRow - list->numChildren() + 1) * list->columnWidth() / 2);
         for (const char* id : {"prizeListContainer.bounds", "prizeListContainer.inset", "prizeListContainer.prizeList"})
             getLayoutItem(id)->setHeight(getLayoutItem(id)->height() - list->rowHeight());
+    }
     list->invalidate();
 }
 

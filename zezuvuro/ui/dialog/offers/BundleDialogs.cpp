@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
 #include "zezuvuro/ui/dialog/rewards/awardInfo.h"
@@ -20,8 +19,7 @@ Ref<SpriteBase> makeCell(const Ref<AwardData>& line)
     cell->requireLayoutItem<AwardIcon>("icon")->show(*line);
     if (line->quantity() > 1)
         cell->requireLayoutItem<TextField>("amount")->setTextString("*" + NumberUtils::formatNumber(line->quantity()));
-    cell->requireLayoutItem<TextField>("title")->setTextString(
-        AwardableData::getNameForAward(line->type(), line->item, line->quantity()));
+    cell->requireLayoutItem<TextField>("title")->setTextString(line->simpleName());
     onTap(*cell, "infoButton", {cell, [line] { openAwardInfo(line->type(), line->item); }})
         ->setVisible(hasAwardInfo(line->type()));
     return cell;
