@@ -868,7 +868,12 @@ Tour friends()
                     world.tap(world.template allShown<DeruvaDazeItem>().at(1));
                     world.template waitFor<DispensaryScreen>();
                 }},
-            {"visit", [](auto& world) { world.visit(); }},
+            {"visit",
+                [=](auto& world) {
+                    openProfile(world);
+                    world.tap("footer/visitButton");
+                    world.pass(4);
+                }},
         });
 }
 

@@ -49,7 +49,12 @@ void DispensaryScreen::init()
     _slotGroup = own(make<ButtonGroup>());
     const auto tabs = requireLayoutItem<OrdersScreenSelectorPanel>("screenSelectorBar");
     tabs->setActiveButton(OrdersScreenSelectorPanel::ACTIVE_BUTTON_DISPENSARY);
-    tabs->setVisible(!isMapOfAnotherFarm()); // The other tabs' screens would close onto that map.
+    if (isMapOfAnotherFarm()) { // The other tabs' screens would close onto that map.
+        tabs->setVisible(false);
+        const double rise = getLayoutItem("page")->y() - getLayoutItem("pageWithoutTabs")->y();
+        for (const char* id : {"page", "wall", "shelf", "awning"})
+            getLayoutItem(id)->setY(getLayoutItem(id)->y() - rise);
+    }
     onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
     onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialogOrSpeedUp("dispensary"); });
     onTap("footerBar.previousButton", {this, [this] { walkFriends(-1); }});

@@ -11,7 +11,8 @@ class PlayerInfo;
 ///
 /// Layout "dispensaryScreen". Items: "title", "portrait", "screenSelectorBar", "shelf" (a list of the layout
 /// "dispensaryShelfRow", whose "places" take the slots), "connectButton", and in "footerBar" "deruvaDazeButton",
-/// "upgradeButton", "previousButton", "nextButton" and "homeButton".
+/// "upgradeButton", "previousButton", "nextButton" and "homeButton". Without its tabs the shop moves up, with the top
+/// of "page" to that of "pageWithoutTabs".
 class DispensaryScreen : public FullScreen {
 public:
     /// How a visitor came. From Zodav's list, the way leads back to it; otherwise on to the next friend's dispensary.
