@@ -34,6 +34,7 @@ void CelebrationBurst::setupFromLayout(const Value& itemDescriptor)
         _pieces.push_back(make<SpriteBase>(toText(assets[i % assets.size()])));
         _pieces.back()->setColor(LayoutUtil::readColor(toText(colors[i % colors.size()])));
     }
+    _secondsOfConfetti = LayoutUtil::getBooleanValue(itemDescriptor, "waitsForPrize") ? secondsUntilGone : 0;
     SpriteBase::setupFromLayout(itemDescriptor);
 }
 

@@ -12,14 +12,15 @@ using namespace corvex;
 /// middle and flutters down; its sparkles go on twinkling.
 ///
 /// Items: "rays", "glow", "confetti", and "sparkle1", "sparkle2", … as many as there are.
-/// Keys: "confettiColors", "confettiAssets", "confettiCount", and "confettiReach", the half axes of the burst.
+/// Keys: "confettiColors", "confettiAssets", "confettiCount", "confettiReach" (the half axes of the burst), and
+/// "waitsForPrize" where the first confetti comes only with throwConfetti().
 class CelebrationBurst : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void onUpdateAfterChildren(double millis) override;
 
-    /// Throws the confetti once more.
+    /// Also again and again.
     void throwConfetti() { _secondsOfConfetti = 0; }
 
 private:

@@ -67,6 +67,7 @@ void MysteryBoxRewardDialog::awardPrize()
     _crate->view()->restart(
         _request.award->isJackpot ? MysteryBoxSprite::ANIM_GIFT_JACKPOT : MysteryBoxSprite::ANIM_GIFT);
     playRewardSound(RewardSounds::crateOpen);
+    delayCall(0.7, {this, [this] { requireLayoutItem<CelebrationBurst>("burst")->throwConfetti(); }});
     _request.afterAward.callOnce();
 }
 
@@ -94,10 +95,8 @@ bool MysteryBoxRewardDialog::isCrateOpen() const
 void MysteryBoxRewardDialog::onUpdateAfterChildren(double millis)
 {
     Dialog::onUpdateAfterChildren(millis);
-    if (_crate && !_result->visible() && isCrateOpen()) {
+    if (_crate && !_result->visible() && isCrateOpen())
         _result->setVisible(true);
-        requireLayoutItem<CelebrationBurst>("burst")->throwConfetti();
-    }
 }
 
 void MysteryBoxRewardDialog::onSkipButtonPressed()
