@@ -19,6 +19,7 @@ BIN = (
 for suffix, sunk in ('', 0), ('_down', 6):
     piece('button_back' + suffix, 88, 88, button(88, 88, 'blue', sunk, sign('M42 23L25 40L42 57M27 40H63', 10)))
     piece('button_trash' + suffix, 88, 88, button(88, 88, 'red', sunk, BIN))
+    piece('button_put_away' + suffix, 88, 88, button(88, 88, 'blue', sunk, sign('M44 17V43M32 33L44 45L56 33M24 44V61H64V44', 8)))
 piece('button_trash_quiet', 88, 88,
     rect(12, 12, 64, 64, 20, 'F3E2BF')
     + moved('translate(8.8 11) scale(.8)',

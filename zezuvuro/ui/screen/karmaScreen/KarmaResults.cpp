@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/screen/karmaScreen/KarmaActionRow.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaAwards.h"
 #include "zezuvuro/ui/screen/karmaScreen/TierText.h"
+#include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
 
 #include <algorithm>
@@ -138,6 +139,7 @@ void KarmaResults::playRewards()
 {
     _step = Step::rewards;
     showOnly({"bgRays", "duffleBag", "rewards", "FFButton"});
+    requireLayoutItem<CelebrationBurst>("bgRays")->throwConfetti();
     const Ref<SpriteBase> bag = item("duffleBag");
     bag->setImage(imageOr(_result->tier + "DuffleBag", "bronzeDuffleBag"));
     bag->setScale(0);
@@ -165,6 +167,7 @@ void KarmaResults::playTrophy()
 {
     _step = Step::trophy;
     showOnly({"bgRays", "trophy", "claimButton"});
+    requireLayoutItem<CelebrationBurst>("bgRays")->throwConfetti();
     item("trophy")->setImage(imageOr(_result->tier + "Trophy", "karmaHeart"));
     popIn(_opening, item("trophy"), 0.4, 1);
     // It grows from nothing, so that one tap too many on fast forward does not claim.
