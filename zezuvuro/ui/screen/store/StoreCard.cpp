@@ -36,15 +36,16 @@ Ref<StoreCard> StoreCard::build(const std::string& title, Color stageColor)
 Ref<StoreCard> StoreCard::create(const Ref<PurchasableItemData>& item, Color stageColor, Place place)
 {
     const bool isUnlocked = item->clientData->isUnlockLevelMet();
-    const Ref<StoreCard> card =
-        build(item->clientData->title(), isUnlocked && place != Place::saleSoldOut ? stageColor : lockedColor);
+    const bool isSoldOut =
+        place == Place::saleSoldOut || PurchasableItemManager::instance()->isPromoExhausted(item->getKey());
+    const Ref<StoreCard> card = build(item->clientData->title(), isUnlocked && !isSoldOut ? stageColor : lockedColor);
     card->setName(item->getKey());
     card->_item = item;
     card->_place = place;
     card->showGoods();
     if (!isUnlocked)
         card->showStatus(Localization::parse("UPGRADE_LEVEL_LOCKED", {{"level", item->clientData->unlockLevel}}));
-    else if (place == Place::saleSoldOut || PurchasableItemManager::instance()->isPromoExhausted(item->getKey()))
+    else if (isSoldOut)
         card->showStatus(Localization::translate("STORE_PURCHASE_PROMO_EXHAUSTED_TITLE"));
     else
         card->showPrice();
