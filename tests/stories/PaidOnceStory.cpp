@@ -10,6 +10,8 @@
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
 
+#include <random>
+
 namespace zezuvuro {
 
 namespace {
@@ -205,6 +207,42 @@ TEST(PaidOnce, alsoIfTheBackendCouldNotBeAskedAtFirst)
     shop.collect();                                 // The save that sends it.
     shop.collect();                                 // The save whose reply brings the goods.
     EXPECT_EQ(shop.zizazuvi(), 160);
+}
+
+TEST(PaidOnce, alsoIfManyPurchasesMixWithKillsAndLostReplies)
+{
+    using Trouble = InProcessBackend::Trouble;
+    const std::pair<void (*)(Shop&), std::vector<const char*>> purchases[] = {
+        {openStoreAt<decorations>, {"buy_gnome/buyButton", "btnYes"}},
+        {openStoreAt<money>, {"coins_pocketful/premiumButton", "btnYes"}},
+        {openStoreAt<gems>, {"zizazuvi_handful/buyButton", "suitcaseDialog/confirmButton"}}};
+    const std::array services = {"service/saveUserData", "purchases/verify", "purchases/claim"};
+    const std::array troubles = {Trouble::none, Trouble::noConnection, Trouble::replyLost};
+    std::mt19937 random(2);
+    Shop shop;
+    for (int round = 0; round < 15; ++round) {
+        const auto& [open, taps] = purchases[random() % 3];
+        const char* service = services[random() % 3];
+        open(shop);
+        shop.taps = taps;
+        shop.world.backend->setTrouble(service, troubles[random() % 3]);
+        for (auto steps = random() % 12; steps > 0 && shop.step(); --steps) {
+        }
+        shop.world.backend->setTrouble(service, Trouble::none);
+        if (random() % 2)
+            shop.world.kill();
+        shop.collect();
+    }
+    shop.world.device.manualClock->advance(60'000); // Now the last orders may be sent again.
+    for (int starts = 0; starts < 2; ++starts) {
+        shop.collect();
+        shop.world.restart();
+    }
+    shop.collect();
+    const double coinPacks = (shop.coins() - 10000 + 150 * shop.gifts("gnome")) / 500;
+    EXPECT_EQ(coinPacks, std::floor(coinPacks));
+    EXPECT_EQ(shop.zizazuvi(), 100 + 60 * sold(shop) - 5 * coinPacks);
+    EXPECT_GT(sold(shop), 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(, PaidOnceStory, testing::ValuesIn(kinds), [](const auto& kind) { return kind.param.name; });
