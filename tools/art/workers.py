@@ -40,5 +40,5 @@ def bus():
     return s.mix((0, .5, s.motor(.7, (70, 42), (.8, .5))), (.55, .35, s.hiss(.4, 5000, 3000) * s.curve(.4, 0, 1, .4, 0)),
                  (1.15, .9, horn), (1.5, .7, s.motor(2.2, (42, 78, 62, 96), (.5, 1, .6, 0))))
 
-s.sound('bus_leaving', -13, 3.8, bus)
-s.sound('population_up', -11, 1.3, lambda: s.mix((0, .7, s.run('G5 C6', s.WOODBLOCK, .07)), (.12, 1, s.run('C5 E5 G5 C6+E6 -', s.MARIMBA, .08, .3))))
+s.sound('bus_leaving', s.OFTEN, 3.8, bus)
+s.sound('population_up', s.FEAST, 1.3, lambda: s.mix((0, .7, s.run('G5 C6', s.WOODBLOCK, .07)), (.12, 1, s.run('C5 E5 G5 C6+E6 -', s.MARIMBA, .08, .3))))

@@ -13,11 +13,6 @@ namespace zezuvuro {
 
 namespace {
 
-void playEffect(SoundClass sound, const SoundOptions& options = {})
-{
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound, options);
-}
-
 void onPlayerInfoUpdated(Event& event)
 {
     const auto change = event.data().as<PlayerInfoUpdateEventData>();
@@ -33,6 +28,11 @@ void onPlantGuanoed(Event& event)
 }
 
 } // namespace
+
+Ref<device::Sound> playEffect(SoundClass sound, const SoundOptions& options)
+{
+    return AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound, options);
+}
 
 SoundClass ZeZuvuroSounds::getHarvestSoundClass(double /*progress*/)
 {

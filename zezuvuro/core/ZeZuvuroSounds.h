@@ -55,4 +55,7 @@ struct ZeZuvuroSounds {
     static void playAmbience();
 };
 
+/// Gives the sound as AudioManager::playSound() does.
+Ref<device::Sound> playEffect(SoundClass sound, const SoundOptions& options = {});
+
 } // namespace zezuvuro

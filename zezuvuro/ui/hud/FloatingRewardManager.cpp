@@ -5,6 +5,7 @@
 #include "corvex/utils/LogFailure.h"
 #include "stage/Easing.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/ui/hud/element/CollectionButton.h"
 #include "zezuvuro/ui/hud/element/CurrencyBar.h"
 #include "zezuvuro/ui/hud/element/GiftBoxButton.h"
@@ -162,6 +163,8 @@ void FloatingRewardManager::launch(Flight& flight)
     flight.elapsedSeconds = -flight.request.delaySeconds;
     flight.to = flight.target ? flight.target->landingPoint() : Point();
     flight.phase = Flight::Phase::flying;
+    if (flight.request.type != "experience") // It comes with nearly everything that the player does.
+        playEffect(ZeZuvuroSounds::collect, {.alreadyPlaying = AlreadyPlaying::ignore});
     if (!flight.target)
         guard([&] { flight.request.onLanded.callOnce(); });
 }

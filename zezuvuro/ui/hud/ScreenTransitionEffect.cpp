@@ -125,7 +125,7 @@ void ScreenTransitionEffect::start(Callback<> introCompleteCallback)
     ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS)->addChild(this);
     _progressState = State::intro;
     _introCompleteCallback = std::move(introCompleteCallback);
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::transition);
+    playEffect(ZeZuvuroSounds::transition);
     play("ScreenOut", 1, method<&ScreenTransitionEffect::introComplete>(this));
 }
 

@@ -137,7 +137,7 @@ void ValueSelector::playClick()
 {
     if (_silentMillis > 0)
         return;
-    if (const auto sound = AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::buttonSubClick))
+    if (const auto sound = playEffect(ZeZuvuroSounds::buttonSubClick))
         _silentMillis = 0.6 * sound->lengthMillis();
 }
 

@@ -2,6 +2,7 @@
 
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -16,6 +17,8 @@
 #include "zezuvuro/ui/widget/costs/InputResourceDisplay.h"
 
 namespace zezuvuro {
+
+constexpr SoundClass productionSound{"embedded/sounds/sfx_production.mp3"};
 
 void ProductPanel::init()
 {
@@ -161,6 +164,7 @@ void ProductPanel::start()
         return;
     globalEvents()->unlisten(Events::PLAYER_INFO_UPDATED, method<&ProductPanel::updateProductSlots>(this));
     _contraption->startProduction(SlotId{_selectedProduct});
+    playEffect(productionSound);
     _onStarted();
 }
 

@@ -116,8 +116,7 @@ void GrownPlant::playPickSounds()
     playEffect(POPS[static_cast<std::size_t>(progress * double(std::size(POPS)))]);
     if (_millisUntilChime > 0)
         return;
-    const auto chime =
-        AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::getHarvestSoundClass(progress));
+    const auto chime = playEffect(ZeZuvuroSounds::getHarvestSoundClass(progress));
     _millisUntilChime = chime ? CHIME_OVERLAP * chime->lengthMillis() : 0;
 }
 

@@ -12,11 +12,6 @@
 
 namespace zezuvuro {
 
-void playEffect(SoundClass sound)
-{
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
-}
-
 void countRoomAction(const std::string& counter)
 {
     FirebaseTraces::instance()->increment("growop_actions", counter);

@@ -16,7 +16,6 @@ struct UpgradeData;
 /// The stairs and the generator come before the first plot.
 constexpr int PLOT_PANEL_START_INDEX = 2;
 
-void playEffect(SoundClass sound);
 /// Counts in the performance trace of this visit to the room.
 void countRoomAction(const std::string& counter);
 /// {panelIndex, plotIndex, type}: the data of the global events about a plant.

@@ -223,7 +223,7 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     _grid->onLandUnlocked(segment);
     drawUnlockedBounds();
     _unlockedBounds->fadeOutAfter(outlineSeconds);
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, newLandSound);
+    playEffect(newLandSound);
     if (segment.coordinates.empty())
         return;
     const Rectangle cells = rectanglesOf(segment.coordinates).front();

@@ -53,7 +53,7 @@ void UpgradeReveal::after(double seconds, void (UpgradeReveal::*step)())
 
 void UpgradeReveal::sparkle()
 {
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::collect);
+    playEffect(ZeZuvuroSounds::collect);
     playSparkle(*this,
         {.animation = _building->upgradeSparkleAnimation(),
             .place = _building->position() + _building->upgradeSparklePosition(),

@@ -58,11 +58,6 @@ bool isVehicleParked()
     return vehicle ? vehicle->isParked() : jobs()->currentJobTime()->finished();
 }
 
-void play(const SoundClass& sound)
-{
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
-}
-
 } // namespace
 
 void JobsScreen::open()
@@ -228,7 +223,7 @@ void JobsScreen::select(const Ref<JobListItem>& postIt)
     postIt->setSelected(true);
     _orderPanel->showOrder(job);
     _orderPanel->setButtonStates(isVehicleParked());
-    play(ZeZuvuroSounds::selectOrder);
+    playEffect(ZeZuvuroSounds::selectOrder);
 }
 
 void JobsScreen::selectFirstAvailableJob()
@@ -253,7 +248,7 @@ void JobsScreen::onEmptyEventSlotTapped()
 {
     select(nullptr);
     _orderPanel->showEmptyEventSlot();
-    play(ZeZuvuroSounds::selectOrder);
+    playEffect(ZeZuvuroSounds::selectOrder);
 }
 
 void JobsScreen::offerSpeedUp(const Ref<JobInfo>& job)
@@ -329,7 +324,7 @@ void JobsScreen::onTrashClick()
     if (!job)
         return;
     jobs()->trash(job);
-    play(ZeZuvuroSounds::trashOrder);
+    playEffect(ZeZuvuroSounds::trashOrder);
     selectFirstAvailableJob();
 }
 

@@ -142,7 +142,7 @@ void IntroAnimation::uncover(std::size_t index)
 
 void IntroAnimation::cover()
 {
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::transition);
+    playEffect(ZeZuvuroSounds::transition);
     fadeCover(1, secondsToCover);
 }
 

@@ -357,7 +357,7 @@ void ZeIsometricTile::runTapAction()
 {
     if (speechBubbleIsActive() || _isMoving || !takesTaps())
         return;
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::buttonClick);
+    playEffect(ZeZuvuroSounds::buttonClick);
     _button->setY(_initialY - hopHeight);
     moveButtonTo(_initialY, hopSeconds, "easeOutBounce");
     onButtonTouch();

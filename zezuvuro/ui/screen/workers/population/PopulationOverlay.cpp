@@ -99,7 +99,7 @@ void PopulationOverlay::setProgress(double progress)
 void PopulationOverlay::play(const PopulationGrowth& growth, WeakCallback<> onComplete)
 {
     const auto flipDigits = [this, growth] {
-        AudioManager::instance()->playSound(AudioManager::GROUP_SFX, growthSound);
+        playEffect(growthSound);
         setupDigits(growth.to, Change::flip);
     };
     delayCall(digitsDelaySeconds, {this, flipDigits});

@@ -167,7 +167,7 @@ Ref<Hold> BusStopTile::playBusAnimation()
 
     const auto bus = _departure->requireLayoutItem<PuppetView>("bus");
     bus->playOnce("Leaving", method<&BusStopTile::endBusAnimation>(this));
-    bus->whenReady({bus, [] { AudioManager::instance()->playSound(AudioManager::GROUP_SFX, busSound); }});
+    bus->whenReady({bus, [] { playEffect(busSound); }});
     return make<Hold>(
         WeakCallback<>(_departure, [scene = _departure.get()] { scene->removeFromParent(Then::dispose); }));
 }

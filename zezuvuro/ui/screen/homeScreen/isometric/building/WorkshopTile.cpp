@@ -54,7 +54,7 @@ void WorkshopTile::build()
 {
     CoreEngine::logFirstActionAfterTutorial("WorkshopUpgrade");
     player()->workshop()->upgrade();
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, ZeZuvuroSounds::upgrade);
+    playEffect(ZeZuvuroSounds::upgrade);
     playSparkle(*this, {.animation = upgradeSparkleAnimation(), .place = upgradeSparklePosition()});
     if (const Ref<SequenceData> intro = SequenceData::findOrReport(_introSequenceName))
         intro->run();

@@ -49,11 +49,6 @@ Ref<VehicleInfo> vehicles()
     return CoreEngine::playerInfo()->vehicles();
 }
 
-void play(const SoundClass& sound)
-{
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
-}
-
 } // namespace
 
 void Vehicle::init()
@@ -167,7 +162,7 @@ void Vehicle::onJobStarted()
         return;
     vehicles()->setVehicleBusy(true);
     jobs()->setCurrentJobTime(vehicles()->currentVehicle()->jobTime);
-    play(ZeZuvuroSounds::vanLeave);
+    playEffect(ZeZuvuroSounds::vanLeave);
     setPhase(Phase::leaving);
 }
 
@@ -189,7 +184,7 @@ void Vehicle::onJobTimerComplete()
 {
     if (!isOwnAndShown() || _phase != Phase::gone)
         return;
-    play(ZeZuvuroSounds::vanArrive);
+    playEffect(ZeZuvuroSounds::vanArrive);
     setPhase(Phase::returning);
 }
 
@@ -199,7 +194,7 @@ void Vehicle::onReturned()
         return;
     setPhase(Phase::ready);
     jobs()->doneJobCompletion();
-    play(ZeZuvuroSounds::vanReady);
+    playEffect(ZeZuvuroSounds::vanReady);
     globalEvents()->dispatch(Events::VEHICLE_RETURNED);
 }
 
@@ -223,7 +218,7 @@ void Vehicle::onJobCompleted(Event& event)
     }
     hop();
     floatRewards(*job);
-    play(ZeZuvuroSounds::collect);
+    playEffect(ZeZuvuroSounds::collect);
 }
 
 // The reward
