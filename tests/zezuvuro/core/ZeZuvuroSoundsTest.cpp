@@ -35,7 +35,7 @@ struct Sounds : testing::Test {
     RunningGame game;
 };
 
-constexpr float audible = 0.02F;
+constexpr float audible = 0.01F;
 
 } // namespace
 
