@@ -9,7 +9,10 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
@@ -121,6 +124,24 @@ void RewardDialog::show(const Request& request)
     if (!request.rewards.empty())
         _content->setTextString(_content->text() + "\n" + listOf(request.rewards, request.source));
     checkResize();
+    throwPrizes(request.rewards);
+}
+
+/// They fly out of the parcel, which is in the middle, to their places beside it.
+void RewardDialog::throwPrizes(const std::vector<Ref<AwardData>>& rewards)
+{
+    const auto places = requireLayoutItem<SpriteBase>("prizes");
+    for (int i = 0; i < places->numChildren(); ++i) {
+        const auto icon = as<AwardIcon>(places->getChildAt(i));
+        icon->setVisible(i < static_cast<int>(rewards.size()));
+        if (!icon->visible())
+            continue;
+        showAsPrize(*icon, *rewards[static_cast<std::size_t>(i)]);
+        const Point place = icon->position();
+        icon->setPosition({});
+        icon->setScale(0);
+        Motion().play(icon, {Motion::wait(0.3 + 0.12 * i), {0.4, "easeOutBack", {.scale = 1, .position = place}}});
+    }
 }
 
 void RewardDialog::okay()

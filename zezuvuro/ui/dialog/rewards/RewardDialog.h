@@ -10,7 +10,9 @@ namespace zezuvuro {
 struct AwardData;
 
 /// Hands over rewards from outside the usual play: messages, purchases, videos, tutorials. It lists their names under a
-/// message, and grants them when it is closed, whichever way, or at once if it cannot be opened. Layout "rewardDialog".
+/// message, and grants them when it is closed, whichever way, or at once if it cannot be opened.
+///
+/// Layout "rewardDialog". Item: "prizes", a container of AwardIcons for as many rewards as there is room.
 ///
 /// To grant a list without the dialog, call awardAndCreateFloatingRewards().
 class RewardDialog : public GenericDialog {
@@ -40,6 +42,7 @@ public:
 
 private:
     void show(const Request& request);
+    void throwPrizes(const std::vector<Ref<AwardData>>& rewards);
     void okay() override;
     void close() override { okay(); } // Paid goods must not be declined by accident.
     void onDispose() override;
