@@ -34,4 +34,21 @@ inline std::string cutText(std::string_view text, std::size_t maxCharacters)
     return base::fromUtf32(base::toUtf32(text).substr(0, maxCharacters));
 }
 
+/// The same as one line: each run of blanks, line breaks and other control characters becomes one blank.
+inline std::string cutLine(std::string_view text, std::size_t maxCharacters)
+{
+    std::u32string line;
+    bool isInside = false;
+    for (const char32_t letter : base::toUtf32(text)) {
+        const bool isBlank = letter <= U' ' || letter == U'\x7F';
+        if (isBlank && isInside)
+            line += U' ';
+        else if (!isBlank)
+            line += letter;
+        isInside = !isBlank;
+    }
+    line.resize(std::min(line.size(), maxCharacters));
+    return base::fromUtf32(line.substr(0, line.find_last_not_of(U' ') + 1));
+}
+
 } // namespace backend

@@ -25,7 +25,7 @@ Value playersFarm(const Call& call, int uid)
     const PublicProfile owner = Profiles(call.database()).find(uid, visitor).value();
     Value record = recordForVisitor(call.recordOf(uid), visitor);
     const Value summary = owner.summary();
-    for (const char* key : {"profileName", "farmName", "status", "level", "followerCount"})
+    for (const char* key : {"profileName", "farmName", "status", "level", "population", "followerCount"})
         if (record.has(key) || truthy(summary[key]))
             record.set(key, summary[key]);
 

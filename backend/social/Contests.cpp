@@ -11,6 +11,7 @@ using Query = Database::Query;
 
 constexpr double hourSeconds = 3600;
 constexpr int noContest = -1;
+constexpr int maxKarma = 999'999; // What a leaderboard has room for. Nobody earns as much.
 
 int heldContestId(const Value& record)
 {
@@ -103,8 +104,8 @@ void Contests::noteSave(int uid, const Value& record)
     if (const int id = heldContestId(record); isRunning(id))
         _database.run("UPDATE entries SET karma = ?1, actions = ?2, reachedAt = ?3 "
                       "WHERE uid = ?4 AND contestId = ?5 AND karma != ?1",
-            std::max(0, toInt(record["karma"])), toJson(earnings(definitionOf(id), record["karmaInfo"])), _nowMillis,
-            uid, id);
+            std::clamp(toInt(record["karma"]), 0, maxKarma), toJson(earnings(definitionOf(id), record["karmaInfo"])),
+            _nowMillis, uid, id);
 }
 
 Value Contests::contestData(int uid, const Value& record)

@@ -13,7 +13,7 @@ using Query = Database::Query;
 
 constexpr int maxLevel = 99;
 constexpr std::size_t maxFarmNameLength = 24;
-constexpr std::size_t maxStatusLength = 200;
+constexpr std::size_t maxStatusLength = 80;
 constexpr std::size_t maxHelpRequests = 50;
 constexpr std::size_t maxCommentLength = 1000;
 
@@ -24,10 +24,11 @@ Value cardOf(const Value& record)
         if (helpRequests.size() < maxHelpRequests)
             helpRequests.push(helpCheckId(request));
     const Value permission = record["messagingPermission"];
-    return Value::record({{"farmName", cutText(toText(record["farmName"]), maxFarmNameLength)},
-        {"status", cutText(toText(record["status"]), maxStatusLength)},
-        {"level", std::clamp(toInt(record["level"]), 0, maxLevel)}, {"population", toInt(record["population"])},
-        {"friendCount", toInt(record["friendCount"])},
+    return Value::record({{"farmName", cutLine(toText(record["farmName"]), maxFarmNameLength)},
+        {"status", cutLine(toText(record["status"]), maxStatusLength)},
+        {"level", std::clamp(toInt(record["level"]), 0, maxLevel)},
+        {"population", std::max(0, toInt(record["population"]))},
+        {"friendCount", std::max(0, toInt(record["friendCount"]))},
         {"messagingPermission", permission.isNothing() ? Value(nullptr) : Value(toInt(permission))},
         {"hasCrown", toInt(member(record["karmaTrophies"], "emerald")) > 0},
         {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests}});

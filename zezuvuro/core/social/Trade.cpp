@@ -168,7 +168,9 @@ double priceWithTax(const ItemData& item, int price)
 
 bool isValidOffer(std::string_view itemId, int quantity, int price)
 {
-    return (ItemData::hasProductData(itemId) || ItemData::hasMaterialData(itemId)) && quantity > 0 && price >= 0;
+    constexpr int maxQuantity = 9'999, maxPrice = 9'999'999; // More than anybody can store or pay.
+    return (ItemData::hasProductData(itemId) || ItemData::hasMaterialData(itemId)) && quantity > 0
+        && quantity <= maxQuantity && price >= 0 && price <= maxPrice;
 }
 
 int maxPrice(const ItemData& item, int quantity)

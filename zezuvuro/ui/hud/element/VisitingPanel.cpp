@@ -13,6 +13,7 @@
 #include "zezuvuro/ui/widget/LevelDisplay.h"
 #include "zezuvuro/ui/widget/Portrait.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
 
@@ -56,7 +57,7 @@ void VisitingPanel::setup(const PlayerInfo& visited)
     _name = nameOf(visited);
     _friendData = visited.userSummary;
     showPortrait(visited);
-    requireLayoutItem<TextField>("friendNameText")->setText(_name);
+    showTypedText(*requireLayoutItem<TextField>("friendNameText"), _name);
     requireLayoutItem<LevelDisplay>("levelDisplay")->setText(numberToText(visited.level()));
 
     const bool isPlayer = _uid > 0;

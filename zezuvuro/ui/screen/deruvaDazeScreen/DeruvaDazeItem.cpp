@@ -8,6 +8,7 @@
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/Portrait.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
 
@@ -20,7 +21,7 @@ void DeruvaDazeItem::setup(const Value& advert)
         ->setTextId("ZEZIRI_LIST_ITEM_AMOUNT", Value::record({{"amount", toInt(advert["quantity"])}}));
     requireLayoutItem<MarkedText>("costText")
         ->setText(NumberUtils::formatNumber(Trade::priceWithTax(*item, toInt(advert["cost"]))));
-    requireLayoutItem<TextField>("nameText")->setText(toText(advert["name"]));
+    showTypedText(*requireLayoutItem<TextField>("nameText"), toText(advert["name"]));
     requireLayoutItem<Portrait>("portrait")
         ->load(toText(advert["portrait"]),
             {.showCrown = truthy(advert["hasCrown"]), .hideRedorovAvatar = truthy(advert["hideRedorovAvatar"])});

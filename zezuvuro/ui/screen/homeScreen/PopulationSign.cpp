@@ -8,6 +8,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationSignScreen.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
 
@@ -26,7 +27,7 @@ void PopulationSign::init()
 void PopulationSign::refresh(bool needsDataReset)
 {
     StaticTile::refresh(needsDataReset);
-    _button->requireLayoutItem<TextField>("farmName")->setTextString(farmNameForSign(shownFarm()->farmName()));
+    showTypedText(*_button->requireLayoutItem<TextField>("farmName"), farmNameForSign(shownFarm()->farmName()));
     _button->requireLayoutItem<TextField>("population")
         ->setTextId(
             "POPULATION_SIGN", Value::record({{"count", NumberUtils::formatNumber(shownFarm()->population())}}));

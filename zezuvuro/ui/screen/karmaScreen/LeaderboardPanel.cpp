@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/Portrait.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
 
@@ -54,7 +55,7 @@ Ref<LeaderboardPanel> LeaderboardPanel::build(const LeaderboardEntryInfo& entry,
     const std::string_view tier = isKnownTier ? std::string_view(entry.tier) : KarmaManager::TIER_NONE;
     const auto panel = buildLayout<LeaderboardPanel>(concat({tier, layoutEnding}));
     panel->requireLayoutItem<TextField>("rank")->setText(numberToText(entry.rank + 1));
-    panel->requireLayoutItem<TextField>("name")->setText(entry.name);
+    showTypedText(*panel->requireLayoutItem<TextField>("name"), entry.name);
     panel->requireLayoutItem<MarkedText>("karma")->setText(NumberUtils::formatNumber(entry.karma));
     panel->showPortrait(entry);
     return panel;

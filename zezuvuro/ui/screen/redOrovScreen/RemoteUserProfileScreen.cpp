@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
 
@@ -68,11 +69,11 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     _user = user;
     const Ref<SocialManager> social = SocialManager::instance();
     const bool isZodav = user == social->zodav();
-    _usernameText->setText(displayName(*user));
-    _farmNameText->setText(Localization::filter(user->farmName()));
+    showTypedText(*_usernameText, displayName(*user));
+    showTypedText(*_farmNameText, Localization::filter(user->farmName()));
     showCount("population", numberToText(user->population()));
     showCount("friends", isZodav ? NumberUtils::formatNumber(social->zodavFriends()) : concat({user->friendCount()}));
-    showCount("followers", numberToText(user->followerCount()));
+    _otherFollowers = std::max(0, user->followerCount() - isFollowed(*user));
     requireLayoutItem<SpriteBase>("followers")->setVisible(!isZodav);
     requireLayoutItem<SpriteBase>("zodavNote")->setVisible(isZodav);
     for (const std::string_view id : {"actions", "footer.blockButton"})
@@ -92,7 +93,7 @@ void RemoteUserProfileScreen::updateBlockedDisplay()
 {
     showOtherPlayer(*_player, *_user);
     const std::string status = displayStatus(*_user);
-    _statusText->setText(status.empty() ? Localization::translate("PROFILE_NO_STATUS") : status);
+    showTypedText(*_statusText, status.empty() ? Localization::translate("PROFILE_NO_STATUS") : status);
     _messageButton->setEnabled(ConversationInfo::getMessagingEnabled(*_user).empty());
     requireLayoutItem<TextButtonBase>("footer.blockButton")
         ->setTextString(Localization::translate(_user->blocked() ? "PROFILE_UNBLOCK" : "PROFILE_BLOCK"));
@@ -101,6 +102,7 @@ void RemoteUserProfileScreen::updateBlockedDisplay()
 void RemoteUserProfileScreen::showFollowing()
 {
     const bool isOn = isFollowed(*_user);
+    showCount("followers", numberToText(_otherFollowers + isOn));
     _followToggle->setEnabled(true);
     _followToggle->toggle(isOn);
     _followToggle->setEnabled(isOn || CoreEngine::playerInfo()->followingCount() < TweakableData::getFollowingLimit());

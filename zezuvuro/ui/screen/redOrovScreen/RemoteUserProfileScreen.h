@@ -31,6 +31,7 @@ private:
     void onMessageClick();
 
     Ref<FriendObject> _user;
+    int _otherFollowers = 0; // Without the player.
     Ref<ToggleButton> _followToggle;
     Ref<ButtonBase> _flagButton;
     Ref<ButtonBase> _messageButton;

@@ -13,6 +13,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <cmath>
 
@@ -42,7 +43,7 @@ bool canBeWatered(const FriendObject& user)
 void UserCardBase::setup(const Ref<FriendObject>& user)
 {
     _user = user;
-    requireLayoutItem<TextField>("nameField")->setText(displayName(*user));
+    showTypedText(*requireLayoutItem<TextField>("nameField"), displayName(*user));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&UserCardBase::onPlayerUpdated>(this));
     refreshView();
 }
@@ -78,7 +79,7 @@ void FriendCard::init()
 void FriendCard::refreshView()
 {
     UserCardBase::refreshView();
-    requireLayoutItem<TextField>("contentField")->setText(statusLine(*user()));
+    showTypedText(*requireLayoutItem<TextField>("contentField"), statusLine(*user()), "...\"");
     const double loginSeconds = user()->lastLoginTimestamp();
     const auto login = requireLayoutItem<TextField>("loginField");
     login->setVisible(std::isfinite(loginSeconds));
@@ -115,7 +116,7 @@ void MessageUserCard::setupLatestMessage(const MessageObject& message, bool isRe
     showTimeOfMessage(*this, message.timestamp);
     std::string text = Localization::filter(shorten(message.message, MessageObject::maxLength));
     std::ranges::replace(text, '\n', ' ');
-    requireLayoutItem<TextField>("contentField")->setText('"' + shorten(text, maxLineLength) + '"');
+    showTypedText(*requireLayoutItem<TextField>("contentField"), '"' + shorten(text, maxLineLength) + '"', "...\"");
     setHighlighted(!isRead);
 }
 

@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
 
@@ -52,7 +53,7 @@ void PopulationOverlay::init()
 
 void PopulationOverlay::show(int population)
 {
-    _farmNameText->setTextString(farmNameForSign(CoreEngine::currentFarmPlayerInfo()->farmName()));
+    showTypedText(*_farmNameText, farmNameForSign(CoreEngine::currentFarmPlayerInfo()->farmName()));
     setupDigits(population, Change::atOnce);
     showCapacity(population);
     setProgress(progressAt(population));
