@@ -21,6 +21,8 @@ public:
 
     /// Throws if they find nothing to do for a minute, or go round in circles.
     void playUntil(const std::function<bool()>& isDone);
+    /// Answers what is on screen. Empty when nothing asks for an answer.
+    std::optional<Step> doNextStep();
 
     /// Runs when they have read a hint. They look at the screen again afterwards.
     std::function<void(const TutorialHint::Picture&)> beforeGesture;
@@ -28,7 +30,6 @@ public:
     std::vector<Step> steps;
 
 private:
-    std::optional<Step> doNextStep();
     std::optional<TutorialHint::Picture> hint() const;
     std::optional<Step> followHint();
     void sweep(const Rectangle& area);

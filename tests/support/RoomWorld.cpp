@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 
 namespace zezuvuro {
 
@@ -31,19 +32,30 @@ ToolId RoomWorld::tool() const
 
 void RoomWorld::goTo(int panelIndex)
 {
-    for (int swipes = std::abs(panelIndex - focus()); swipes > 0; --swipes) {
-        const double way = panelIndex < focus() ? 300 : -300;
-        drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
-        pass(settleSeconds);
-    }
+    for (int swipes = std::abs(panelIndex - focus()); swipes > 0; --swipes)
+        swipeTowards(panelIndex);
     if (focus() != panelIndex)
         throw Error("The strip stands at ", focus(), " and not at ", panelIndex, ".");
 }
 
+void RoomWorld::swipeTowards(int panelIndex)
+{
+    const double way = panelIndex < focus() ? 300 : -300;
+    drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
+    pass(settleSeconds);
+}
+
 void RoomWorld::sow(std::string_view seedName)
 {
-    tapPot();
+    for (int taps = 0; taps < 5 && !shown<PlantingPanel>()->isOpen();
+         ++taps) // The last harvest may still bounce about.
+        tapPot();
     pass(settleSeconds);
+    for (int swipes = 0; swipes < 5 && pointOf(withText(seedName)).x > 760; ++swipes) {
+        const double height = pointOf(withText(seedName)).y;
+        drag({600, height}, {200, height});
+        pass(settleSeconds);
+    }
     const Point card = pointOf(withText(seedName));
     hand().press(card);
     hand().moveTo(card - Point{0, 40});

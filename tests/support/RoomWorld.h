@@ -28,6 +28,8 @@ public:
     ToolId tool() const;
     /// Swipes from panel to panel.
     void goTo(int panelIndex);
+    /// One panel far.
+    void swipeTowards(int panelIndex);
 
     Point potPoint() const { return panel()->localToGlobal({400, 800}); }
     void tapPot() { tap(potPoint()); }

@@ -1,0 +1,166 @@
+#include "tests/support/farmer/Farmer.h"
+
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double maxSecondsOfWaiting = 24 * 60 * 60;
+constexpr double longestPauseOfALesson = 3;
+constexpr int maxStepsWithoutWaiting = 400;
+
+/// They look in all the time at first, and less often later.
+double secondsToTheNextLook(int level)
+{
+    return level < 5 ? 5 : level < 10 ? 15 : 30;
+}
+
+} // namespace
+
+// What comes first.
+const Farmer::Skill Farmer::skills[] = {
+    {"finish a quest", &Farmer::finishQuest},
+    {"collect a delivery", &Farmer::collectDelivery},
+    {"deliver an order", &Farmer::deliverOrder},
+    {"collect goods", &Farmer::collectGoods},
+    {"resupply", &Farmer::resupply},
+    {"produce", &Farmer::startProduction},
+    {"make room", &Farmer::makeRoom},
+    {"harvest", &Farmer::harvest},
+    {"build", &Farmer::build},
+    {"plant", &Farmer::plant},
+    {"tend plants", &Farmer::tendPlants},
+    {"send the raccoon", &Farmer::sendRaccoon},
+    {"trash an order", &Farmer::trashOrder},
+};
+
+Farmer::Farmer(RoomWorld& world) : _world(world), _beginner(world) {}
+
+void Farmer::playUntil(const std::function<bool()>& isDone)
+{
+    // The first lessons leave nothing else to do.
+    _beginner.playUntil([&] { return isDone() || TutorialManager::instance()->isTutorialComplete("startTutorial"); });
+    double secondsWaited = 0;
+    for (int steps = 0; !isDone();) {
+        const std::string_view done = doSomething();
+        if (done.empty()) {
+            const double seconds = secondsToTheNextLook(player()->level());
+            _world.skip(seconds);
+            secondsWaited += seconds;
+            steps = 0;
+        } else {
+            secondsWaited = 0;
+            ++steps;
+        }
+        if (afterStep)
+            afterStep(done);
+        if (secondsWaited > maxSecondsOfWaiting || steps > maxStepsWithoutWaiting)
+            throw Error(secondsWaited > 0 ? "There is nothing to do on the farm." : "The farmer goes round in circles.",
+                "\n", _world.describe(), _world.log.tail());
+    }
+}
+
+std::string_view Farmer::doSomething()
+{
+    if (answerScreens() || listenToLesson())
+        return "answer";
+    for (const auto& [name, use] : skills) {
+        try {
+            if ((this->*use)())
+                return name;
+        } catch (const Error&) {
+            if (!isLessonUnderWay() && isFree())
+                throw;
+            return "be interrupted"; // A lesson or a message has come in the middle.
+        }
+    }
+    return "";
+}
+
+// Ways through the game
+
+bool Farmer::answerScreens()
+{
+    if (as<UpgradeDialog>(topScreen()) && !isLessonUnderWay()) { // Somebody offers more room. They build by themselves.
+        _world.pressBack();
+        return true;
+    }
+    if (_beginner.doNextStep())
+        return true;
+    if (isFree())
+        return false;
+    _world.pass(ScreenWorld::settleSeconds); // One comes or leaves.
+    return true;
+}
+
+bool Farmer::isFree()
+{
+    const Ref<ScreenBase> top = topScreen();
+    return top && top->layerName() == ScreenManager::SCREEN_LAYER_GAME;
+}
+
+bool Farmer::isLessonUnderWay() const
+{
+    return as<CharacterOverlay>(topScreen()) || _world.shown<TutorialHint>();
+}
+
+/// Lessons pause between their hints. Some wait for something that the farmer does anyway, sooner or later.
+bool Farmer::listenToLesson()
+{
+    if (!TutorialManager::instance()->hasActiveTutorials())
+        return false;
+    for (double seconds = 0; seconds < longestPauseOfALesson; seconds += 0.25) {
+        _world.pass(0.25);
+        if (answerScreens())
+            return true;
+    }
+    return false;
+}
+
+void Farmer::enterRoom()
+{
+    if (!_world.room())
+        reach<GrowOpScreen>([this] { tapBuilding("growOp"); });
+    _world.waitUntil([] { return !Hud::isScreenTransitionInProgress(); });
+}
+
+void Farmer::goToMap()
+{
+    if (_world.room())
+        reach<HomeScreen>([this] { _world.pressBack(); });
+    _world.waitUntil([this] { return _world.grid()->isComplete() && !Hud::isScreenTransitionInProgress(); });
+}
+
+void Farmer::goToPanel(int panel)
+{
+    enterRoom();
+    for (int swipes = 0; swipes < 30 && !isLessonUnderWay(); ++swipes) {
+        if (!as<GrowOpScreen>(topScreen()))
+            answerScreens();
+        else if (_world.focus() != panel)
+            _world.swipeTowards(panel);
+        else if (_world.room()->plotContainer()->getPanelAtIndex(panel))
+            return;
+        else
+            _world.pass(ScreenWorld::settleSeconds); // The room is being rebuilt.
+    }
+    throw Error("There is no way to panel ", panel, ".\n", _world.describe());
+}
+
+void Farmer::tapBuilding(std::string_view key)
+{
+    _world.tapTile(_world.tile(key));
+}
+
+void Farmer::tapVan()
+{
+    _world.lookAt(_world.tile("jobBoard"));
+    _world.tap(HomeScreen::current()->vehicle()->localToGlobal({0, -20}));
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "tests/support/Beginner.h"
+#include "tests/support/farmer/Needs.h"
+#include "tests/support/RoomWorld.h"
+#include "zezuvuro/data/serialization/jobs/JobInfo.h"
+#include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+
+namespace zezuvuro {
+
+/// A player who knows the game and plays it well, by touches alone. They look at the farm's records to decide what to
+/// do, and follow the tutorials like a Beginner.
+///
+///     RoomWorld world(ScreenWorld::Options{.hasTutorials = true});
+///     Farmer(world).playUntil([&] { return world.player()->level() == 5; });
+class Farmer {
+public:
+    explicit Farmer(RoomWorld& world);
+
+    /// The clock jumps while there is nothing to do. Throws when the farmer goes round in circles, or waits for a day.
+    void playUntil(const std::function<bool()>& isDone);
+    /// Does the most useful thing that can be done now, and returns its name; "" when there is nothing.
+    std::string_view doSomething();
+
+    /// Runs after each thing that was done, and after each jump of the clock with "".
+    std::function<void(std::string_view done)> afterStep;
+
+private:
+    /// Something that the farmer can do. Returns false if there is no need for it now.
+    struct Skill {
+        std::string_view name;
+        bool (Farmer::*use)();
+    };
+    static const Skill skills[];
+
+    // Ways through the game
+    /// Answers what lies over the farm, as a Beginner does.
+    bool answerScreens();
+    bool listenToLesson();
+    bool isLessonUnderWay() const;
+    /// Nothing lies over the map or the grow room.
+    static bool isFree();
+    void enterRoom();
+    void goToMap();
+    void goToPanel(int panel);
+    void tapBuilding(std::string_view key);
+    void tapVan();
+    /// Repeats `open`, and answers what comes in between, until a T is on top.
+    template <class T> Ref<T> reach(const std::function<void()>& open);
+
+    // The grow room
+    bool tendPlants();
+    bool harvest();
+    bool plant();
+    bool sendRaccoon();
+    Ref<PlotInfo> findPlot(bool (*fits)(const PlotInfo&)) const;
+    Ref<PlantData> bestPlant() const;
+
+    // Orders and production
+    bool collectDelivery();
+    bool deliverOrder();
+    bool trashOrder();
+    void openOrder(const Ref<JobInfo>& job);
+    bool collectGoods();
+    bool resupply();
+    bool startProduction();
+    bool makeRoom();
+
+    // Quests and upgrades
+    bool finishQuest();
+    bool build();
+    Ref<IUpgradeIdentifier> bestUpgrade() const;
+    void openUpgrade(const IUpgradeIdentifier& upgrade);
+
+    Ref<PlayerInfo> player() const { return _world.player(); }
+
+    RoomWorld& _world;
+    Beginner _beginner;
+};
+
+template <class T> Ref<T> Farmer::reach(const std::function<void()>& open)
+{
+    const Ref<ScreenBase> start = topScreen();
+    for (int tries = 0; tries < 15 && !isLessonUnderWay(); ++tries) {
+        const Ref<ScreenBase> top = topScreen();
+        if (const Ref<T> reached = as<T>(top))
+            return reached;
+        if (top == start)
+            open();
+        else
+            answerScreens();
+    }
+    throw Error("There is no way to the ", typeName(typeid(T)), ".\n", _world.describe(), _world.log.tail());
+}
+
+} // namespace zezuvuro

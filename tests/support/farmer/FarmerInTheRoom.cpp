@@ -1,0 +1,122 @@
+// What the Farmer does in the grow room.
+
+#include "tests/support/farmer/Farmer.h"
+#include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr int stairsPanel = 0;
+constexpr int smallSupply = 15;
+
+int panelOf(const PlotInfo& plot)
+{
+    return plot.plotIndex() + PLOT_PANEL_START_INDEX;
+}
+
+/// Experience and worth of what it gives, for each second of its growth.
+double gainOf(const PlantData& plant, int mastery)
+{
+    const Ref<ItemData> bud = plant.productItemData();
+    const double buds =
+        plant.getTendingTarget(mastery) + 2 + (plant.getMinBaseYield(mastery) + plant.getMaxBaseYield(mastery)) / 2.0;
+    const double seconds = plant.getInitialOffsetTime(mastery) + plant.getFinalOffsetTime(mastery)
+        + plant.getWaterTime(mastery) * (plant.getTendingTarget(mastery) - 2);
+    return buds * (plant.xp + (bud ? bud->xp : 0)) / seconds;
+}
+
+} // namespace
+
+Ref<PlotInfo> Farmer::findPlot(bool (*fits)(const PlotInfo&)) const
+{
+    for (const Ref<PlotInfo>& plot : player()->growOpFloors().front()->plotList())
+        if (fits(*plot))
+            return plot;
+    return nullptr;
+}
+
+bool Farmer::tendPlants()
+{
+    const Ref<PlotInfo> plot = findPlot(
+        [](const PlotInfo& each) { return (each.hasPlant() && each.canWaterPlant()) || each.spiderMiteSpawned; });
+    if (!plot)
+        return false;
+    goToPanel(panelOf(*plot));
+    const auto hasTool = [this] { return _world.tool() == TOOL_WATER || _world.tool() == TOOL_SPIDER_MITE; };
+    _world.waitUntil([&] { return hasTool() || plot->canHarvestPlant(); }, 5); // It may ripen on the way there.
+    if (hasTool())
+        _world.useTool();
+    return true;
+}
+
+bool Farmer::harvest()
+{
+    const Ref<PlotInfo> plot = findPlot([](const PlotInfo& each) { return each.canHarvestPlant(); });
+    if (!plot || !player()->hasRoomInStash())
+        return false;
+    goToPanel(panelOf(*plot));
+    for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST; ++taps) // The first one opens the summary.
+        _world.shown<HarvestPlantDialog>() ? void(_beginner.doNextStep()) : _world.tapPot();
+    _world.grabTool();
+    _world.sweep();
+    _world.hand().release();
+    _world.pass(1);
+    return true;
+}
+
+bool Farmer::plant()
+{
+    const Ref<PlotInfo> plot =
+        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !isEquipmentUpgrading(each); });
+    const Ref<PlantData> seed = plot ? bestPlant() : nullptr;
+    if (!seed)
+        return false;
+    goToPanel(panelOf(*plot));
+    _world.sow(seed->translatedUnlockName());
+    return true;
+}
+
+/// What is asked for, or else what brings most; of that only a small supply, as long as there is something else.
+Ref<PlantData> Farmer::bestPlant() const
+{
+    const Goods lacking = lackingGoods();
+    Ref<PlantData> best;
+    std::tuple<int, bool, double> bestWorth;
+    for (const Ref<PlantData>& plant : PlantData::getSortedPlantData()) {
+        const int mastery = player()->getMasteryLevelForPlant(plant->key());
+        if (plant->isMysterySeed || plant->unlockLevel > player()->level()
+            || !player()->hasCurrency(plant->getCurrency(mastery), plant->getCost(mastery)))
+            continue;
+        const auto asked = lacking.find(plant->key());
+        const std::tuple worth{asked == lacking.end() ? 0 : asked->second,
+            player()->getNumOfStashItem(plant->key()) < smallSupply, gainOf(*plant, mastery)};
+        if (!best || worth > bestWorth)
+            std::tie(best, bestWorth) = std::tuple(plant, worth);
+    }
+    return best;
+}
+
+bool Farmer::sendRaccoon()
+{
+    const Ref<ContraptionInfo> raccoon = player()->getContraption("raccoon");
+    if (!raccoon || raccoon->numWorkers() == 0)
+        return false;
+    const bool canCollect = raccoon->isCompleted() && player()->hasRoomInStorage(3);
+    const bool canLeave = raccoon->isIdle() && raccoon->hasResourcesToRunProductSlot(SlotId(0));
+    if (!canCollect && !canLeave)
+        return false;
+    goToPanel(stairsPanel);
+    if (canCollect) {
+        _world.tap("tapArea");
+    } else {
+        reach<RaccoonDialog>([this] { _world.tap("tapArea"); });
+        _world.tap("startButton");
+    }
+    return true;
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,281 @@
+// What the Farmer does on the home map and on its screens.
+
+#include "tests/support/farmer/Farmer.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
+#include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
+#include "zezuvuro/ui/dialog/sell/TrashItemDialog.h"
+#include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeCosts.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/hud/element/SliderButton.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
+#include "zezuvuro/ui/screen/jobsScreen/JobListItem.h"
+#include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
+#include "zezuvuro/ui/screen/questScreen/QuestDialog.h"
+#include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr double orderPatienceSeconds = 300;
+
+} // namespace
+
+// Orders
+
+bool Farmer::collectDelivery()
+{
+    const Ref<JobList> jobs = player()->jobList();
+    if (!jobs->getCollectJob())
+        return false;
+    goToMap();
+    tapVan();
+    return true;
+}
+
+bool Farmer::deliverOrder()
+{
+    const Ref<JobList> jobs = player()->jobList();
+    Ref<JobInfo> best;
+    for (const Ref<JobInfo>& job : jobs->list())
+        if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed() && job->canComplete(*player())
+            && (!best || job->expReward() > best->expReward()))
+            best = job;
+    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan())
+        return false;
+    openOrder(best);
+    _world.tap("doJobButton");
+    return true;
+}
+
+/// One that asks for what cannot be made yet, once it has been there for a while.
+bool Farmer::trashOrder()
+{
+    const Ref<JobList> jobs = player()->jobList();
+    const auto isHopeless = [](const Ref<JobInfo>& job) {
+        return job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed()
+            && CoreEngine::currentTime().millis / 1000 - job->jobStatusTime() > orderPatienceSeconds
+            && !std::ranges::all_of(job->requirements, canMake, &JobInfo::Requirement::item);
+    };
+    const auto job = std::ranges::find_if(jobs->list(), isHopeless);
+    if (job == jobs->list().end() || jobs->getCollectJob())
+        return false;
+    openOrder(*job);
+    _world.tap("trashButton");
+    return true;
+}
+
+void Farmer::openOrder(const Ref<JobInfo>& job)
+{
+    goToMap();
+    reach<JobsScreen>([this] { tapVan(); });
+    for (const Ref<JobListItem>& postIt : _world.allShown<JobListItem>())
+        if (postIt->jobInfo() == job)
+            return _world.tap(postIt);
+    throw Error("The job board does not show an order.\n", _world.describe());
+}
+
+// Production
+
+bool Farmer::collectGoods()
+{
+    for (const char* key : productionBuildings) {
+        const Ref<ContraptionInfo> building = player()->getContraption(key);
+        if (!building->isCompleted() || !player()->hasRoomInStash(4))
+            continue;
+        goToMap();
+        tapBuilding(key);
+        _world.pass(1);
+        return true;
+    }
+    return false;
+}
+
+bool Farmer::resupply()
+{
+    for (const char* key : productionBuildings) {
+        const Ref<ContraptionInfo> building = player()->getContraption(key);
+        if (!building->hasPendingMaintenance()
+            || !player()->hasInputResources(building->getMaintenanceInputResources()))
+            continue;
+        goToMap();
+        reach<ContraptionSupplyDialog>([&] { tapBuilding(key); });
+        _world.tap("maintenanceButton");
+        return true;
+    }
+    return false;
+}
+
+/// What is asked for, or else a small supply of everything.
+bool Farmer::startProduction()
+{
+    constexpr int smallSupply = 4;
+    const Goods lacking = lackingGoods();
+    for (const char* key : productionBuildings) {
+        const Ref<ContraptionInfo> building = player()->getContraption(key);
+        if (!building->isIdle() || building->numWorkers() == 0
+            || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(key)))
+            continue;
+        int best = -1;
+        for (int slot = 0; slot < building->numWorkers(); ++slot) {
+            const std::string good = building->getSlotOutput(SlotId(slot))->id;
+            const bool isAsked = lacking.contains(good);
+            if (building->hasResourcesToRunProductSlot(SlotId(slot))
+                && (isAsked || (best < 0 && player()->getNumOfStashItem(good) < smallSupply)))
+                best = slot;
+        }
+        if (best < 0)
+            continue;
+        goToMap();
+        reach<ContraptionDialog>([&] { tapBuilding(key); });
+        for (int page = 3; page <= best; ++page)
+            _world.tap("productArrowRight");
+        _world.tap(concat({"productButton", std::min(best, 2)}).c_str());
+        _world.tap("completeButton");
+        return true;
+    }
+    return false;
+}
+
+/// Throws away half of what the stash has most of.
+bool Farmer::makeRoom()
+{
+    if (player()->hasRoomInStash(12))
+        return false;
+    const std::vector<std::string> ids = player()->stash().ids();
+    const std::string most =
+        *std::ranges::max_element(ids, {}, [this](const std::string& id) { return player()->getNumOfStashItem(id); });
+    reach<StashScreen>([this] { _world.tap("stashButton/stashIcon"); });
+    reach<TrashItemDialog>([&] { _world.tap(concat({most, "/trashButton"}).c_str()); });
+    _world.tap("maximum");
+    _world.tap("btnYes");
+    return true;
+}
+
+// Quests
+
+bool Farmer::finishQuest()
+{
+    Ref<QuestInfo> ready;
+    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
+        if (quest->isReadyToClaim())
+            ready = quest;
+    const Ref<SliderButton> slider = _world.shown<SliderButton>();
+    if (!ready || !slider || slider->currentButtonId() != SliderButton::QUEST_BUTTON)
+        return false;
+    reach<QuestSelectScreen>([&] { _world.tap(slider->localToGlobal({0, 0})); });
+    reach<QuestDialog>([&] { _world.tap(_world.withText(ready->questName())); });
+    _world.tap("buttonFinish");
+    return true;
+}
+
+// Upgrades
+
+bool Farmer::build()
+{
+    const Ref<IUpgradeIdentifier> upgrade = bestUpgrade();
+    if (!upgrade)
+        return false;
+    openUpgrade(*upgrade);
+    _world.tap("confirmButton");
+    return true;
+}
+
+Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
+{
+    const Ref<UpgradeInfo> upgrades = player()->upgradeInfo();
+    if (upgrades->hasCurrentUpgrade())
+        return nullptr;
+    std::string wanted;
+    for (const Goal& goal : openGoals())
+        if (goal.is("EquipmentLevelCondition") && wanted.empty())
+            wanted = goal.arg("equipmentId");
+
+    static constexpr std::array order{"mill", "bakery", "pasture", "dairy", "busStop", "plot", "generator", "stash",
+        "dispensary", "vehicle", "storage", "growLight", "waterPump", "decorationStorage", "workerStorage"};
+    Ref<IUpgradeIdentifier> best;
+    int bestRank = 0;
+    for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {
+        const int rank = upgrade->subType() == wanted
+            ? -1
+            : static_cast<int>(std::ranges::find(order, upgrade->subType()) - order.begin());
+        if (best && rank >= bestRank)
+            continue;
+        best = upgrade;
+        bestRank = rank;
+    }
+    // Else they save up for it.
+    return best && UpgradeCosts(*best->nextLevelData()).buyOutPrice() == 0 ? best : nullptr;
+}
+
+void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
+{
+    const std::string& kind = upgrade.subType();
+    const auto* equipment = dynamic_cast<const UpgradeEquipmentIdentifier*>(&upgrade);
+    const auto openIn = [this]<class Screen>(std::type_identity<Screen>, const auto& openScreen, const char* button) {
+        reach<Screen>(openScreen);
+        reach<UpgradeDialog>([&] { _world.tap(button); });
+    };
+    if (equipment && kind == "generator") {
+        enterRoom();
+        reach<UpgradeDialog>([this] {
+            goToPanel(GeneratorPanel::INDEX);
+            _world.tap("generator");
+        });
+    } else if (equipment) {
+        enterRoom();
+        reach<UpgradeDialog>([&] {
+            goToPanel(equipment->plotIndex() + PLOT_PANEL_START_INDEX);
+            if (_world.tool() == TOOL_WATER || _world.tool() == TOOL_SPIDER_MITE)
+                _world.useTool(); // Vodi does not touch a plant that needs something.
+            else if (kind == "plot")
+                _world.tap(_world.panel()->plotLock());
+            else if (kind == "growLight")
+                _world.tap(Point{400, 270});
+            else
+                _world.tap(_world.panel()->getLayoutItem("waterPump"));
+        });
+    } else if (kind == "stash") {
+        openIn(
+            std::type_identity<StashScreen>(), [this] { _world.tap("stashButton/stashIcon"); }, "increaseButton");
+    } else if (kind == "vehicle") {
+        goToMap();
+        openIn(
+            std::type_identity<JobsScreen>(), [this] { tapVan(); }, "moreOrdersButton");
+    } else if (kind.ends_with("torage")) {
+        goToMap();
+        reach<StorageScreen>([this] { tapBuilding("storage"); });
+        _world.tap(kind == "storage"      ? "materialsTabButton"
+                : kind == "workerStorage" ? "workersTabButton"
+                                          : "decorationsTabButton");
+        reach<UpgradeDialog>([this] { _world.tap("increaseButton"); });
+    } else if (!upgrade.currentLevelData() || upgrade.currentLevelData()->level == 0) {
+        goToMap();
+        reach<UpgradeDialog>([&] { tapBuilding(kind); });
+    } else if (kind == "dispensary") {
+        goToMap();
+        openIn(
+            std::type_identity<DispensaryScreen>(), [this] { tapBuilding("dispensary"); }, "upgradeButton");
+    } else {
+        goToMap();
+        const std::string slot = concat({"workerSlot", upgrade.currentLevelData()->level, "/button"});
+        openIn(
+            std::type_identity<ContraptionDialog>(), [&] { tapBuilding(kind); }, slot.c_str());
+    }
+}
+
+} // namespace zezuvuro

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "base/Value.h"
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace zezuvuro {
+
+using namespace base;
+
+constexpr std::array productionBuildings{"mill", "bakery", "pasture", "dairy"};
+
+/// One condition that a quest still waits for.
+struct Goal {
+    std::string kind; ///< Its class, as in the quest's record: "HarvestCondition".
+    Value args;       ///< Its parameters there.
+    int remaining = 0;
+
+    bool is(std::string_view aKind) const { return kind == aKind; }
+    std::string arg(std::string_view key) const;
+};
+
+/// Those of the regular quests' steps, the oldest quest first.
+std::vector<Goal> openGoals();
+
+using Goods = std::map<std::string, int, std::less<>>;
+
+/// Whether the farm grows or makes it.
+bool canMake(std::string_view item);
+
+/// What orders, visitors and quests ask for and the stash lacks, down to the plants that the goods are made of.
+Goods lackingGoods();
+
+} // namespace zezuvuro
