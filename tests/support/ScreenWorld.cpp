@@ -75,6 +75,11 @@ std::string textsIn(const Ref<DisplayObject>& root, std::string_view separator)
 
 } // namespace
 
+std::string playedFarmFile(std::string_view name)
+{
+    return projectFile(concat({"tests/support/farms/", name, ".json"}));
+}
+
 ScreenWorld::ScreenWorld(Options options)
     : device(options.canDraw || std::getenv("PICTURES") ? Graphics::real : Graphics::none)
     , backend(options.backend ? options.backend : make<InProcessBackend>())
@@ -89,7 +94,13 @@ ScreenWorld::ScreenWorld(Options options)
     device.frame.listen({_frameListener, [this](double seconds) { onFrame(seconds); }});
     backend->nowMillis =
         std::max(backend->nowMillis, device::ManualClock::start.millis + FarmScript::duration(_options.farm) * 1000);
-    start(_options.farm.empty() ? Value() : farmAfter(_options.farm));
+    if (!_options.playedFarm.empty()) {
+        const Value played = parseJson(device::readFile(playedFarmFile(_options.playedFarm)));
+        backend->nowMillis = std::max(backend->nowMillis, toNumber(played["savedMillis"]));
+        start(played["record"]);
+    } else {
+        start(_options.farm.empty() ? Value() : farmAfter(_options.farm));
+    }
 }
 
 ScreenWorld::~ScreenWorld()

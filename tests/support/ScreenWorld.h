@@ -12,6 +12,9 @@
 
 namespace zezuvuro {
 
+/// Where the play-through keeps a farm: {"savedMillis", "record"}.
+std::string playedFarmFile(std::string_view name);
+
 /// The real game on its home map, for tests of screens and for stories: real content, HUD and backend services, and a
 /// clock that only the test moves. Loading takes no game time, so every run is the same.
 ///
@@ -27,6 +30,8 @@ class ScreenWorld {
 public:
     struct Options {
         std::string farm; ///< A FarmScript, played on a new player's record.
+        /// Or a farm that a bot has played: "level5", "level10", "level15" or "level20" of tests/support/farms.
+        std::string playedFarm;
         int width = 800;  ///< Of the window, in pixels.
         int height = 1280;
         bool hasTutorials = false; ///< Else the backend lists none.

@@ -1,5 +1,6 @@
 #include "tests/support/farmer/Farmer.h"
 
+#include "corvex/ui/widget/ScrollingContainer.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -25,18 +26,30 @@ double secondsToTheNextLook(int level)
 // What comes first.
 const Farmer::Skill Farmer::skills[] = {
     {"finish a quest", &Farmer::finishQuest},
+    {"claim an achievement", &Farmer::claimAchievement},
+    {"claim a gift", &Farmer::claimGift},
+    {"open a chest", &Farmer::openFreeChest},
+    {"improve a card", &Farmer::improveCards},
     {"collect a delivery", &Farmer::collectDelivery},
     {"deliver an order", &Farmer::deliverOrder},
     {"collect goods", &Farmer::collectGoods},
     {"resupply", &Farmer::resupply},
     {"produce", &Farmer::startProduction},
+    {"place a worker", &Farmer::placeVisitor},
+    {"serve a visitor", &Farmer::serveVisitor},
+    {"serve Dezo", &Farmer::serveDezo},
+    {"look after slackers and gizmos", &Farmer::attendProducers},
+    {"trade", &Farmer::tradeInShop},
     {"make room", &Farmer::makeRoom},
     {"harvest", &Farmer::harvest},
     {"build", &Farmer::build},
     {"plant", &Farmer::plant},
     {"tend plants", &Farmer::tendPlants},
+    {"feed the raccoon", &Farmer::feedRaccoonBehindDoor},
     {"send the raccoon", &Farmer::sendRaccoon},
     {"trash an order", &Farmer::trashOrder},
+    {"unlock land", &Farmer::unlockLand},
+    {"clear land", &Farmer::clearLand},
 };
 
 Farmer::Farmer(RoomWorld& world) : _world(world), _beginner(world) {}
@@ -86,6 +99,10 @@ std::string_view Farmer::doSomething()
 
 bool Farmer::answerScreens()
 {
+    if (HomeScreen::current() && _world.moveMode()->isActive()) { // A reward that needs a place.
+        confirmPlace();
+        return true;
+    }
     if (as<UpgradeDialog>(topScreen()) && !isLessonUnderWay()) { // Somebody offers more room. They build by themselves.
         _world.pressBack();
         return true;
@@ -155,6 +172,31 @@ void Farmer::goToPanel(int panel)
 void Farmer::tapBuilding(std::string_view key)
 {
     _world.tapTile(_world.tile(key));
+}
+
+void Farmer::tapInList(const std::string& path)
+{
+    const Ref<DisplayObject> item = _world.find(path);
+    Ref<ScrollingContainer> list;
+    for (Ref<Container> around = item->parent(); around && !list; around = around->parent())
+        list = as<ScrollingContainer>(around);
+    for (int drags = 0; list && drags < 20; ++drags) {
+        const Rectangle view = list->getBounds(_world.stage());
+        const double height = _world.pointOf(item).y;
+        if (height > view.y + 30 && height < view.bottom() - 30)
+            break;
+        const double way = height < view.y + 30 ? 150 : -150;
+        _world.drag(view.center(), view.center() + Point{0, way}, 0.5);
+        _world.pass(ScreenWorld::settleSeconds);
+    }
+    _world.tap(item);
+}
+
+void Farmer::confirmPlace()
+{
+    _world.waitUntil([this] { return _world.isShown("moveHud/confirmButton"); }, 5);
+    _world.pass(ScreenWorld::settleSeconds);
+    _world.tap("moveHud/confirmButton");
 }
 
 void Farmer::tapVan()

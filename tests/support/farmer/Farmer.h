@@ -46,6 +46,11 @@ private:
     void goToPanel(int panel);
     void tapBuilding(std::string_view key);
     void tapVan();
+    void openStash();
+    /// Scrolls to the item first.
+    void tapInList(const std::string& path);
+    /// Of something new for the map. It starts on a free place if there is one.
+    void confirmPlace();
     /// Repeats `open`, and answers what comes in between, until a T is on top.
     template <class T> Ref<T> reach(const std::function<void()>& open);
 
@@ -67,7 +72,24 @@ private:
     bool startProduction();
     bool makeRoom();
 
+    // People, and what else makes something on the map
+    bool feedRaccoonBehindDoor();
+    bool serveVisitor();
+    bool placeVisitor();
+    bool serveDezo();
+    bool attendProducers();
+
+    // The shop and what is given away
+    bool tradeInShop();
+    std::string surplus() const;
+    bool claimGift();
+    bool claimAchievement();
+    bool openFreeChest();
+    bool improveCards();
+
     // Quests and upgrades
+    bool clearLand();
+    bool unlockLand();
     bool finishQuest();
     bool build();
     Ref<IUpgradeIdentifier> bestUpgrade() const;

@@ -3,8 +3,11 @@
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -19,7 +22,9 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/land/UnlockLandSignTile.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobListItem.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestDialog.h"
@@ -40,10 +45,15 @@ constexpr double orderPatienceSeconds = 300;
 bool Farmer::collectDelivery()
 {
     const Ref<JobList> jobs = player()->jobList();
-    if (!jobs->getCollectJob())
+    const bool isBack = jobs->getCollectJob() != nullptr;
+    const bool isOnItsWay = jobs->currentlyDoingJob() && jobs->currentJobTime()->finished();
+    if (!isBack && !isOnItsWay)
         return false;
     goToMap();
-    tapVan();
+    if (isBack)
+        tapVan();
+    else
+        _world.pass(1); // It drives in only before somebody's eyes.
     return true;
 }
 
@@ -151,6 +161,14 @@ bool Farmer::startProduction()
     return false;
 }
 
+void Farmer::openStash()
+{
+    constexpr const char* button = "stashButton/stashIcon";
+    reach<StashScreen>([this] { // For a while the button shows what has come into the storage.
+        _world.isShown(button) ? _world.tap(button) : _world.pass(ScreenWorld::settleSeconds);
+    });
+}
+
 /// Throws away half of what the stash has most of.
 bool Farmer::makeRoom()
 {
@@ -159,7 +177,7 @@ bool Farmer::makeRoom()
     const std::vector<std::string> ids = player()->stash().ids();
     const std::string most =
         *std::ranges::max_element(ids, {}, [this](const std::string& id) { return player()->getNumOfStashItem(id); });
-    reach<StashScreen>([this] { _world.tap("stashButton/stashIcon"); });
+    openStash();
     reach<TrashItemDialog>([&] { _world.tap(concat({most, "/trashButton"}).c_str()); });
     _world.tap("maximum");
     _world.tap("btnYes");
@@ -210,6 +228,9 @@ Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
     Ref<IUpgradeIdentifier> best;
     int bestRank = 0;
     for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {
+        const UpgradeCosts costs(*upgrade->nextLevelData());
+        if (costs.materialsPrice() > 0)
+            continue;
         const int rank = upgrade->subType() == wanted
             ? -1
             : static_cast<int>(std::ranges::find(order, upgrade->subType()) - order.begin());
@@ -220,6 +241,58 @@ Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
     }
     // Else they save up for it.
     return best && UpgradeCosts(*best->nextLevelData()).buyOutPrice() == 0 ? best : nullptr;
+}
+
+// Land
+
+/// What stands in the way. Vodi does it while there is nothing better for him.
+bool Farmer::clearLand()
+{
+    if (player()->upgradeInfo()->hasCurrentUpgrade())
+        return false;
+    bool isWanted = false;
+    for (const Goal& goal : openGoals())
+        isWanted |= goal.is("RemoveObstacleCondition");
+    for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList()) {
+        const auto obstacle = as<ObstacleTileInfo>(tile);
+        if (!obstacle)
+            continue;
+        const bool isCleared = obstacle->state() == ObstacleTileInfo::STATE_DESTROYED;
+        if (!isCleared) {
+            const RemoveObstacleIdentifier removal(tile->row(), tile->column(), obstacle->staticDataKey());
+            const Ref<UpgradeData> level = removal.nextLevelData();
+            if (!level || level->unlockLevel > player()->level()
+                || player()->coins() < level->getUpgradeCost() * (isWanted ? 1 : 4))
+                continue;
+        }
+        goToMap();
+        const Ref<ZeIsometricTile> view = _world.tile(tile->row(), tile->column());
+        if (isCleared) {
+            _world.tapTile(view);
+            return true;
+        }
+        reach<UpgradeDialog>([&] { _world.tapTile(view); });
+        _world.tap("confirmButton");
+        return true;
+    }
+    return false;
+}
+
+bool Farmer::unlockLand()
+{
+    const Ref<HomeScreenIsometricGridInfo> map = player()->homeIsometricGridInfo();
+    for (const Ref<LandSegmentData>& segment : map->lockedLandSegments()) {
+        if (!map->canUnlockLand(*segment, true))
+            continue;
+        goToMap();
+        for (const Ref<UnlockLandSignTile>& sign : _world.allShown<UnlockLandSignTile>())
+            if (sign->landSegmentData() == segment) {
+                reach<LandUnlockDialog>([&] { _world.tapTile(sign); });
+                _world.tap("confirmButton");
+                return true;
+            }
+    }
+    return false;
 }
 
 void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)

@@ -99,12 +99,19 @@ bool canMake(std::string_view item)
                  : recipeFor(*player, item).has_value();
 }
 
+Goods askedGoods()
+{
+    Goods asked;
+    addOrders(*CoreEngine::playerInfo(), asked);
+    addWorkForQuests(*CoreEngine::playerInfo(), asked);
+    return asked;
+}
+
 Goods lackingGoods()
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    Goods asked, lacking, have;
-    addOrders(*player, asked);
-    addWorkForQuests(*player, asked);
+    const Goods asked = askedGoods();
+    Goods lacking, have;
 
     const auto held = [&](const std::string& item) -> int& {
         const auto [entry, isNew] = have.try_emplace(item, 0);

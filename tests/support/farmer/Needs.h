@@ -31,7 +31,9 @@ using Goods = std::map<std::string, int, std::less<>>;
 /// Whether the farm grows or makes it.
 bool canMake(std::string_view item);
 
-/// What orders, visitors and quests ask for and the stash lacks, down to the plants that the goods are made of.
+/// What orders, visitors and quests ask for.
+Goods askedGoods();
+/// The same without what the stash holds, down to the plants that the goods are made of.
 Goods lackingGoods();
 
 } // namespace zezuvuro

@@ -1,0 +1,131 @@
+// What the Farmer does with workers, slackers, Dezo and the raccoon's door.
+
+#include "tests/support/farmer/Farmer.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
+#include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/producer/Producer.h"
+#include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacement.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr std::string_view raccoonId = "31";
+
+/// Whether the goods for the chain's step are there.
+bool canHandOver(std::string_view chainKey)
+{
+    const Ref<QuestInfo> chain = JobChainManager::instance()->getActiveJobChain(chainKey);
+    return chain && !chain->isFinished() && chain->currentStepInfo()->isComplete();
+}
+
+} // namespace
+
+bool Farmer::feedRaccoonBehindDoor()
+{
+    if (!canHandOver(raccoonId))
+        return false;
+    enterRoom();
+    reach<RaccoonJobQuestInfoScreen>([this] {
+        goToPanel(0);
+        _world.tap("questSpeechBubble");
+    });
+    _world.tap("completeButton");
+    return true;
+}
+
+bool Farmer::serveVisitor()
+{
+    const Ref<WorkerInfo> visitor = player()->getWorkerInfo(player()->busStopWorkerId());
+    if (!visitor || visitor->state() != WorkerInfo::WS_IN_PROGRESS || !canHandOver(visitor->data()->key()))
+        return false;
+    goToMap();
+    reach<JobQuestInfoScreen>([this] { tapBuilding("busStop"); });
+    _world.tap("completeButton");
+    return true;
+}
+
+/// Into their building if it has a free place, else onto the map, into the storage, or away.
+bool Farmer::placeVisitor()
+{
+    const Ref<WorkerInfo> visitor = player()->getWorkerInfo(player()->busStopWorkerId());
+    if (!visitor || visitor->state() != WorkerInfo::WS_PENDING_ASSIGNMENT)
+        return false;
+    const Ref<ContraptionInfo> building = targetContraption(*visitor);
+    const bool hasWork = building && building->hasEmptyProductSlot();
+    if (hasWork && checkAssignment(*visitor) != Assignment::possible)
+        return false; // Later, when the building rests.
+    goToMap();
+    reach<WorkerPlacementScreen>([this] { tapBuilding("busStop"); });
+    if (hasWork) {
+        _world.tap("contraptionButton");
+    } else if (!player()->slackerCapacityReached()) {
+        _world.tap("slackerButton");
+        confirmPlace();
+    } else if (player()->hasRoomInWorkerStorage()) {
+        _world.tap("storageButton");
+        _world.tap("btnYes");
+    } else {
+        _world.tap("bootButton");
+        _world.tap("confirmButton");
+    }
+    return true;
+}
+
+bool Farmer::serveDezo()
+{
+    const Ref<DezoInfo> dezo = player()->dezoInfo();
+    if (player()->level() < dezo->unlockLevel() || dezo->state() != WorkerInfo::WS_IN_PROGRESS)
+        return false;
+    const bool isGreeted = JobChainManager::instance()->getActiveJobChain(WorkerData::dezoId) != nullptr;
+    if (isGreeted && !canHandOver(WorkerData::dezoId))
+        return false;
+    goToMap();
+    reach<DezoInfoScreen>([this] { tapBuilding("sleepingBag"); });
+    if (isGreeted)
+        _world.tap("completeButton");
+    else
+        _world.pressBack(); // Now they know what he wants.
+    return true;
+}
+
+/// Collects from slackers and gizmos, and feeds them.
+bool Farmer::attendProducers()
+{
+    for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList()) {
+        Ref<WorkerInfo> slacker;
+        std::optional<Producer> producer;
+        if (const auto place = as<SlackerTileInfo>(tile); place && (slacker = player()->getWorkerInfo(place->workerId())))
+            producer = Producer::of(slacker);
+        else if (const auto spot = as<GizmoTileInfo>(tile))
+            producer = Producer::of(player()->gizmos()->getByInstanceId(spot->instanceId()));
+        if (!producer)
+            continue;
+        using enum Producer::State;
+        const bool hasErrand = slacker && canHandOver(slacker->slackerQuestKey());
+        const bool canFeed = (producer->state == waitsForInputs || producer->state == needsResupply)
+            && player()->hasInputResources(producer->needs);
+        if (producer->state != ready && !canFeed && !hasErrand)
+            continue;
+        goToMap();
+        _world.tapTile(_world.tile(tile->row(), tile->column()));
+        for (const char* button : {"completeButton", "runButton", "maintenanceButton"})
+            if (producer->state != ready && _world.isShown(button)) {
+                _world.tap(button);
+                break;
+            }
+        return true;
+    }
+    return false;
+}
+
+} // namespace zezuvuro
