@@ -1,66 +1,87 @@
-// A bot plays the game from its start to the last level, by touches alone. See ./play-through --help.
+// A bot plays the game from its start to the last level, by touches alone. ./play-through --help tells how to run it.
 
 #include "base/Json.h"
 #include "tests/support/farmer/Farmer.h"
+#include "tests/support/luck.h"
 #include "tests/support/ProjectFiles.h"
-#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SavedParts.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <iomanip>
 #include <iostream>
+#include <sstream>
 
 using namespace zezuvuro;
 
 namespace {
 
-std::string setting(const char* name, const char* otherwise = "")
+std::string setting(const char* name)
 {
     const char* given = std::getenv(name);
-    return given ? given : otherwise;
+    return given ? given : "";
 }
 
-/// What a level was like.
-struct LevelRow {
-    int level = 1;
-    double startMillis = 0;
-    double longestWaitSeconds = 0;
-    double secondsWaited = 0; ///< Since something was done.
-};
-
 struct PlayThrough : testing::Test {
-    /// A farm of an earlier run saves the way there.
+    std::mt19937 seed;
+    const std::unique_ptr<FixedRandom<PlainRandom>> luck = fixLuck(seed, std::make_index_sequence<997>());
     RoomWorld world{ScreenWorld::Options{.playedFarm = setting("FROM"), .hasTutorials = true}};
     Farmer farmer{world};
-    LevelRow row{.level = world.player()->level(), .startMillis = world.backend->nowMillis};
-    double lastMillis = world.backend->nowMillis;
 
-    void saveFarm()
+    int level = world.player()->level();
+    double levelStart = world.backend->nowMillis;
+    double lastStep = levelStart;
+    double secondsWaited = 0; ///< Since something was done.
+    double longestWait = 0;
+    bool isFarmUnsaved = false;
+    std::ostringstream table;
+
+    void playTo(int lastLevel)
     {
-        const std::string folder = setting("FARMS");
-        if (folder.empty())
-            return;
-        const Value farm =
-            Value::record({{"savedMillis", world.backend->nowMillis}, {"record", world.player()->serialize()}});
-        device::writeFile(concat({folder, "/level", world.player()->level(), ".json"}), toJson(farm));
+        table << "level   minutes    coins   longest wait in minutes\n";
+        farmer.afterStep = [this](std::string_view done) { afterStep(done); };
+        farmer.playUntil([&] { return world.player()->level() >= lastLevel; });
     }
 
     void afterStep(std::string_view done)
     {
         const double now = world.backend->nowMillis;
-        row.secondsWaited = done.empty() ? row.secondsWaited + (now - lastMillis) / 1000 : 0;
-        row.longestWaitSeconds = std::max(row.longestWaitSeconds, row.secondsWaited);
-        lastMillis = now;
+        secondsWaited = done.empty() ? secondsWaited + (now - lastStep) / 1000 : 0;
+        longestWait = std::max(longestWait, secondsWaited);
+        lastStep = now;
         if (!done.empty() && !setting("VERBOSE").empty())
-            std::cout << int((now - row.startMillis) / 1000) << " s: " << done << ", " << world.player()->coins() << " coins, "
-                      << world.player()->experience() << " xp" << std::endl;
-        if (world.player()->level() == row.level)
-            return;
-        std::cout << "level " << row.level << ": " << (now - row.startMillis) / 60000 << " min, "
-                  << world.player()->coins() << " coins, longest wait " << row.longestWaitSeconds << " s" << std::endl;
-        row = {.level = world.player()->level(), .startMillis = now};
-        saveFarm();
+            std::cout << toInt32((now - levelStart) / 1000) << " s: " << done << ", " << world.player()->coins()
+                      << " coins, " << world.player()->experience() << " xp" << std::endl;
+        if (world.player()->level() != level)
+            endLevel();
+        if (isFarmUnsaved && !SaveManager::instance()->areSavesBlocked()) // Else the level's rewards are still to come.
+            saveFarm();
+    }
+
+    void endLevel()
+    {
+        std::ostringstream row;
+        row << std::fixed << std::setprecision(1) << std::setw(5) << level << std::setw(10)
+            << (lastStep - levelStart) / 60000 << std::setw(9) << toInt32(world.player()->coins()) << std::setw(26)
+            << longestWait / 60 << "\n";
+        std::cout << row.str() << std::flush;
+        table << row.str();
+        level = world.player()->level();
+        levelStart = lastStep;
+        longestWait = 0;
+        isFarmUnsaved = !setting("FARMS").empty();
+    }
+
+    void saveFarm()
+    {
+        isFarmUnsaved = false;
+        Value record = world.player()->serialize();
+        SavedParts::save(record);
+        device::writeFile(concat({setting("FARMS"), "/level", level, ".json"}),
+            toJson(Value::record({{"savedMillis", lastStep}, {"record", record}})));
     }
 };
 
@@ -68,7 +89,9 @@ struct PlayThrough : testing::Test {
 
 TEST_F(PlayThrough, reachesTheLastLevel)
 {
-    const int last = std::atoi(setting("LEVEL", concat({PlayerLevelData::getMaxLevel()}).c_str()).c_str());
-    farmer.afterStep = [this](std::string_view done) { afterStep(done); };
-    farmer.playUntil([&] { return world.player()->level() >= last; });
+    const int last = PlayerLevelData::getMaxLevel();
+    const int goal = setting("LEVEL").empty() ? last : std::atoi(setting("LEVEL").c_str());
+    playTo(goal);
+    if (goal == last && setting("FROM").empty() && !HasFailure())
+        device::writeFile(projectFile("content/levels.txt"), table.str());
 }

@@ -1,6 +1,7 @@
 #include "tests/support/Monkey.h"
 
 #include "stage/text/Keyboard.h"
+#include "tests/support/luck.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -22,14 +23,6 @@ constexpr std::size_t stepsToPrint = 15;
 constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
     "Error buying item from friend", "Check Account Failed"};
-
-template <std::size_t... I>
-std::unique_ptr<FixedRandom<PlainRandom>> fixLuck(std::mt19937& random, std::index_sequence<I...>)
-{
-    std::uniform_real_distribution<> number;
-    const double numbers[] = {(static_cast<void>(I), number(random))...};
-    return std::unique_ptr<FixedRandom<PlainRandom>>(new FixedRandom<PlainRandom>{numbers[I]...});
-}
 
 /// What a finger at this place would touch.
 bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point point)

@@ -26,6 +26,8 @@ void RoomWorld::enter()
 
 ToolId RoomWorld::tool() const
 {
+    if (!panel() || !plot())
+        return TOOL_NONE;
     const Ref<TendingTool> button = panel()->pot()->tendingTool();
     return button->isShowing() ? button->tool() : TOOL_NONE;
 }

@@ -32,7 +32,7 @@ public:
         std::string farm; ///< A FarmScript, played on a new player's record.
         /// Or a farm that a bot has played: "level5", "level10", "level15" or "level20" of tests/support/farms.
         std::string playedFarm;
-        int width = 800;  ///< Of the window, in pixels.
+        int width = 800; ///< Of the window, in pixels.
         int height = 1280;
         bool hasTutorials = false; ///< Else the backend lists none.
         bool hasGreetings = false; ///< Terms, news and daily reward. They also come with the tutorials.

@@ -141,9 +141,11 @@ bool Farmer::listenToLesson()
 
 void Farmer::enterRoom()
 {
-    if (!_world.room())
-        reach<GrowOpScreen>([this] { tapBuilding("growOp"); });
+    if (_world.room() && !Hud::isScreenTransitionInProgress())
+        return;
+    reach<GrowOpScreen>([this] { tapBuilding("growOp"); });
     _world.waitUntil([] { return !Hud::isScreenTransitionInProgress(); });
+    _world.pass(ScreenWorld::settleSeconds); // The room scrolls to what needs them most.
 }
 
 void Farmer::goToMap()

@@ -103,12 +103,14 @@ private:
 
 template <class T> Ref<T> Farmer::reach(const std::function<void()>& open)
 {
-    const Ref<ScreenBase> start = topScreen();
+    Ref<ScreenBase> start;
     for (int tries = 0; tries < 15 && !isLessonUnderWay(); ++tries) {
         const Ref<ScreenBase> top = topScreen();
+        if (!start && top && top->layerName() != SCREEN_LAYER_CONFIRMATION) // Not a message that has just come.
+            start = top;
         if (const Ref<T> reached = as<T>(top))
             return reached;
-        if (top == start)
+        if (top && top == start)
             open();
         else
             answerScreens();

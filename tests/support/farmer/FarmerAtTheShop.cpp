@@ -31,8 +31,8 @@ std::string Farmer::surplus() const
     double bestWorth = 0;
     for (const std::string& id : player()->stash().ids()) {
         const auto needed = asked.find(id);
-        const int kept =
-            (PlantData::getPlantDataById(id) ? plantsToKeep : goodsToKeep) + (needed == asked.end() ? 0 : needed->second);
+        const int kept = (PlantData::getPlantDataById(id) ? plantsToKeep : goodsToKeep)
+            + (needed == asked.end() ? 0 : needed->second);
         const double worth = (player()->getNumOfStashItem(id) - kept) * ItemData::getItemData(id)->coinSaleValue;
         if (worth > bestWorth)
             std::tie(best, bestWorth) = std::tuple(id, worth);
@@ -47,9 +47,8 @@ bool Farmer::tradeInShop()
         return false;
     const std::string item = surplus();
     const std::vector<Ref<DispensarySlotInfo>>& slots = shop->slots();
-    const auto slot = std::ranges::find_if(slots, [&](const Ref<DispensarySlotInfo>& each) {
-        return each->sold() || (each->itemId().empty() && !item.empty());
-    });
+    const auto slot = std::ranges::find_if(slots,
+        [&](const Ref<DispensarySlotInfo>& each) { return each->sold() || (each->itemId().empty() && !item.empty()); });
     if (slot == slots.end() && !(slots.empty() && !item.empty())) // They come with the first visit.
         return false;
     goToMap();

@@ -229,7 +229,7 @@ Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
     int bestRank = 0;
     for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {
         const UpgradeCosts costs(*upgrade->nextLevelData());
-        if (costs.materialsPrice() > 0)
+        if (costs.materialsPrice() > 0 || upgrade->nextLevelData()->unlockLevel > player()->level())
             continue;
         const int rank = upgrade->subType() == wanted
             ? -1
@@ -323,8 +323,8 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
                 _world.tap(_world.panel()->getLayoutItem("waterPump"));
         });
     } else if (kind == "stash") {
-        openIn(
-            std::type_identity<StashScreen>(), [this] { _world.tap("stashButton/stashIcon"); }, "increaseButton");
+        openStash();
+        reach<UpgradeDialog>([this] { _world.tap("increaseButton"); });
     } else if (kind == "vehicle") {
         goToMap();
         openIn(

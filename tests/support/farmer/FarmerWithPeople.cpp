@@ -37,7 +37,7 @@ bool Farmer::feedRaccoonBehindDoor()
     enterRoom();
     reach<RaccoonJobQuestInfoScreen>([this] {
         goToPanel(0);
-        _world.tap("questSpeechBubble");
+        _world.tap("raccoonQuestCharacter/button");
     });
     _world.tap("completeButton");
     return true;
@@ -104,7 +104,8 @@ bool Farmer::attendProducers()
     for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList()) {
         Ref<WorkerInfo> slacker;
         std::optional<Producer> producer;
-        if (const auto place = as<SlackerTileInfo>(tile); place && (slacker = player()->getWorkerInfo(place->workerId())))
+        if (const auto place = as<SlackerTileInfo>(tile);
+            place && (slacker = player()->getWorkerInfo(place->workerId())))
             producer = Producer::of(slacker);
         else if (const auto spot = as<GizmoTileInfo>(tile))
             producer = Producer::of(player()->gizmos()->getByInstanceId(spot->instanceId()));
