@@ -6,6 +6,7 @@
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
@@ -203,4 +204,18 @@ TEST(ChestOpening, buyingAgainOpensTheNextChestInPlaceOfTheSummary)
     tapThroughToSummary(world);
     world.tap("collectButton");
     EXPECT_FALSE(world.shown<Dialog>());
+}
+
+TEST(ChestOpening, bringsGizmosVehiclesAndNewWorkers)
+{
+    ScreenWorld world("level 9");
+    openChest(world, R"([{"type": "gizmo", "item": "idea_lamp", "quantity": 1},
+        {"type": "vehicle", "item": "4", "quantity": 1}, {"type": "worker", "item": "5", "quantity": 1}])");
+    EXPECT_TRUE(world.player()->gizmos()->getByDataId("idea_lamp"));
+    EXPECT_EQ(world.player()->vehicles()->getStockCount(4), 1);
+    ASSERT_EQ(world.player()->giftItems().size(), 1U);
+    EXPECT_EQ(world.player()->giftItems()[0]->type(), "slacker");
+    tapThroughToSummary(world);
+    world.pass(0.5);
+    world.picture("chest_summary_things");
 }

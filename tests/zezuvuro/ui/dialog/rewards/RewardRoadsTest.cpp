@@ -258,6 +258,17 @@ TEST_P(RewardRoads, whenTheGameEndsWhileItShows)
     }
 }
 
+TEST_P(RewardRoads, whenTheGameStartsAnewWhileItShows)
+{
+    const Kind kind = carriedKinds().front();
+    earn(kind);
+    waitForDialog();
+    SaveManager::instance()->saveThen([] { CoreEngine::requestRestart(CoreEngine::Restart::partial); });
+    world.waitUntil([] { return CoreEngine::isRestarting(); });
+    world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+    EXPECT_EQ(gain(kind), GetParam().isRepeated ? 0 : kind.quantity);
+}
+
 TEST_P(RewardDialogs, mayFail)
 {
     define<LayoutData>(GetParam().layout, parseJson(R"({"layout": {"classType": "ScreenBase", "id": "broken"}})"));
