@@ -42,7 +42,7 @@ public:
 
     // For the game to report, once analytics run.
 
-    /// Failures of the store. Whoever sent them empties the list.
+    /// Failures of the store. The sender empties the list.
     std::vector<Ref<QuentaErrorEvent>>& getErrorEvents() { return _errorEvents; }
     /// Why the cache was cleared.
     const std::vector<std::string>& getActionSources() const { return _state.actionSources; }

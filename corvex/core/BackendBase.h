@@ -15,7 +15,7 @@ public:
     void setRequestAuthenticator(Ref<Authenticator> signer) { _requestAuthenticator = std::move(signer); }
     void setResponseAuthenticator(Ref<Authenticator> checker) { _responseAuthenticator = std::move(checker); }
 
-    /// Calls a service of the backend. Whoever signs uses the timestamp, in milliseconds.
+    /// Calls a service of the backend. The timestamp, in milliseconds, is part of what is signed.
     virtual Ref<Request> request(std::string_view service, const Value& params = {}, Reply onSuccess = {},
         Reply onFailure = {}, double timestamp = now);
     /// Asks a full address, such as that of the purchase verification.

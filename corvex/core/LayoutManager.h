@@ -18,7 +18,7 @@ namespace corvex {
 class LayoutData;
 class ScreenBase;
 
-/// Whom a preload tells what.
+/// The callbacks of a preload.
 struct PreloadCallbacks {
     Callback<> onLoaded = {};               ///< All layouts can be built. Called at once when nothing had to be loaded.
     Callback<void(double)> onProgress = {}; ///< From 0 to 1. Only the latest preload reports it.

@@ -23,7 +23,7 @@ enum class Life { untilAnyRestart, untilFullRestart, process };
 ///     static constexpr Life life = Life::untilFullRestart;
 ///     static Ref<AssetManager> instance() { return Runtime::current().service<AssetManager>(); }
 ///
-/// It is made at its first use. Whoever disposes it lets the next use make a new one.
+/// It is made at its first use, and made anew at the next use after it was disposed.
 class Runtime final : public Object {
 public:
     explicit Runtime(device::Device* device = nullptr);
@@ -82,9 +82,9 @@ private:
     int _madeServices = 0;
 };
 
-/// Carries what the whole game may hear: "resize", "PLAYER_INFO_UPDATED", "SCREEN_ADDED" and their like. Events that
-/// bubble through the display tree do not arrive here. A listener that fails is reported; the others hear the event,
-/// and whoever sent it goes on.
+/// Dispatches the events for the whole game: "resize", "PLAYER_INFO_UPDATED", "SCREEN_ADDED" and their like. Events
+/// that bubble through the display tree do not arrive here. A listener that fails is reported; the others hear the
+/// event, and dispatch() returns as usual.
 class GlobalEvents : public EventDispatcher {
 public:
     static constexpr Life life = Life::process;

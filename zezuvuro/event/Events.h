@@ -8,8 +8,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the whole game hears of, dispatched on globalEvents(). Tutorials and conditions name these events in data, so
-/// each is spelled like its constant. Behind each one stands its data; "plot" is a PlotInfo, {…} a record.
+/// The events that are dispatched on globalEvents(), for the whole game. Tutorials and conditions name these events in
+/// data, so each is spelled like its constant. Behind each one stands its data; "plot" is a PlotInfo, {…} a record.
 struct Events {
     // The player's record and the farm on screen
     static constexpr std::string_view PLAYER_INFO_UPDATED = "PLAYER_INFO_UPDATED"; ///< PlayerInfoUpdateEventData

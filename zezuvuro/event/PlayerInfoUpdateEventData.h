@@ -97,7 +97,8 @@ struct PlayerInfoUpdateEventData : Object {
     Ref<QueuedMapItemEventData> queuedMapItemData; ///< An item that the player has to find a place for.
 };
 
-/// Tells the whole game, at once. Listeners may change the player again, so the record has to be consistent by now.
+/// Dispatches PLAYER_INFO_UPDATED to the whole game, at once. Listeners may change the player again, so the record has
+/// to be consistent by now.
 void announce(const Ref<PlayerInfoUpdateEventData>& update);
 
 } // namespace zezuvuro

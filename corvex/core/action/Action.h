@@ -21,7 +21,7 @@ public:
     virtual void start() { _running = true; }
     /// Stops no work by itself. To go on, the queue calls start() again.
     virtual void pause() { _running = false; }
-    /// Advice for whoever wants to pause; pause() does not ask.
+    /// Only advice to the caller: pause() does not check it.
     virtual bool canPause() const { return true; }
     virtual void complete();
 

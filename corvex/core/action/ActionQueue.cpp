@@ -109,7 +109,7 @@ void ActionQueue::runNextAction()
     // We go on listening to the skipped step, see the header.
     if (Ref<Action> skipped = std::exchange(_currentAction, nullptr))
         skipped->dispose();
-    if (_currentAction || !_running) // Whoever heard of its end has moved us on already.
+    if (_currentAction || !_running) // A listener to its end has already started the next one.
         return;
     if (_actions.empty())
         return finish();

@@ -4,7 +4,8 @@
 
 namespace corvex {
 
-/// Files that are records of static data in a form of their own, like puppets. Whoever has the class registers it:
+/// Files that are records of static data in a form of their own, like puppets. The module that has the class registers
+/// it:
 ///
 ///     AssetKinds::instance()->add<PuppetData>("pup");
 ///

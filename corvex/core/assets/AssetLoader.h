@@ -8,7 +8,7 @@ namespace corvex {
 ///
 /// First every file is gathered: it is in the store already, an older load brings it, or it is fetched. Then those that
 /// were fetched are handled, in the order of the bundle. If some that were in the store have left it by then, it all
-/// starts again for these. So whoever is told that a load has ended finds everything there.
+/// starts again for these. So everything is there when a load's callback runs.
 class AssetLoader final : public Object {
 public:
     AssetLoader(const Ref<AssetManager>& manager, const WeakRef<Object>& caller, std::vector<Asset> assets,

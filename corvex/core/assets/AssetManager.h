@@ -9,7 +9,7 @@ namespace corvex {
 class AssetLoader;
 class TextureReloader;
 
-/// Whom a load tells what. It ends exactly once: with onLoaded, or with onError and all that failed.
+/// The callbacks of a load. It ends exactly once: with onLoaded, or with onError and all that failed.
 struct LoadCallbacks {
     Callback<> onLoaded = {}; ///< Every asset is in the store. Called at once when they were there already.
     Callback<void(const std::vector<device::FailedFile>&)> onError = {};

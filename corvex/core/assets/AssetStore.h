@@ -65,7 +65,7 @@ public:
     void addAsset(const std::string& name, const Ref<Object>& asset);
     void addTextureAtlas(const std::string& name, const Ref<stage::TextureAtlas>& atlas, std::string description = "");
 
-    /// Unloads what is loaded of these, whoever uses it.
+    /// Unloads what is loaded of these, even while it is in use.
     void unloadAssets(const std::vector<std::string>& paths);
 
 protected:

@@ -10,8 +10,8 @@ using namespace base;
 
 /// A test over the state of the game or over global events, built from a record of parameters.
 ///
-/// Whoever waits for one sets a change handler, activates it, asks isSatisfied() whenever the handler is called, and
-/// deactivates it in the end. Its progress can be saved and given to the same condition built anew.
+/// To wait for one, set a change handler, activate it, ask isSatisfied() whenever the handler is called, and
+/// deactivate it in the end. Its progress can be saved and given to the same condition built anew.
 class Condition : public Object {
 public:
     using ChangeHandler = WeakCallback<void(Condition&)>;

@@ -54,7 +54,7 @@ protected:
 
 private:
     void onEnd(device::HttpReply& reply);
-    /// Reads the reply, and gives the callback that is to hear of it.
+    /// Reads the reply, and returns the callback to run with it.
     Handler conclude(const device::HttpReply& reply);
 
     std::string _url;

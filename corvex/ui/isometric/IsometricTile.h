@@ -25,7 +25,7 @@ public:
     /// The cells that it covers. While a tile is carried around, they move without its placement.
     const Rectangle& isoBounds() const { return _isoBounds; }
 
-    /// Shows a placement, also in place of another one. Whoever listened to either of them does not any more.
+    /// Shows a placement, also in place of another one. This removes all listeners from both.
     virtual void setup(const Ref<IsometricTileInfo>& tileInfo, const Ref<IsometricTileData>& tileData, double tileWidth,
         double tileHeight);
     /// Goes where the placement says.

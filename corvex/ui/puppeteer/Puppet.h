@@ -6,7 +6,7 @@
 
 namespace corvex {
 
-/// Whom an animation tells what. Those who are gone are not told.
+/// The callbacks of an animation. Those of disposed receivers are not called.
 struct PuppetCallbacks {
     WeakCallback<> onStart = {};
     WeakCallback<> onLoop = {};     ///< It goes back to the start of its loop.

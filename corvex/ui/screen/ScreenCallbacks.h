@@ -8,7 +8,7 @@ using namespace base;
 
 class ScreenBase;
 
-/// Whom an opened screen tells what. One of the two is called, once.
+/// The callbacks of opening a screen. Exactly one of the two is called, once.
 struct ScreenCallbacks {
     /// The real screen, just before it is shown. At once, unless its layout has to be loaded first.
     Callback<void(const Ref<ScreenBase>&)> onAvailable = {};

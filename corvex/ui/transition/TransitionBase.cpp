@@ -62,7 +62,7 @@ void TransitionBase::cleanUp()
         GameLoop::instance()->removeAnimatable(tween);
     if (Ref<Quad> blocker = std::exchange(_inputBlocker, nullptr))
         blocker->removeFromParent(Then::dispose);
-    _onComplete.callOnce(); // Whoever waits for the end would wait for ever.
+    _onComplete.callOnce(); // Otherwise the screen would wait for its end for ever.
 }
 
 void TransitionBase::onDispose()

@@ -65,7 +65,7 @@ public:
 
     /// Triggers also when the finger has left the button.
     bool ignoreReleasePos = false;
-    /// Nothing behind the button hears of the touch that triggered it.
+    /// The touch that triggered it is not dispatched to what lies behind the button.
     bool stopTouchPropagation = false;
 
 protected:

@@ -236,7 +236,7 @@ void ScrollingContainer::onUpdateBeforeChildren(double millis)
 
 void ScrollingContainer::onUpdateAfterChildren(double millis)
 {
-    // Buttons may keep the end of a touch to themselves, and a disabled container does not hear of it.
+    // Buttons may keep the end of a touch to themselves, and a disabled container gets no touches.
     if (_scrolling && _heldTouch && _heldTouch->phase() == TouchPhase::ended)
         letGo(*_heldTouch);
     if (enabled && !isCulled() && _panel) {

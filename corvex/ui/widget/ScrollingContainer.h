@@ -17,7 +17,7 @@ class ScrollBar;
 ///
 /// It is filled like any sprite. The children live in an inner panel, which is what moves, and local points are points
 /// of the panel. The first child is the panel's invisible ground: content begins at 1. Size and bounds are those of the
-/// view. Whoever changes the content calls invalidate().
+/// view. Call invalidate() after a change of the content.
 ///
 /// Whenever a scroll has come to its end, or was stopped by the content's edge, the container announces
 /// GameScrollEvent::SCROLL_COMPLETE with itself as data, also to those around it. When a finger, stopScrolling() or

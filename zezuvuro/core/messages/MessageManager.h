@@ -13,7 +13,7 @@ using namespace corvex;
 /// Messages that pop up over the game, from the backend and from the game itself: one at a time, the lowest "priority"
 /// first, each in the dialog of its "type". Those with a number for "messageId" are shown once.
 ///
-/// A message that the game makes may bring a callback as "onViewed": whoever has to know that the player got it.
+/// A message that the game makes may bring a callback as "onViewed": it runs when the player has seen the message.
 class MessageManager : public Object {
 public:
     static constexpr Life life = Life::process;

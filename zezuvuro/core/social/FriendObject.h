@@ -43,7 +43,7 @@ public:
     const std::string& status() const { return _status; }
     /// Plays an older version, and cannot be visited.
     bool outOfDate() const { return _isOutOfDate; }
-    /// Unix time in seconds; not a number when nobody told.
+    /// Unix time in seconds; NaN if unknown.
     double lastLoginTimestamp() const { return _lastLoginSeconds; }
     bool needsHelp() const { return _needsHelp; }
     /// One of PlayerProfile's MESSAGING_PERMISSION constants.

@@ -21,7 +21,7 @@ public:
     };
     explicit TapFilterOverlay(const std::vector<Ref<DisplayObject>>& items, Mode mode = Mode::taps);
 
-    /// Only the item itself hears of a tap: nothing in it, nothing around it.
+    /// A tap is dispatched to the item alone, not to its children or parents.
     bool doNotBubble = false;
 
     Ref<DisplayObject> hitTest(Point local) override;

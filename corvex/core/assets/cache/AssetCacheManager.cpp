@@ -51,7 +51,7 @@ void AssetCacheManager::saveCatalog()
 double AssetCacheManager::updateCacheItems(const std::vector<CacheItem>& items, CacheCallbacks callbacks)
 {
     Corvex::properties().keepContentScale();
-    // Saved before anyone hears of it: what they do may end the game.
+    // Saved before the callbacks run: one of them may end the game.
     callbacks.onComplete = {this, [this, onComplete = std::move(callbacks.onComplete)] {
                                 saveCatalog();
                                 if (onComplete)

@@ -5,7 +5,7 @@
 
 namespace corvex {
 
-/// Whom a caching tells what. It ends with onComplete or with onError.
+/// The callbacks of a download into the cache. It ends with onComplete or with onError.
 struct CacheCallbacks {
     Callback<> onComplete = {}; ///< Called at once when there is nothing to fetch.
     Callback<void(const std::vector<device::FailedFile>&)> onError = {};

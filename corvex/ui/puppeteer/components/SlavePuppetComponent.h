@@ -14,7 +14,7 @@ public:
 
     Matrix transformMatrix() const override { return transformationMatrix(); }
     void setTransformMatrix(const Matrix& matrix) override { setTransformationMatrix(matrix); }
-    // Remembered for whoever sets them, but not drawn.
+    // Kept so that they can be read back, but not drawn.
     Color color() const override { return _color; }
     void setColor(Color color) override { _color = color; }
     Color colorOffset() const override { return _colorOffset; }

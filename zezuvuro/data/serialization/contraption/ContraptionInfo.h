@@ -107,7 +107,7 @@ public:
     Ref<ContraptionProductSlotInfo> getProductSlotInfo(SlotPosition position) const;
 
     // Workers
-    /// Whoever stood there is gone: take them out first.
+    /// Replaces a worker who stood there: take them out first.
     void setWorkerForProductSlot(SlotId slot, const Ref<WorkerInfo>& worker);
     void removeWorkerFromProductSlot(SlotId slot);
     Ref<WorkerInfo> getWorkerInProductSlot(SlotId slot) const;

@@ -22,7 +22,7 @@ public:
     const Ref<UpgradeData>& data() const { return _data; }
 
     const Ref<WorkerInfo>& worker() const { return _worker; }
-    /// Tells nobody: the building's own operations do.
+    /// Does not dispatch PLAYER_INFO_UPDATED; the building's own operations do.
     void setWorker(Ref<WorkerInfo> worker);
     bool isEnabled() const { return _worker != nullptr; }
 

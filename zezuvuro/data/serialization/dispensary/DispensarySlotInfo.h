@@ -59,7 +59,7 @@ public:
     void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true,
         bool isGuaranteed = false);
     void sellTo(std::string_view id, std::string_view name, std::string_view pic);
-    /// Empties the slot and tells nobody.
+    /// Empties the slot without dispatching an event.
     void reset();
     void removeSaleItem();
 

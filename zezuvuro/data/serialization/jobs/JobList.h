@@ -8,8 +8,8 @@ namespace zezuvuro {
 
 /// The own player's job board: its places, the event slot, and the job in the vehicle with its countdown.
 ///
-/// The road of a job: the jobs screen calls deliver(). The Vehicle on the map hears "JOB_STARTED", runs the countdown
-/// while it is away, and calls doneJobCompletion() when it is back. A tap there calls collectFinishedJob().
+/// The road of a job: the jobs screen calls deliver(). The Vehicle on the map listens to "JOB_STARTED", runs the
+/// countdown while it is away, and calls doneJobCompletion() when it is back. A tap there calls collectFinishedJob().
 ///
 /// Changes of the board flag a save and dispatch "PLAYER_INFO_UPDATED" with `jobListChanged`.
 class JobList : public EventDispatcher {

@@ -31,7 +31,7 @@ public:
 
     /// Starts the conditions counting.
     void activate();
-    /// Tells the quest if all conditions are met.
+    /// Notifies the quest if all conditions are met.
     void checkCompletion();
     /// True while all conditions are met.
     bool isComplete() const;

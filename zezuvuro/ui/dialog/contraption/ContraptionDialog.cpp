@@ -183,7 +183,7 @@ void ContraptionDialog::swapWorkerSources(const Ref<IWorkerSource>& from, int sl
 
     moveWorker(*from, *to);
     if (as<SlackerWorkerSource>(from))
-        openCarousel(from->worker()); // Whoever had the slot before, or nobody.
+        openCarousel(from->worker()); // The slot's former worker, or null.
     else
         openManagementOverlay(slot);
 }

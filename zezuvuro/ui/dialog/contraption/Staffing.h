@@ -10,7 +10,7 @@ namespace zezuvuro {
 /// The experience that all workers of the building add to each product.
 int calculateBonusValue(const ContraptionInfo& contraption);
 
-/// Puts the worker of `from` into an unlocked slot. Whoever stood there takes their former place.
+/// Puts the worker of `from` into an unlocked slot. A worker who stood there takes their former place.
 void moveWorker(IWorkerSource& from, ContraptionWorkerSource& to);
 
 /// Takes the worker out of their place, to wait for the slot that the building's upgrade adds.

@@ -31,7 +31,7 @@ public:
     static constexpr const char* MARKER_FILE_NAME = "intrcooc.dat";
 
     /// Calls once: after the last page, or as soon as it is clear that there is nothing to show. Disposing the comic
-    /// takes it away and calls nobody.
+    /// removes it without a callback.
     void start(Callback<> onEnd);
 
 protected:

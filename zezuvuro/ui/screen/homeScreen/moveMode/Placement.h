@@ -8,7 +8,7 @@ class HomeScreenIsometricGrid;
 class ZeIsometricTile;
 
 /// A new item while the player looks for its place. Its record joins the farm only when the move is confirmed, and the
-/// sender's callback hears the outcome once, at the end of move mode.
+/// sender's callback is called once with the outcome, at the end of move mode.
 class Placement : public Object {
 public:
     Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile, Ref<HomeScreenIsometricGrid> grid);
