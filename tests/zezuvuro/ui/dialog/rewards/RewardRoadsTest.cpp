@@ -242,31 +242,26 @@ TEST_P(RewardRoads, byTapsAndByTheBackKeyAndUnderAnotherDialog)
     expectNothingHeld();
 }
 
-TEST_P(RewardRoads, whenTheGameEndsWhileItShows)
+TEST_P(RewardRoads, whenTheGameEndsOrStartsAnewWhileItShows)
 {
-    int turn = roadNumber(); // Starting the game takes time, so each road has every third kind.
+    int turn = roadNumber(), ends = 0; // Starting the game takes time, so each road has every third kind.
     for (const Kind& kind : carriedKinds()) {
         if (++turn % 3 != 0 && !needsPlace(kind))
             continue;
         SCOPED_TRACE(kind.type);
         earn(kind);
         waitForDialog();
-        SaveManager::instance()->save(true);
-        world.pass(0.1);
-        world.kill();
+        if (++ends % 2 == 0) {
+            SaveManager::instance()->saveThen([] { CoreEngine::requestRestart(CoreEngine::Restart::partial); });
+            world.waitUntil([] { return CoreEngine::isRestarting(); });
+            world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+        } else {
+            SaveManager::instance()->save(true);
+            world.pass(0.1);
+            world.kill();
+        }
         EXPECT_EQ(gain(kind), GetParam().isRepeated ? 0 : kind.quantity);
     }
-}
-
-TEST_P(RewardRoads, whenTheGameStartsAnewWhileItShows)
-{
-    const Kind kind = carriedKinds().front();
-    earn(kind);
-    waitForDialog();
-    SaveManager::instance()->saveThen([] { CoreEngine::requestRestart(CoreEngine::Restart::partial); });
-    world.waitUntil([] { return CoreEngine::isRestarting(); });
-    world.waitUntil([] { return !CoreEngine::startupInProgress(); });
-    EXPECT_EQ(gain(kind), GetParam().isRepeated ? 0 : kind.quantity);
 }
 
 TEST_P(RewardDialogs, mayFail)
