@@ -28,11 +28,16 @@ std::vector<std::string> readLines(const std::string& path)
     return lines;
 }
 
-/// The farm with everything, at another level.
-std::string farmOfLevel(int level)
+/// "new" for a new player with the lessons, "lessons 9" for an empty farm at level 9 whose lessons are still to come, or
+/// the level of a farm that has everything.
+ScreenWorld::Options farmFor(const std::string& name)
 {
+    if (name == "new")
+        return {.hasTutorials = true};
+    if (name.starts_with("lessons "))
+        return {.farm = "build mill\nlevel " + name.substr(name.find(' ')), .hasTutorials = true};
     const std::string farm = readFile(projectFile("tools/farms/everything.farm"));
-    return concat({"level ", level, farm.substr(farm.find('\n', farm.find("level ")))});
+    return {.farm = concat({"level ", name, farm.substr(farm.find('\n', farm.find("level ")))})};
 }
 
 /// tools/monkey sets these variables for its long runs.
@@ -46,10 +51,9 @@ std::string setting(const char* name, std::string usual = "")
 
 TEST(Monkey, findsNothingThatBreaks)
 {
-    const std::string seed = setting("MONKEY_SEED", "1"), level = setting("MONKEY_LEVEL", "10");
-    std::cout << "The monkey plays with seed " << seed << " at level " << level << "." << std::endl;
-    Monkey monkey(
-        {.farm = farmOfLevel(std::stoi(level)), .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
+    const std::string seed = setting("MONKEY_SEED", "1"), farm = setting("MONKEY_FARM", "10");
+    std::cout << "The monkey plays with seed " << seed << " on the farm \"" << farm << "\"." << std::endl;
+    Monkey monkey({.world = farmFor(farm), .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
     if (const std::string file = setting("MONKEY_REPLAY"); !file.empty())
         monkey.replay(readLines(file));
     else

@@ -1,10 +1,13 @@
 #include "tests/support/Monkey.h"
 
 #include "stage/text/Keyboard.h"
+#include "tests/support/Beginner.h"
 #include "tests/support/luck.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 
@@ -37,7 +40,7 @@ bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point 
 } // namespace
 
 Monkey::Monkey(const Options& options)
-    : world(ScreenWorld::Options{.farm = options.farm})
+    : world(options.world)
     , _random(options.seed)
     , _luck(fixLuck(_random, std::make_index_sequence<997>()))
 {
@@ -91,6 +94,8 @@ std::string Monkey::chooseStep()
             "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres"};
         return random() < 0.7 ? line({"type ", oneOf(texts)}) : line({"key ", random() < 0.5 ? "enter" : "backspace"});
     }
+    if (random() < 0.1 && TutorialManager::instance()->hasRunningTutorials())
+        return line({"learn"});
     const double kind = random();
     if (kind < 0.66)
         return line({"tap ", spot()});
@@ -208,7 +213,7 @@ void Monkey::doStep(const std::string& step)
     act(words);
     world.pass(pause);
     if (std::exchange(_isClosed, false))
-        world.kill();
+        startAnew(0);
 
     ++_seenScreens[nameOfTop()];
     if (const std::string target = std::exchange(_target, {}); !target.empty()) {
@@ -266,6 +271,9 @@ void Monkey::act(std::istream& words)
         hand.pressKey(text == "enter" ? device::Key::enter : device::Key::backspace);
     } else if (verb == "back") {
         hand.pressKey(device::Key::back);
+    } else if (verb == "learn") {
+        bool hasLooked = false;
+        Beginner(world).playUntil([&] { return std::exchange(hasLooked, true); });
     } else if (verb == "resize") {
         const int width = toInt32(number());
         world.device.openWindow(width, toInt32(number()));
@@ -294,12 +302,17 @@ void Monkey::act(std::istream& words)
                 world.log.allow(line);
         world.backend->setTrouble("", trouble);
     } else if (verb == "kill") {
-        world.backend->setTrouble("", Trouble::none);
-        _isConnected = true;
-        world.kill(number());
+        startAnew(number());
     } else {
         throw Error("There is no step \"", verb, "\".");
     }
+}
+
+void Monkey::startAnew(double secondsAway)
+{
+    world.backend->setTrouble("", InProcessBackend::Trouble::none);
+    _isConnected = true;
+    world.kill(secondsAway);
 }
 
 // Checking
@@ -345,6 +358,7 @@ void Monkey::goHome()
             && !world.moveMode()->isActive();
     };
     world.pass(2);
+    finishLessons();
     for (int presses = 0; !isHome(); ++presses) {
         ASSERT_LT(presses, maxBackKeys) << "The back key does not lead to the farm.\n" << world.describe();
         if (DialogUtil::instance()->isFatalDialogShowing())
@@ -355,19 +369,35 @@ void Monkey::goHome()
     }
 }
 
+void Monkey::finishLessons()
+{
+    const auto hasLessons = [this] {
+        return TutorialManager::instance()->hasRunningTutorials() || world.shown<CharacterOverlay>()
+            || world.shown<TutorialHint>();
+    };
+    if (hasLessons())
+        Beginner(world).playUntil([&] { return !hasLessons(); });
+}
+
 void Monkey::harvestSomething()
 {
     constexpr int firstPanel = 2, days = 30;
     const auto enter = [this] {
         world.keepMitesAway();
         world.enter();
+        finishLessons();
         world.goTo(firstPanel);
     };
     world.player()->clearStash();
-    if (!world.player()->getPlotInfo(FloorIndex{0}, 0)->hasPlant()) {
+    enter();
+    if (!world.plot()->hasPlant()) {
+        world.tapPot();
+        finishLessons(); // About what lies on the shelf.
+        goHome();
         enter();
-        world.sow("Giggle Mint");
     }
+    if (!world.plot()->hasPlant())
+        world.sow("Giggle Mint");
     world.skip(days * 86400.0);
     goHome(); // What has happened meanwhile is told first.
     enter();

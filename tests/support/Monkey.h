@@ -15,7 +15,7 @@ namespace zezuvuro {
 /// The test fails on all that ScreenWorld finds, on a negative balance, and on a worker who is in two places. Fatal
 /// dialogs are allowed only after the monkey has disturbed the connection.
 ///
-///     Monkey monkey({.farm = "level 5", .seed = 7});
+///     Monkey monkey({.world = {.farm = "level 5"}, .seed = 7});
 ///     monkey.play(500);
 ///     monkey.checkFarm();
 ///
@@ -24,7 +24,7 @@ namespace zezuvuro {
 class Monkey {
 public:
     struct Options {
-        std::string farm; ///< A FarmScript.
+        ScreenWorld::Options world;
         unsigned seed = 1;
         /// Gets each step before it is done, so that it survives a crash. Optional.
         std::string logFile = {};
@@ -36,8 +36,8 @@ public:
     /// Both stop at the first failure of the running test.
     void play(int steps);
     void replay(const std::vector<std::string>& steps);
-    /// Expects what has to work whatever happened before: the back key leads to the farm, a plant can be harvested, and
-    /// the game saves.
+    /// Expects what has to work whatever happened before: a Beginner can finish the lessons, the back key leads to the
+    /// farm, a plant can be harvested, and the game saves.
     void checkFarm();
 
     const std::vector<std::string>& steps() const { return _steps; }
@@ -66,8 +66,10 @@ private:
     std::vector<Thing> thingsToTouch() const;
     void doStep(const std::string& step);
     void act(std::istream& words);
+    void startAnew(double secondsAway);
     void checkState();
     void goHome();
+    void finishLessons();
     void harvestSomething();
 
     double random() { return std::uniform_real_distribution<>()(_random); }
