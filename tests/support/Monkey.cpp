@@ -25,7 +25,8 @@ constexpr int maxBackKeys = 40;
 constexpr std::size_t stepsToPrint = 15;
 constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
-    "Error buying item from friend", "Check Account Failed"};
+    "Error buying item from friend",
+    "sellItemToNpc::Error", "Check Account Failed"};
 
 /// What a finger at this place would touch.
 bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point point)
