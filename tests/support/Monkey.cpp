@@ -326,8 +326,12 @@ void Monkey::checkState()
     for (const double balance :
         {player->coins(), player->zizazuvi(), double(player->guano()), player->karma(), double(player->mysterySeeds())})
         EXPECT_GE(balance, 0);
-    for (const auto& [id, places] : placesOfWorkers(*player))
-        EXPECT_EQ(places.find('+'), places.npos) << "Worker " << id << " is in " << places;
+    for (const auto& [id, places] : placesOfWorkers(*player)) {
+        // One who leaves a building keeps the slot until there is a place on the map.
+        const Ref<WorkerInfo> worker = player->getWorkerInfo(id);
+        if (!worker || !worker->isOnTrial)
+            EXPECT_EQ(places.find('+'), places.npos) << "Worker " << id << " is in " << places;
+    }
 }
 
 void Monkey::checkFarm()
