@@ -80,6 +80,7 @@ void LayoutManager::onLayoutLoaded(const std::string& name)
     if (isDisposed())
         return;
     _loadedLayouts.push_back(name);
+    recordOf(name)->getAssetReferences(); // Else others could unload its files before the last of the request is there.
     for (const Ref<Request>& request : std::vector(_loadingLayouts)) {
         bool isComplete = std::ranges::all_of(
             request->layouts, [this](const auto& layout) { return isLayoutPreloaded(layout->key()); });

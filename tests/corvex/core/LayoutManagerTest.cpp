@@ -45,6 +45,26 @@ TEST_F(LayoutManagerTest, letsGoOfEverythingWhenAPreloadFails)
     EXPECT_EQ(outcome, "ui/missing.png plain") << "The failed one does not come back with others.";
 }
 
+TEST_F(LayoutManagerTest, keepsWhatIsLoadedUntilTheRestIsThere)
+{
+    addLayouts(R"({
+        "hint": {"assetArray": ["shared.png"], "layout": {
+            "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "hint"}},
+        "part": {"assetArray": ["shared.png"], "layout": {
+            "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "part"}},
+        "dialog": {"assetArray": ["late.png"], "layoutArray": ["part"], "layout": {
+            "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "dialog"}}})");
+    device.resources->write("late.png", device::encodePng({1, 1, {0, 0, 0, 0}}));
+    addTexture("shared.png", 8, 8);
+    const Ref<DisplayObject> hint = layouts->createLayout("hint");
+    bool isLoaded = false;
+    layouts->preload({"dialog"}, {.onLoaded = unowned([&] { isLoaded = true; })});
+    EXPECT_FALSE(isLoaded);
+    hint->dispose();
+    device.runUntil([&] { return isLoaded; });
+    EXPECT_TRUE(layouts->createLayout("dialog"));
+}
+
 TEST_F(LayoutManagerTest, reportsProgressWhileItLoadsAndAtOnceWhenNothingIsMissing)
 {
     std::string story;
