@@ -28,14 +28,16 @@ std::vector<std::string> readLines(const std::string& path)
     return lines;
 }
 
-/// "new" for a new player with the lessons, "lessons 9" for an empty farm at level 9 whose lessons are still to come, or
-/// the level of a farm that has everything.
+/// "new" for a new player with the lessons, "lessons 9" for an empty farm at level 9 whose lessons are still to come,
+/// "played 5" for one that the play-through has brought to level 5, or the level of a farm that has everything.
 ScreenWorld::Options farmFor(const std::string& name)
 {
     if (name == "new")
         return {.hasTutorials = true};
     if (name.starts_with("lessons "))
         return {.farm = "build mill\nlevel " + name.substr(name.find(' ')), .hasTutorials = true};
+    if (name.starts_with("played "))
+        return {.playedFarm = "level" + name.substr(name.find(' ') + 1), .hasTutorials = true};
     const std::string farm = readFile(projectFile("tools/farms/everything.farm"));
     return {.farm = concat({"level ", name, farm.substr(farm.find('\n', farm.find("level ")))})};
 }

@@ -25,8 +25,7 @@ constexpr int maxBackKeys = 40;
 constexpr std::size_t stepsToPrint = 15;
 constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
-    "Error buying item from friend",
-    "sellItemToNpc::Error", "Check Account Failed"};
+    "Error buying item from friend", "sellItemToNpc::Error", "Check Account Failed"};
 
 /// What a finger at this place would touch.
 bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point point)
@@ -41,9 +40,7 @@ bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point 
 } // namespace
 
 Monkey::Monkey(const Options& options)
-    : world(options.world)
-    , _random(options.seed)
-    , _luck(fixLuck(_random, std::make_index_sequence<997>()))
+    : world(options.world), _random(options.seed), _luck(fixLuck(_random, std::make_index_sequence<997>()))
 {
     if (!options.logFile.empty())
         _log.open(options.logFile);
