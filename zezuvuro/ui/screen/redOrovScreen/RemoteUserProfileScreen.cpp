@@ -78,9 +78,13 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     requireLayoutItem<SpriteBase>("zodavNote")->setVisible(isZodav);
     for (const std::string_view id : {"actions", "footer.blockButton"})
         requireLayoutItem<SpriteBase>(id)->setVisible(user->uid() > 0);
-    _flagButton->setEnabled(social->isFollower(user->uid()));
     showFollowing();
     updateBlockedDisplay();
+    if (user->uid() > 0) // They may have followed the player a moment ago, who can write to them since then.
+        social->updateFollowers({this, [this] {
+                                     if (isOpen())
+                                         updateBlockedDisplay();
+                                 }});
 
     const auto onPlayerUpdated = [this](Event& event) {
         if (event.data().as<PlayerInfoUpdateEventData>()->blockedUserChanged)
@@ -95,6 +99,7 @@ void RemoteUserProfileScreen::updateBlockedDisplay()
     const std::string status = displayStatus(*_user);
     showTypedText(*_statusText, status.empty() ? Localization::translate("PROFILE_NO_STATUS") : status);
     _messageButton->setEnabled(ConversationInfo::getMessagingEnabled(*_user).empty());
+    _flagButton->setEnabled(SocialManager::instance()->isFollower(_user->uid()));
     requireLayoutItem<TextButtonBase>("footer.blockButton")
         ->setTextString(Localization::translate(_user->blocked() ? "PROFILE_UNBLOCK" : "PROFILE_BLOCK"));
 }

@@ -245,6 +245,24 @@ TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
     EXPECT_TRUE(world.showsText("No letters yet"));
 }
 
+TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga");
+    world.player()->profileName = "myself";
+    world.open<RedOrovScreen>();
+    world.tap("followingToggle");
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    world.tap("searchButton");
+    enter(world, "olga");
+    world.tap("friendCard/portrait");
+    EXPECT_TRUE(world.find<ButtonBase>("actions/messageButton")->enabled());
+    EXPECT_TRUE(world.find<ButtonBase>("actions/flagButton")->enabled());
+    EXPECT_EQ(world.text("followers/count"), "0");
+    world.tap("actions/followToggle");
+    EXPECT_EQ(world.text("followers/count"), "1");
+}
+
 TEST(BudBook, waterLeadsToTheGrowRoomWithoutASecondVisit)
 {
     ScreenWorld world("level 5");
