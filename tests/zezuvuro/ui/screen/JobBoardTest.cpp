@@ -91,9 +91,10 @@ TEST(JobBoard, theVanDrivesOnWhileThePlayerIsInTheGrowRoom)
     ZeScreenManager::instance()->openGrowOpScreen();
     world.waitFor<GrowOpScreen>();
     world.skip(world.vehicles()->currentVehicle()->jobTime);
+    EXPECT_TRUE(world.jobs()->getCollectJob());
     ZeScreenManager::instance()->openHomeScreen();
     world.waitFor<HomeScreen>();
-    world.waitForVan(Phase::ready);
+    EXPECT_EQ(world.van()->phase(), Phase::ready);
 }
 
 TEST(JobBoard, missingGoodsAreBoughtAndSent)

@@ -184,6 +184,8 @@ void Vehicle::onJobTimerComplete()
 {
     if (!isOwnAndShown() || _phase != Phase::gone)
         return;
+    if (!stage()) // The player is in the grow room.
+        return onReturned();
     playEffect(ZeZuvuroSounds::vanArrive);
     setPhase(Phase::returning);
 }
