@@ -32,6 +32,13 @@ bool isFarmOnTop()
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
 }
 
+/// The tile that a gesture names. Null if there is none.
+Ref<ZeIsometricTile> tileOf(const Value& gesture)
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    return home && gesture.has("tapTile") ? home->grid()->getTileByKey(toText(gesture["tapTile"])) : nullptr;
+}
+
 bool canBeTouched(const Ref<DisplayObject>& target)
 {
     const Ref<ScreenBase> top = topScreen();
@@ -125,9 +132,19 @@ Ref<DisplayObject> HintAction::targetOf(const Value& gesture) const
 {
     if (!gesture.has("tapTile"))
         return find(textOr(gesture, "tap", textOr(gesture, "drag", "")));
-    const Ref<HomeScreen> home = HomeScreen::current();
-    const Ref<ZeIsometricTile> tile = home ? home->grid()->getTileByKey(toText(gesture["tapTile"])) : nullptr;
+    const Ref<ZeIsometricTile> tile = tileOf(gesture);
     return tile ? Ref<DisplayObject>(tile->button()) : nullptr;
+}
+
+void HintAction::lookForTile()
+{
+    if (_hasScrolled || !isFarmOnTop() || Hud::isScreenTransitionInProgress())
+        return;
+    for (const Value& gesture : _hint["show"].items())
+        if (const Ref<ZeIsometricTile> tile = tileOf(gesture); tile && tile->stage()) {
+            _hasScrolled = true;
+            return HomeScreen::current()->centerOnTile(tile);
+        }
 }
 
 std::optional<std::size_t> HintAction::firstPossibleGesture() const
@@ -144,6 +161,8 @@ std::optional<std::size_t> HintAction::firstPossibleGesture() const
 void HintAction::choose(double seconds)
 {
     const std::optional<std::size_t> possible = firstPossibleGesture();
+    if (!possible)
+        lookForTile();
     const bool hasLostTarget = !possible || (_gesture && *possible > *_gesture);
     _secondsWithoutTarget = hasLostTarget && isFarmOnTop() && running() ? _secondsWithoutTarget + seconds : 0;
     if (hasLostTarget && isFarmOnTop() && _secondsWithoutTarget < PATIENCE_SECONDS)

@@ -20,6 +20,8 @@ namespace zezuvuro {
 /// "at" the arrow points at that object instead, for a button that is larger than it looks. "speaker" names the picture
 /// beside the text; a gesture may have its own.
 ///
+/// A tile that is out of view is scrolled into view, once.
+///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
 class HintAction : public BranchAction, public IUpdateable {
@@ -39,6 +41,7 @@ private:
     void end() override;
     Ref<DisplayObject> targetOf(const Value& gesture) const;
     std::optional<std::size_t> firstPossibleGesture() const;
+    void lookForTile();
     void choose(double seconds);
     void pointAt(const Ref<DisplayObject>& target);
     TutorialHint::Picture pictureOf(const Value& gesture) const;
@@ -48,6 +51,7 @@ private:
     Value _hint;
     std::optional<std::size_t> _gesture; // Its index in "show".
     double _secondsWithoutTarget = 0;
+    bool _hasScrolled = false;
     Ref<DisplayObject> _target;
     Ref<Pulse> _glow;
     Ref<TutorialHint> _view;

@@ -55,7 +55,7 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
     const auto text = as<TextField>(object);
     const auto sprite = as<SpriteBase>(object);
     const auto container = as<Container>(object);
-    const Rectangle area = shownBounds(object, CountedParts::shown);
+    const Rectangle area = text ? text->getBounds(object->stage()) : shownBounds(object, CountedParts::shown);
     if (as<ButtonBase>(object) || (text && !text->text().empty()))
         around.contents.push_back(area);
     else if (as<Puppet>(object) || (sprite && sprite->image() && std::max(area.width, area.height) < MAX_PICTURE_SIDE))

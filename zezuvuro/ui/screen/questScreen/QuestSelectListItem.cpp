@@ -3,6 +3,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/screen/questScreen/claimQuestStep.h"
 #include "zezuvuro/ui/screen/questScreen/QuestChainProgress.h"
@@ -28,6 +29,7 @@ void QuestSelectListItem::init()
 void QuestSelectListItem::setQuestInfo(const Ref<QuestInfo>& quest)
 {
     _questInfo = quest;
+    own(addToTutorialScope("quest_" + quest->questData()->key(), this));
     refresh();
 }
 
