@@ -29,7 +29,7 @@ double coveredOf(const std::vector<Rectangle>& things, const Rectangle& cover)
 
 double coveredOf(const HintSurroundings& around, const Rectangle& cover)
 {
-    constexpr double pictureWeight = 0.2;
+    constexpr double pictureWeight = 0.6;
     return coveredOf(around.contents, cover) + pictureWeight * coveredOf(around.pictures, cover);
 }
 
