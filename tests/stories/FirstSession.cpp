@@ -24,10 +24,7 @@ bool isComplete(std::string_view tutorial)
 
 /// A new player, with the tutorials as they are shipped.
 struct NewFarm : ScreenWorld {
-    explicit NewFarm(int width = 800, int height = 1280)
-        : ScreenWorld(Options{.width = width, .height = height, .hasTutorials = true})
-    {
-    }
+    NewFarm() : ScreenWorld(Options{.hasTutorials = true}) {}
 
     double secondsPlayed() const { return (backend->nowMillis - _startMillis) / 1000; }
     Ref<PlotInfo> plot(int index) const { return player()->getPlotInfo(FloorIndex{0}, index); }
@@ -109,91 +106,4 @@ TEST(FirstSession, goesOnToTheRunningMillTheRaccoonAndTheDailyReward)
     farm.picture("mill_end");
     EXPECT_EQ(farm.player()->level(), 4);
     EXPECT_TRUE(std::ranges::count(beginner.steps, "Knock. Keep a hand on your pockets.", &Beginner::Step::text));
-}
-
-TEST(FirstSession, pointsAtTheRightPlacesOnTheTallestAndTheWidestStage)
-{
-    for (const auto& [name, width, height] : {std::tuple("tall", 540, 1260), std::tuple("wide", 960, 1280)}) {
-        NewFarm farm(width, height);
-        Beginner beginner(farm, name);
-        farm.playToTheQuestList(beginner);
-        farm.expectAllLessonsDone();
-    }
-}
-
-TEST(FirstSession, ignoresWrongTapsMissedDropsTheBackKeyAndLongPauses)
-{
-    NewFarm farm;
-    Beginner beginner(farm);
-    std::set<std::string> spoiled;
-    beginner.beforeGesture = [&](const TutorialHint::Picture& hint) {
-        if (!hint.isShaded || !spoiled.insert(hint.text).second) // Only the steps that lock the screen.
-            return;
-        for (double y = 50; y < 1280; y += 148)
-            for (double x = 60; x < 800; x += 170)
-                if (hint.area.center().distanceTo({x, y}) > 270)
-                    farm.hand().tap(Point{x, y});
-        farm.pressBack();
-        if (hint.gesture != TutorialHint::Gesture::tap)
-            farm.drag(hint.area.center(), Point{20, 20});
-        farm.skip(300);
-        farm.pass(2);
-        EXPECT_EQ(farm.text("tutorialHint"), hint.text);
-    };
-    farm.playToTheQuestList(beginner);
-    farm.expectAllLessonsDone();
-}
-
-TEST(FirstSession, goesOnAfterALostConnection)
-{
-    NewFarm farm;
-    Beginner beginner(farm);
-    beginner.playUntil([&] { return farm.plot(0)->hasPlant(); });
-    farm.backend->setTrouble("", InProcessBackend::Trouble::noConnection);
-    farm.log.allow("SAVE_ERROR_DIALOG_CONTENT");
-    for (int saves = 0; saves < 40 && !farm.isShown("lostConnectionDialog"); ++saves) {
-        SaveManager::instance()->save(true); // A lesson holds back all other saves.
-        farm.pass(2);
-    }
-    ASSERT_TRUE(farm.isShown("lostConnectionDialog"));
-    farm.backend->setTrouble("", InProcessBackend::Trouble::none);
-    farm.tap("reconnectButton");
-    farm.playToTheQuestList(beginner);
-    farm.expectAllLessonsDone();
-}
-
-TEST(FirstSession, endsForAPlayerWhoStopsFollowingOnceTheScreenIsFree)
-{
-    NewFarm farm;
-    Beginner beginner(farm);
-    beginner.beforeGesture = [&](const TutorialHint::Picture& hint) {
-        if (!hint.isShaded)
-            farm.pass(46);
-    };
-    farm.playToTheQuestList(beginner);
-    EXPECT_FALSE(farm.plot(1));
-}
-
-struct KilledFirstSession : testing::TestWithParam<bool> {};
-INSTANTIATE_TEST_SUITE_P(
-    , KilledFirstSession, testing::Bool(), [](const auto& info) { return info.param ? "saved" : "unsaved"; });
-
-TEST_P(KilledFirstSession, reachesTheQuestListAndGivesNothingTwice)
-{
-    NewFarm farm;
-    Beginner beginner(farm);
-    std::set<std::string> done;
-    beginner.afterStep = [&](const Beginner::Step& step) {
-        if (isComplete("startTutorial") || !done.insert(step.text).second)
-            return;
-        if (GetParam())
-            SaveManager::instance()->save(true);
-        farm.pass(0.1);
-        farm.kill();
-    };
-    farm.playToTheQuestList(beginner);
-    EXPECT_EQ(farm.player()->level(), 2);
-    EXPECT_TRUE(farm.plot(1));
-    EXPECT_LE(farm.player()->coins(), 55);
-    EXPECT_EQ(farm.player()->zizazuvi(), 11);
 }

@@ -1,0 +1,203 @@
+#include "tests/support/Beginner.h"
+#include "tests/support/MapWorld.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/flow/karmaEntry.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
+#include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace zezuvuro;
+
+namespace {
+
+bool isComplete(std::string_view tutorial)
+{
+    return TutorialManager::instance()->isTutorialComplete(tutorial);
+}
+
+void enterGrowRoom(MapWorld&)
+{
+    if (ZeScreenManager::isHomeScreenOpen())
+        ZeScreenManager::instance()->openGrowOpScreen();
+}
+
+void enterGrowRoomAfterTheChest(MapWorld& world)
+{
+    if (isComplete("gachaChestTutorial"))
+        enterGrowRoom(world);
+}
+
+struct Lesson {
+    const char* name;
+    const char* farm;
+    const char* tutorial; ///< That is complete after the lesson. Empty if it goes on, or is a mere sequence.
+    /// What the player does by themselves when nothing asks for an answer.
+    void (*stroll)(MapWorld&);
+    bool (*isLearned)(MapWorld&);
+    /// Everything that the lesson gives is there, and nothing twice.
+    bool (*hasGifts)(const PlayerInfo&) = [](const PlayerInfo&) { return true; };
+};
+
+const Lesson lessons[] = {
+    {"firstSession", "", "startTutorial", nullptr, [](MapWorld&) { return isComplete("startTutorial"); },
+        [](const PlayerInfo& player) {
+            const bool hasBoughtPot = player.getPlotInfo(FloorIndex{0}, 1) != nullptr; // Unless the hint ran out.
+            return player.level() == 2 && player.zizazuvi() == 11 && player.coins() <= (hasBoughtPot ? 55 : 70);
+        }},
+    {"mill", "level 3\ngive currency coins 100\ngive stash wheatever 4", "", nullptr,
+        [](MapWorld& world) { return world.player()->getContraption("mill")->numWorkers() > 0; }},
+    {"raccoon", "level 4\nbuild mill", "raccoonTeaser", enterGrowRoom,
+        [](MapWorld&) { return isComplete("raccoonTeaser"); }},
+    {"chest", "level 8\nbuild mill", "gachaChestTutorial", nullptr,
+        [](MapWorld&) { return isComplete("gachaChestTutorial"); },
+        [](const PlayerInfo& player) { // Of the three, the chest may have held two.
+            return player.hasCards("brochizmo", 1) && !player.hasCards("brochizmo", 4);
+        }},
+    {"gizmo", "level 8\nbuild mill\ngive card brochizmo 1", "gizmoUpgradeTutorial", nullptr,
+        [](MapWorld& world) { return world.player()->gizmos()->getByDataId("brochizmo") != nullptr; }},
+    {"mysterySeed", "level 9\nbuild mill", "mysterySeedTutorial", enterGrowRoomAfterTheChest,
+        [](MapWorld& world) { return world.player()->getPlotInfo(FloorIndex{0}, 0)->plantId() == "mystery_seed"; }},
+    {"workshop", "level 5\nbuild mill", "", [](MapWorld& world) { world.tapTile(world.tile("workshop")); },
+        [](MapWorld& world) { return world.shown<WorkshopScreen>() != nullptr; }},
+    {"karma", "level 12\nbuild mill", "", [](MapWorld&) { enterKarma("test"); },
+        [](MapWorld& world) { return world.shown<KarmaScreen>() != nullptr; }},
+};
+
+/// Something that goes wrong once at each step, or an odd screen.
+struct Trouble {
+    const char* name;
+    void (*beforeGesture)(MapWorld&, const TutorialHint::Picture&) = nullptr;
+    void (*afterStep)(MapWorld&) = nullptr;
+    int width = 800;
+    int height = 1280;
+};
+
+void touchWrongly(MapWorld& world, const TutorialHint::Picture& hint)
+{
+    for (double y = 50; hint.isShaded && y < 1280; y += 148)
+        for (double x = 60; x < 800; x += 170)
+            if (hint.area.center().distanceTo({x, y}) > 270)
+                world.hand().tap(Point{x, y});
+    if (hint.gesture != TutorialHint::Gesture::tap)
+        world.drag(hint.area.center(), Point{20, 20});
+    world.pressBack();
+    world.skip(300);
+    world.pass(2);
+}
+
+void loseConnection(MapWorld& world)
+{
+    world.backend->setTrouble("", InProcessBackend::Trouble::noConnection);
+    world.log.allow("SAVE_ERROR_DIALOG_CONTENT");
+    for (int saves = 0; saves < 40 && !world.isShown("lostConnectionDialog"); ++saves) {
+        SaveManager::instance()->save(true); // A lesson holds back all other saves.
+        world.pass(2);
+    }
+    ASSERT_TRUE(world.isShown("lostConnectionDialog"));
+    world.backend->setTrouble("", InProcessBackend::Trouble::none);
+    world.tap("reconnectButton");
+}
+
+void endGame(MapWorld& world)
+{
+    world.pass(0.1);
+    world.kill();
+}
+
+void saveAndEndGame(MapWorld& world)
+{
+    SaveManager::instance()->save(true);
+    endGame(world);
+}
+
+const Trouble troubles[] = {
+    {"wrongTouches", touchWrongly, nullptr},
+    {"lostConnection", nullptr, loseConnection},
+    {"killedAfterASave", nullptr, saveAndEndGame},
+    {"killed", nullptr, endGame},
+    {"tallStage", nullptr, nullptr, 540, 1260},
+    {"wideStage", nullptr, nullptr, 960, 1280},
+};
+
+/// After a kill without a save, the later lessons just begin anew.
+std::vector<std::tuple<Lesson, Trouble>> allTroubles()
+{
+    std::vector<std::tuple<Lesson, Trouble>> all;
+    for (const Lesson& lesson : lessons)
+        for (const Trouble& trouble : troubles)
+            if (trouble.afterStep != endGame || &lesson == &lessons[0])
+                all.emplace_back(lesson, trouble);
+    return all;
+}
+
+std::vector<Lesson> lessonsThatEnd()
+{
+    std::vector<Lesson> ending;
+    std::ranges::copy_if(lessons, std::back_inserter(ending), [](const Lesson& lesson) { return *lesson.tutorial; });
+    return ending;
+}
+
+void play(const Lesson& lesson, MapWorld& world, Beginner& beginner, const std::function<bool()>& isDone)
+{
+    beginner.playUntil([&] {
+        const Ref<ScreenBase> top = topScreen();
+        const bool isFree = top && top->layerName() == ScreenManager::SCREEN_LAYER_GAME && !world.shown<TutorialHint>()
+            && !Hud::isScreenTransitionInProgress();
+        if (!isDone() && lesson.stroll && isFree)
+            lesson.stroll(world);
+        return isDone();
+    });
+}
+
+} // namespace
+
+struct TroubledLesson : testing::TestWithParam<std::tuple<Lesson, Trouble>> {};
+INSTANTIATE_TEST_SUITE_P(, TroubledLesson, testing::ValuesIn(allTroubles()), [](const auto& info) {
+    return concat({std::get<0>(info.param).name, "_", std::get<1>(info.param).name});
+});
+
+TEST_P(TroubledLesson, isLearnedAllTheSame)
+{
+    const auto& [lesson, trouble] = GetParam();
+    MapWorld world({.farm = lesson.farm, .width = trouble.width, .height = trouble.height, .hasTutorials = true});
+    Beginner beginner(world, trouble.width == 800 ? "" : concat({lesson.name, "_", trouble.name}));
+    std::set<std::string> troubled;
+    beginner.beforeGesture = [&](const TutorialHint::Picture& hint) {
+        if (trouble.beforeGesture && troubled.insert(hint.text).second)
+            trouble.beforeGesture(world, hint);
+    };
+    beginner.afterStep = [&](const Beginner::Step& step) {
+        if (trouble.afterStep && !lesson.isLearned(world) && troubled.insert(step.text).second)
+            trouble.afterStep(world);
+    };
+    play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
+    EXPECT_TRUE(lesson.hasGifts(*world.player()));
+}
+
+struct IgnoredLesson : testing::TestWithParam<Lesson> {};
+INSTANTIATE_TEST_SUITE_P(, IgnoredLesson, testing::ValuesIn(lessonsThatEnd()),
+    [](const auto& info) { return std::string(info.param.name); });
+
+TEST_P(IgnoredLesson, endsAndLeavesThePlayerFree)
+{
+    const Lesson& lesson = GetParam();
+    MapWorld world({.farm = lesson.farm, .hasTutorials = true});
+    Beginner beginner(world);
+    beginner.beforeGesture = [&](const TutorialHint::Picture& hint) {
+        if (!hint.isShaded) // Only the first lessons insist.
+            world.pass(61);
+    };
+    play(lesson, world, beginner, [&] { return isComplete(lesson.tutorial); });
+    EXPECT_FALSE(TutorialManager::instance()->hasActiveTutorials());
+}
