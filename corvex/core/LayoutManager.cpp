@@ -80,7 +80,12 @@ void LayoutManager::onLayoutLoaded(const std::string& name)
     if (isDisposed())
         return;
     _loadedLayouts.push_back(name);
-    recordOf(name)->getAssetReferences(); // Else others could unload its files before the last of the request is there.
+    try {
+        recordOf(name)
+            ->getAssetReferences(); // Else others could unload its files before the rest of the request is there.
+    } catch (const Error&) {
+        // Somebody has just done so. Who builds the layout reports it.
+    }
     for (const Ref<Request>& request : std::vector(_loadingLayouts)) {
         bool isComplete = std::ranges::all_of(
             request->layouts, [this](const auto& layout) { return isLayoutPreloaded(layout->key()); });
