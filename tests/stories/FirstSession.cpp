@@ -1,17 +1,14 @@
-#include "tests/support/Beginner.h"
-#include "zezuvuro/core/save/SaveManager.h"
+#include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 
 #include <gtest/gtest.h>
 
 #include <iostream>
-#include <set>
+#include <limits>
 
 using namespace zezuvuro;
 
@@ -23,19 +20,18 @@ bool isComplete(std::string_view tutorial)
 }
 
 /// A new player, with the tutorials as they are shipped.
-struct NewFarm : ScreenWorld {
-    NewFarm() : ScreenWorld(Options{.hasTutorials = true}) {}
+struct NewFarm : RoomWorld {
+    NewFarm() : RoomWorld(Options{.hasTutorials = true}) {}
 
     double secondsPlayed() const { return (backend->nowMillis - _startMillis) / 1000; }
     Ref<PlotInfo> plot(int index) const { return player()->getPlotInfo(FloorIndex{0}, index); }
 
-    void gainExperience(int amount) { player()->award(make<AwardData>("", "xp", amount), {.source = "test"}); }
-
-    void playToTheQuestList(Beginner& beginner)
+    /// Runs `play` up to a moment of the session, which must come in time.
+    void reach(const char* goal, double maxSeconds, const std::function<void()>& play)
     {
-        beginner.playUntil([] { return isComplete("startTutorial"); });
-        EXPECT_TRUE(waitFor<QuestSelectScreen>());
-        EXPECT_FALSE(TutorialManager::instance()->hasActiveTutorials());
+        play();
+        std::cout << goal << " after " << int(secondsPlayed()) << " s\n";
+        EXPECT_LE(secondsPlayed(), maxSeconds) << goal;
     }
 
     /// What every player who has followed all hints ends with.
@@ -58,16 +54,14 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
 {
     NewFarm farm;
     Beginner beginner(farm, "first");
-    const auto reach = [&](const char* goal, double maxSeconds, const std::function<bool()>& isReached) {
-        beginner.playUntil(isReached);
-        std::cout << goal << " after " << int(farm.secondsPlayed()) << " s\n";
-        EXPECT_LE(farm.secondsPlayed(), maxSeconds) << goal;
+    const auto until = [&](const std::function<bool()>& isReached) {
+        return [&beginner, isReached] { beginner.playUntil(isReached); };
     };
-    reach("first plant", 30, [&] { return farm.plot(0)->hasPlant(); });
-    reach("first harvest", 90, [&] { return !farm.plot(0)->hasPlant(); });
-    reach("level 2", 180, [&] { return farm.player()->level() == 2; });
-    reach("free", 300, [] { return isComplete("startTutorial"); });
-    farm.playToTheQuestList(beginner);
+    farm.reach("first plant", 30, until([&] { return farm.plot(0)->hasPlant(); }));
+    farm.reach("first harvest", 90, until([&] { return !farm.plot(0)->hasPlant(); }));
+    farm.reach("level 2", 180, until([&] { return farm.player()->level() == 2; }));
+    farm.reach("free", 300, until([] { return isComplete("startTutorial"); }));
+    EXPECT_TRUE(farm.waitFor<QuestSelectScreen>());
     farm.picture("first_quests");
     farm.expectAllLessonsDone();
     EXPECT_TRUE(farm.showsText("Room to Grow"));
@@ -81,29 +75,24 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
     farm.expectAllLessonsDone();
 }
 
-TEST(FirstSession, goesOnToTheRunningMillTheRaccoonAndTheDailyReward)
+TEST(FirstSession, goesOnWithoutAPauseToTheMillAndTheRaccoon)
 {
+    constexpr double secondsToThink = 3, longestPause = 45;
     NewFarm farm;
-    Beginner first(farm);
-    farm.playToTheQuestList(first);
-    farm.pressBack();
-
-    Beginner beginner(farm, "mill");
+    Farmer player(farm);
     bool isMillRunning = false;
     globalEvents()->listen(Events::CONTRAPTION_STARTED, {farm.player(), [&] { isMillRunning = true; }});
-    farm.gainExperience(70); // The first quest and the work for it.
-    const double start = farm.secondsPlayed();
-    beginner.playUntil([&] { return isMillRunning; });
-    std::cout << "the mill runs " << int(farm.secondsPlayed() - start) << " s after level 3\n";
-    EXPECT_LE(farm.secondsPlayed() - start, 120);
-    farm.pass(2);
-    farm.picture("mill_running");
-
-    farm.gainExperience(180);
-    ZeScreenManager::instance()->openGrowOpScreen();
-    beginner.playUntil([] { return isComplete("raccoonTeaser"); });
-    farm.pass(3);
-    farm.picture("mill_end");
+    double busyUntil = std::numeric_limits<double>::infinity(); // Until the first lessons are over.
+    int steps = 0;
+    player.afterStep = [&](std::string_view done) {
+        if (done.empty())
+            return;
+        EXPECT_LE(farm.secondsPlayed() - busyUntil, longestPause) << "before: " << done;
+        farm.pass(secondsToThink);
+        farm.picture(concat({"play_", 100 + ++steps}));
+        busyUntil = farm.secondsPlayed();
+    };
+    farm.reach("the mill", 600, [&] { player.playUntil([&] { return isMillRunning; }); });
+    farm.reach("the raccoon", 1200, [&] { player.playUntil([] { return isComplete("raccoonTeaser"); }); });
     EXPECT_EQ(farm.player()->level(), 4);
-    EXPECT_TRUE(std::ranges::count(beginner.steps, "Knock. Keep a hand on your pockets.", &Beginner::Step::text));
 }
