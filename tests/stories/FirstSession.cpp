@@ -3,6 +3,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 
 #include <gtest/gtest.h>
@@ -93,6 +94,13 @@ TEST(FirstSession, goesOnWithoutAPauseToTheMillAndTheRaccoon)
         busyUntil = farm.secondsPlayed();
     };
     farm.reach("the mill", 600, [&] { player.playUntil([&] { return isMillRunning; }); });
-    farm.reach("the raccoon", 1200, [&] { player.playUntil([] { return isComplete("raccoonTeaser"); }); });
-    EXPECT_EQ(farm.player()->level(), 4);
+    farm.reach("level 4", 1200, [&] { player.playUntil([&] { return farm.player()->level() == 4; }); });
+
+    Beginner beginner(farm, "raccoon"); // The lesson moves the strip of pots, which a Farmer does not expect.
+    beginner.playUntil([&] {
+        if (ZeScreenManager::isHomeMapBare())
+            farm.enter();
+        return isComplete("raccoonTeaser");
+    });
+    EXPECT_TRUE(std::ranges::count(beginner.steps, "Knock. Keep a hand on your pockets.", &Beginner::Step::text));
 }
