@@ -1,9 +1,11 @@
 // A bot plays the game from its start to the last level, by touches alone. ./play-through --help tells how to run it.
 
 #include "base/Json.h"
+#include "playthrough/Screens.h"
 #include "tests/support/farmer/Farmer.h"
 #include "tests/support/luck.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
@@ -36,13 +38,18 @@ struct PlayThrough : testing::Test {
     double lastStep = levelStart;
     double secondsWaited = 0; ///< Since something was done.
     double longestWait = 0;
-    bool isFarmUnsaved = false;
+    bool isLevelNew = false;
+    std::set<std::string> screens;
     std::ostringstream table;
 
     void playTo(int lastLevel)
     {
         table << "level   minutes    coins   longest wait in minutes\n";
         farmer.afterStep = [this](std::string_view done) { afterStep(done); };
+        if (!setting("VERBOSE").empty())
+            farmer.onInterruption = [](std::string_view wanted, const Error& error) {
+                std::cout << "could not " << wanted << ": " << error.message().substr(0, 500) << std::endl;
+            };
         farmer.playUntil([&] { return world.player()->level() >= lastLevel; });
     }
 
@@ -57,8 +64,9 @@ struct PlayThrough : testing::Test {
                       << " coins, " << world.player()->experience() << " xp" << std::endl;
         if (world.player()->level() != level)
             endLevel();
-        if (isFarmUnsaved && !SaveManager::instance()->areSavesBlocked()) // Else the level's rewards are still to come.
-            saveFarm();
+        noteScreens();
+        if (isLevelNew && !SaveManager::instance()->areSavesBlocked()) // Else the level's rewards are still to come.
+            beginLevel();
     }
 
     void endLevel()
@@ -72,16 +80,34 @@ struct PlayThrough : testing::Test {
         level = world.player()->level();
         levelStart = lastStep;
         longestWait = 0;
-        isFarmUnsaved = !setting("FARMS").empty();
+        isLevelNew = true;
     }
 
-    void saveFarm()
+    void beginLevel()
     {
-        isFarmUnsaved = false;
-        Value record = world.player()->serialize();
-        SavedParts::save(record);
-        device::writeFile(concat({setting("FARMS"), "/level", level, ".json"}),
-            toJson(Value::record({{"savedMillis", lastStep}, {"record", record}})));
+        isLevelNew = false;
+        if (!setting("FARMS").empty()) {
+            Value record = world.player()->serialize();
+            SavedParts::save(record);
+            device::writeFile(concat({setting("FARMS"), "/level", level, ".json"}),
+                toJson(Value::record({{"savedMillis", world.backend->nowMillis}, {"record", record}})));
+        }
+        world.restart(60);
+    }
+
+    void noteScreens()
+    {
+        for (const std::string& screen : screensIn(world.log.text()))
+            if (screens.insert(screen).second && !setting("VERBOSE").empty())
+                std::cout << "opened " << screen << std::endl;
+        world.log.clear(); // It would fill the memory.
+    }
+
+    void expectAllScreensSeen()
+    {
+        for (const std::string& screen : registeredScreens())
+            EXPECT_TRUE(screens.contains(screen) || screensOfOtherTests.contains(screen))
+                << screen << " was not opened, and no other test is named for it in playthrough/Screens.cpp.";
     }
 };
 
@@ -92,6 +118,11 @@ TEST_F(PlayThrough, reachesTheLastLevel)
     const int last = PlayerLevelData::getMaxLevel();
     const int goal = setting("LEVEL").empty() ? last : std::atoi(setting("LEVEL").c_str());
     playTo(goal);
-    if (goal == last && setting("FROM").empty() && !HasFailure())
+    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
+        std::cout << "still open: the quest " << quest->questData()->id << "\n";
+    if (goal < last || !setting("FROM").empty())
+        return;
+    expectAllScreensSeen();
+    if (!HasFailure())
         device::writeFile(projectFile("content/levels.txt"), table.str());
 }

@@ -53,15 +53,19 @@ void RoomWorld::sow(std::string_view seedName)
          ++taps) // The last harvest may still bounce about.
         tapPot();
     pass(settleSeconds);
-    for (int swipes = 0; swipes < 5 && pointOf(withText(seedName)).x > 760; ++swipes) {
-        const double height = pointOf(withText(seedName)).y;
-        drag({600, height}, {200, height});
+    const auto place = [&] { return pointOf(withText(seedName)); };
+    for (int swipes = 0; swipes < 5 && std::abs(place().x - 400) > 360; ++swipes) { // The shelf stays as it was left.
+        const double way = place().x > 400 ? -200 : 200;
+        drag({400 - way, place().y}, {400 + way, place().y});
         pass(settleSeconds);
     }
-    const Point card = pointOf(withText(seedName));
+    const Point card = place();
     hand().press(card);
-    hand().moveTo(card - Point{0, 40});
-    hand().moveTo(potPoint());
+    pass(0.1);
+    for (const double share : {0.1, 0.3, 0.6, 1.0}) {
+        hand().moveTo(card + (potPoint() - card) * share);
+        pass(0.05);
+    }
     hand().release();
     pass(1.5);
 }

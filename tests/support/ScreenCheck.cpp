@@ -121,6 +121,9 @@ void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<S
         return;
     const Ref<DisplayObject> touched = button->hitbox() ? button->hitbox() : Ref<DisplayObject>(button);
     const Rectangle area = touched->getBounds(button->stage());
+    if (!area.intersects({0, 0, double(button->stage()->stageWidth()),
+            double(button->stage()->stageHeight())})) // What lies beside the screen stands still, even half grown.
+        return;
     const double side = std::min(area.width, area.height);
     if (side <= 0 || side > minTouchSide - 0.5 || mayBeSmall(*button))
         return;

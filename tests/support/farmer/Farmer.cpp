@@ -2,6 +2,7 @@
 
 #include "corvex/ui/widget/ScrollingContainer.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -37,19 +38,23 @@ const Farmer::Skill Farmer::skills[] = {
     {"produce", &Farmer::startProduction},
     {"place a worker", &Farmer::placeVisitor},
     {"serve a visitor", &Farmer::serveVisitor},
+    {"send a visitor away", &Farmer::dismissVisitor},
     {"serve Dezo", &Farmer::serveDezo},
     {"look after slackers and gizmos", &Farmer::attendProducers},
     {"trade", &Farmer::tradeInShop},
     {"make room", &Farmer::makeRoom},
     {"harvest", &Farmer::harvest},
     {"build", &Farmer::build},
+    {"plant a mystery seed", &Farmer::plantMysterySeed},
     {"plant", &Farmer::plant},
     {"tend plants", &Farmer::tendPlants},
     {"feed the raccoon", &Farmer::feedRaccoonBehindDoor},
     {"send the raccoon", &Farmer::sendRaccoon},
+    {"work for a quest", &Farmer::workForQuests},
     {"trash an order", &Farmer::trashOrder},
     {"unlock land", &Farmer::unlockLand},
     {"clear land", &Farmer::clearLand},
+    {"look around", &Farmer::lookAround},
 };
 
 Farmer::Farmer(RoomWorld& world) : _world(world), _beginner(world) {}
@@ -86,10 +91,13 @@ std::string_view Farmer::doSomething()
         try {
             if ((this->*use)())
                 return name;
-        } catch (const Error&) {
-            if (!isLessonUnderWay() && isFree())
+        } catch (const Error& error) {
+            if (onInterruption)
+                onInterruption(name, error);
+            const bool hasRoomMoved = _world.room() && !_world.panel();
+            if (!isLessonUnderWay() && isFree() && !hasRoomMoved)
                 throw;
-            return "be interrupted"; // A lesson or a message has come in the middle.
+            return "be interrupted"; // A lesson, a message or a new level has come in the middle.
         }
     }
     return "";
@@ -105,6 +113,10 @@ bool Farmer::answerScreens()
     }
     if (as<UpgradeDialog>(topScreen()) && !isLessonUnderWay()) { // Somebody offers more room. They build by themselves.
         _world.pressBack();
+        return true;
+    }
+    if (as<GachaChestBaseInfoDialog>(topScreen()) && _world.isShown("claimButton")) {
+        _world.tap("claimButton");
         return true;
     }
     if (_beginner.doNextStep())

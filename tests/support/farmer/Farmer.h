@@ -25,6 +25,8 @@ public:
 
     /// Runs after each thing that was done, and after each jump of the clock with "".
     std::function<void(std::string_view done)> afterStep;
+    /// Gets what has kept the farmer from ending something: a lesson, a message, or a fault that is thrown on.
+    std::function<void(std::string_view wanted, const Error& error)> onInterruption;
 
 private:
     /// Something that the farmer can do. Returns false if there is no need for it now.
@@ -58,6 +60,7 @@ private:
     bool tendPlants();
     bool harvest();
     bool plant();
+    bool plantMysterySeed();
     bool sendRaccoon();
     Ref<PlotInfo> findPlot(bool (*fits)(const PlotInfo&)) const;
     Ref<PlantData> bestPlant() const;
@@ -75,6 +78,7 @@ private:
     // People, and what else makes something on the map
     bool feedRaccoonBehindDoor();
     bool serveVisitor();
+    bool dismissVisitor();
     bool placeVisitor();
     bool serveDezo();
     bool attendProducers();
@@ -86,6 +90,20 @@ private:
     bool claimAchievement();
     bool openFreeChest();
     bool improveCards();
+
+    // What only quests ask for
+    bool workForQuests();
+    bool moveMill();
+    bool trashGoods();
+    bool trashAnyOrder();
+    bool chooseName();
+    bool buyFromZodav();
+    bool helpZodav();
+    bool rentVehicle();
+    bool lookAround();
+    void openFriends();
+    void visitZodav();
+    void returnFromVisit();
 
     // Quests and upgrades
     bool clearLand();
@@ -99,6 +117,8 @@ private:
 
     RoomWorld& _world;
     Beginner _beginner;
+    std::size_t _sightsSeen = 0;
+    std::map<std::string, double> _lastTries; ///< Of errands for quests, by the kind of goal. Seconds.
 };
 
 template <class T> Ref<T> Farmer::reach(const std::function<void()>& open)

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/hud/element/SliderButton.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
@@ -26,6 +27,11 @@ namespace zezuvuro {
 std::string Farmer::surplus() const
 {
     constexpr int plantsToKeep = 14, goodsToKeep = 5;
+    if (!player()->hasRoomInStorage(10)) { // Materials are seldom sold.
+        const std::vector<std::string> ids = player()->storage().ids();
+        return *std::ranges::max_element(
+            ids, {}, [this](const std::string& id) { return player()->getNumOfStorageItem(id); });
+    }
     const Goods asked = askedGoods();
     std::string best;
     double bestWorth = 0;
@@ -60,7 +66,11 @@ bool Farmer::tradeInShop()
     }
     reach<CreateSaleDialog>([&] { _world.tap(place.c_str()); });
     tapInList(item + "/button");
-    _world.tap("amountSelector/maximum");
+    if (player()->getNumOfStorageItem(item) == 0)
+        _world.tap("amountSelector/maximum");
+    else
+        for (int amount = 1; amount < player()->getNumOfStorageItem(item) / 3; ++amount)
+            _world.tap("amountSelector/plus");
     for (const Goal& goal : openGoals())
         if (goal.is("DeruvadazePostCondition") && secondsLeft(shop->adCooldown()) == 0)
             _world.tap("advertButton");
@@ -100,7 +110,7 @@ bool Farmer::openFreeChest()
         return false;
     goToMap();
     reach<CornerStore>([this] { _world.tap("cornerStoreButton"); });
-    tapInList("freeButton");
+    reach<GachaChestPurchaseInfoDialog>([this] { tapInList("freeButton"); });
     return true;
 }
 

@@ -12,6 +12,7 @@ namespace {
 
 constexpr int stairsPanel = 0;
 constexpr int smallSupply = 15;
+constexpr int mysterySeedLevel = 9;
 
 int panelOf(const PlotInfo& plot)
 {
@@ -59,8 +60,10 @@ bool Farmer::harvest()
     if (!plot || !player()->hasRoomInStash())
         return false;
     goToPanel(panelOf(*plot));
-    for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST; ++taps) // The first one opens the summary.
-        _world.shown<HarvestPlantDialog>() ? void(_beginner.doNextStep()) : _world.tapPot();
+    for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST; ++taps) { // The first one opens the summary.
+        goToPanel(panelOf(*plot));
+        _world.tapPot();
+    }
     _world.grabTool();
     _world.sweep();
     _world.hand().release();
@@ -77,6 +80,18 @@ bool Farmer::plant()
         return false;
     goToPanel(panelOf(*plot));
     _world.sow(seed->translatedUnlockName());
+    return true;
+}
+
+bool Farmer::plantMysterySeed()
+{
+    const Ref<PlotInfo> plot =
+        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !isEquipmentUpgrading(each); });
+    if (!plot || player()->mysterySeedCount() == 0 || player()->level() < mysterySeedLevel)
+        return false;
+    goToPanel(panelOf(*plot));
+    _world.waitUntil([this] { return _world.tool() == TOOL_MYSTERY_SEED; }, 5);
+    _world.useTool();
     return true;
 }
 

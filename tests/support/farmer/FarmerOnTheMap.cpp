@@ -178,7 +178,7 @@ bool Farmer::makeRoom()
     const std::string most =
         *std::ranges::max_element(ids, {}, [this](const std::string& id) { return player()->getNumOfStashItem(id); });
     openStash();
-    reach<TrashItemDialog>([&] { _world.tap(concat({most, "/trashButton"}).c_str()); });
+    reach<TrashItemDialog>([&] { tapInList(most + "/trashButton"); });
     _world.tap("maximum");
     _world.tap("btnYes");
     return true;
@@ -258,6 +258,8 @@ bool Farmer::clearLand()
         if (!obstacle)
             continue;
         const bool isCleared = obstacle->state() == ObstacleTileInfo::STATE_DESTROYED;
+        if (isCleared && !player()->hasRoomInStorage(obstacle->rewardQuantity()))
+            continue;
         if (!isCleared) {
             const RemoveObstacleIdentifier removal(tile->row(), tile->column(), obstacle->staticDataKey());
             const Ref<UpgradeData> level = removal.nextLevelData();

@@ -2,6 +2,7 @@
 
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -26,6 +27,15 @@ bool canHandOver(std::string_view chainKey)
 {
     const Ref<QuestInfo> chain = JobChainManager::instance()->getActiveJobChain(chainKey);
     return chain && !chain->isFinished() && chain->currentStepInfo()->isComplete();
+}
+
+bool canMakeAllFor(std::string_view chainKey)
+{
+    const Ref<QuestInfo> chain = JobChainManager::instance()->getActiveJobChain(chainKey);
+    return chain && std::ranges::all_of(chain->currentStepInfo()->completeConditions(), [](const auto& condition) {
+        const auto goods = as<HasItemCondition>(condition);
+        return !goods || canMake(goods->itemObject()->id);
+    });
 }
 
 } // namespace
@@ -54,6 +64,23 @@ bool Farmer::serveVisitor()
     return true;
 }
 
+/// One who asks for what cannot be made yet, or for whom there is no place. The next one comes all the sooner.
+bool Farmer::dismissVisitor()
+{
+    const Ref<WorkerInfo> visitor = player()->getWorkerInfo(player()->busStopWorkerId());
+    if (!visitor || visitor->state() != WorkerInfo::WS_IN_PROGRESS)
+        return false;
+    const Ref<ContraptionInfo> building = targetContraption(*visitor);
+    const bool hasPlace = building ? building->hasEmptyProductSlot() : !player()->slackerCapacityReached();
+    if (hasPlace && canMakeAllFor(visitor->data()->key()))
+        return false;
+    goToMap();
+    reach<JobQuestInfoScreen>([this] { tapBuilding("busStop"); });
+    _world.tap("trashButton");
+    _world.tap("btnYes");
+    return true;
+}
+
 /// Into their building if it has a free place, else onto the map, into the storage, or away.
 bool Farmer::placeVisitor()
 {
@@ -71,7 +98,7 @@ bool Farmer::placeVisitor()
     } else if (!player()->slackerCapacityReached()) {
         _world.tap("slackerButton");
         confirmPlace();
-    } else if (player()->hasRoomInWorkerStorage()) {
+    } else if (canBeStored(*visitor) && player()->hasRoomInWorkerStorage()) {
         _world.tap("storageButton");
         _world.tap("btnYes");
     } else {

@@ -55,6 +55,8 @@ void addWorkForQuests(const PlayerInfo& player, Goods& asked)
             : goal.is("RewardCondition") || goal.is("SellCondition") || goal.is("InputResourceCondition")
             ? goal.arg("itemId")
             : "";
+        if (goal.is("EarnCurrencyCondition") && goal.arg("source") == "plantHarvest")
+            asked["piggybank_sage"] += player.getNumOfStashItem("piggybank_sage") + budsOfAPlant; // It gives coins.
         if (ItemData::getItemData(item) && ItemData::getItemData(item)->type == "stash")
             asked[item] += player.getNumOfStashItem(item) + goal.remaining;
     }

@@ -1,0 +1,113 @@
+#include "playthrough/Screens.h"
+
+#include "device/Folder.h"
+#include "tests/support/ProjectFiles.h"
+
+#include <filesystem>
+#include <regex>
+
+namespace {
+
+using Matches = std::regex_iterator<std::string_view::const_iterator>;
+
+/// Bases from which others derive; nobody opens them.
+const std::set<std::string> bases{"AbstractSupplyDialog", "Dialog", "GachaChestBaseInfoDialog", "ProducerDialog"};
+
+} // namespace
+
+std::set<std::string> registeredScreens()
+{
+    std::map<std::string, std::string> baseOf;
+    static const std::regex registration(R"(add<(\w+), (\w+)>)");
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(projectFile("zezuvuro/ui")))
+        if (entry.path().filename() == "classes.cpp") {
+            const std::string source = device::readFile(entry.path());
+            const std::string_view text = source;
+            for (Matches match(text.begin(), text.end(), registration); match != Matches(); ++match)
+                baseOf[(*match)[1]] = (*match)[2];
+        }
+    std::set<std::string> screens;
+    for (const auto& [name, base] : baseOf) {
+        std::string ancestor = base;
+        while (baseOf.contains(ancestor))
+            ancestor = baseOf[ancestor];
+        if ((ancestor == "ScreenBase" || ancestor == "DialogBase" || ancestor == "FullScreen") && !bases.contains(name))
+            screens.insert(name);
+    }
+    return screens;
+}
+
+std::set<std::string> screensIn(std::string_view log)
+{
+    std::set<std::string> screens;
+    static const std::regex opening(R"(ing screen: (\w+)(?: with (\w+))?)");
+    for (Matches match(log.begin(), log.end(), opening); match != Matches(); ++match)
+        screens.insert({(*match)[1], (*match)[2]}); // The second may be empty.
+    return screens;
+}
+
+const std::map<std::string, std::string> screensOfOtherTests{
+    {"AccountDeleteConfirmDialog", "AccountDeletionTest"},
+    {"AccountDeleteDoneDialog", "GalleryTest"},
+    {"AccountDeleteInProgressDialog", "GalleryTest"},
+    {"AnimationDialog", "StoryOverlaysTest"},
+    {"BlockReasonPopup", "GalleryTest"},
+    {"BootWorkerConfirmationDialog", "GalleryTest"},
+    {"CancelSaleDialog", "PayingDialogsTest"},
+    {"CheatDialog", "CheatDialogTest"},
+    {"CheatSelectorDialog", "CheatDialogTest"},
+    {"ChoiceDialog", "ChoiceDialogTest"},
+    {"CrossPromoDialog", "GalleryTest"},
+    {"DynamicSpeedBuyDialog", "GalleryTest"},
+    {"EmeraldPotDialog", "SpeedUpOfferTest"},
+    {"FancySocialConnectDialog", "GalleryTest"},
+    {"FeedbackDialog", "SettingsDialogTest"},
+    {"GachaChestClaimInfoDialog", "GalleryTest"},
+    {"GizmoContraptionDialog", "ProducerTilesTest"},
+    {"GizmoInfoDialog", "ProducerTilesTest"},
+    {"GizmoRepeaterDialog", "ProducerTilesTest"},
+    {"GizmoSupplyDialog", "ProducerTilesTest"},
+    {"HelpRewardDialog", "TwoPlayers"},
+    {"KarmaScreen", "KarmaScreenTest"},
+    {"LanguagePopup", "GalleryTest"},
+    {"LetterScreen", "ProducerTilesTest"},
+    {"LocalUserProfileScreen", "BudBookTest"},
+    {"LoginScreen", "StartScreensTest"},
+    {"LogoScreen", "StartScreensTest"},
+    {"LostConnectionDialog", "FirstSession"},
+    {"MailListDialog", "NewsDialogTest"},
+    {"MessageBox", "GalleryTest"},
+    {"MessageScreen", "TwoPlayers"},
+    {"MysteryBoxInfoDialog", "RewardShowsTest"},
+    {"MysteryBoxRewardDialog", "RewardShowsTest"},
+    {"NoUpgradeAvailableDialog", "UpgradeDialogTest"},
+    {"OddsListDialog", "GalleryTest"},
+    {"PlantUnlockDialog", "LevelUpTest"},
+    {"PopulationSignScreen", "PopulationTest"},
+    {"PortraitPopup", "GalleryTest"},
+    {"PotbuckPipePurchaseDialog", "GalleryTest"},
+    {"PromoDialog", "GalleryTest"},
+    {"PurchaseMysterySeedDialog", "GalleryTest"},
+    {"PurchasePotUpgradeDialog", "GrowOpScreenTest"},
+    {"PurchaseSlackerCapacityDialog", "PayingDialogsTest"},
+    {"QuestChainDialog", "QuestScreensTest"},
+    {"RatingsDialog", "SettingsDialogTest"},
+    {"ReconnectDialog", "GalleryTest"},
+    {"RemoteUserProfileScreen", "BadConnections"},
+    {"RemoveMapItemDialog", "HomeMapStory"},
+    {"RewardDialog", "RewardDialogTest"},
+    {"SearchOverlay", "GalleryTest"},
+    {"SellDecorationDialog", "GalleryTest"},
+    {"SlackerCapacityIncreaseDialog", "ProducerTilesTest"},
+    {"SlackerContraptionInfoScreen", "JobCardTest"},
+    {"SlackerInfoDialog", "ProducerTilesTest"},
+    {"SlackerQuestInfoScreen", "ProducerTilesTest"},
+    {"SocialConnectDialog", "BudBookTest"},
+    {"StarterPackPopup", "StoreStory"},
+    {"SuitcaseDialog", "RewardShowsTest"},
+    {"UpdateStatusScreen", "BudBookTest"},
+    {"VehicleExpiryDialog", "OrdersStory"},
+    {"VehicleFTUEDialog", "GarageTest"},
+    {"VodiSpeedUpDialog", "UpgradeDialogTest"},
+    {"WorkerSupplyDialog", "InventoryScreensTest"},
+};

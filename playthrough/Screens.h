@@ -1,0 +1,16 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+
+/// The classes of screens and dialogs that the game registers, as its sources name them.
+std::set<std::string> registeredScreens();
+
+/// Those that were opened according to this part of the game's log.
+std::set<std::string> screensIn(std::string_view log);
+
+/// Screens that the bot does not come to: because they need money, other people, a phone or trouble, or by chance. Each
+/// with the test that opens it.
+extern const std::map<std::string, std::string> screensOfOtherTests;

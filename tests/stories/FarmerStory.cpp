@@ -1,0 +1,27 @@
+#include "tests/support/farmer/Farmer.h"
+
+#include <gtest/gtest.h>
+
+using namespace zezuvuro;
+
+// ./play-through goes on from here to the last level.
+TEST(FarmerStory, aBotPlaysTheFirstLevelsByTouches)
+{
+    RoomWorld world(ScreenWorld::Options{.hasTutorials = true});
+    const double start = world.backend->nowMillis;
+    Farmer(world).playUntil([&] { return world.player()->level() >= 4; });
+    EXPECT_LE((world.backend->nowMillis - start) / 60000, 20) << "minutes";
+}
+
+TEST(FarmerStory, itsFarmsCanBePlayedOn)
+{
+    for (const char* farm : {"level5", "level10", "level15"}) {
+        RoomWorld world(ScreenWorld::Options{.playedFarm = farm, .hasTutorials = true});
+        const double coins = world.player()->coins();
+        Farmer farmer(world);
+        for (int steps = 0; steps < 20; ++steps)
+            if (farmer.doSomething().empty())
+                world.skip(60);
+        EXPECT_NE(world.player()->coins(), coins) << farm;
+    }
+}
