@@ -50,7 +50,7 @@ struct PlayThrough : testing::Test {
             farmer.onInterruption = [](std::string_view wanted, const Error& error) {
                 std::cout << "could not " << wanted << ": " << error.message().substr(0, 500) << std::endl;
             };
-        farmer.playUntil([&] { return world.player()->level() >= lastLevel; });
+        farmer.playUntil([&] { return world.player()->level() >= lastLevel && !isLevelNew; });
     }
 
     void afterStep(std::string_view done)

@@ -15,7 +15,7 @@ TEST(FarmerStory, aBotPlaysTheFirstLevelsByTouches)
 
 TEST(FarmerStory, itsFarmsCanBePlayedOn)
 {
-    for (const char* farm : {"level5", "level10", "level15"}) {
+    for (const char* farm : {"level5", "level10", "level15", "level20"}) {
         RoomWorld world(ScreenWorld::Options{.playedFarm = farm, .hasTutorials = true});
         const double coins = world.player()->coins();
         Farmer farmer(world);

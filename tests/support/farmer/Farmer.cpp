@@ -14,7 +14,7 @@ namespace {
 
 constexpr double maxSecondsOfWaiting = 24 * 60 * 60;
 constexpr double longestPauseOfALesson = 3;
-constexpr int maxStepsWithoutWaiting = 400;
+constexpr int maxStepsWithoutChange = 150;
 
 /// They look in all the time at first, and less often later.
 double secondsToTheNextLook(int level)
@@ -63,21 +63,25 @@ void Farmer::playUntil(const std::function<bool()>& isDone)
 {
     // The first lessons leave nothing else to do.
     _beginner.playUntil([&] { return isDone() || TutorialManager::instance()->isTutorialComplete("startTutorial"); });
+    const auto farm = [this] {
+        return std::tuple(player()->level(), player()->experience(), player()->coins(), player()->getNumItemsInStash());
+    };
+    auto lastFarm = farm();
     double secondsWaited = 0;
-    for (int steps = 0; !isDone();) {
+    for (int idleSteps = 0; !isDone();) {
         const std::string_view done = doSomething();
         if (done.empty()) {
             const double seconds = secondsToTheNextLook(player()->level());
             _world.skip(seconds);
             secondsWaited += seconds;
-            steps = 0;
         } else {
             secondsWaited = 0;
-            ++steps;
         }
+        idleSteps = done.empty() || farm() != lastFarm ? 0 : idleSteps + 1;
+        lastFarm = farm();
         if (afterStep)
             afterStep(done);
-        if (secondsWaited > maxSecondsOfWaiting || steps > maxStepsWithoutWaiting)
+        if (secondsWaited > maxSecondsOfWaiting || idleSteps > maxStepsWithoutChange)
             throw Error(secondsWaited > 0 ? "There is nothing to do on the farm." : "The farmer goes round in circles.",
                 "\n", _world.describe(), _world.log.tail());
     }
