@@ -1,6 +1,7 @@
 #include "zezuvuro/core/ads/AltRevUtils.h"
 
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
@@ -15,18 +16,21 @@ struct UpgradeKind {
 
 const UpgradeKind kinds[] = {
     {"Storage", "storageScreenSpeedUp", {"storage", "decorationStorage", "workerStorage"}},
-    {"Workshop", "workshopSpeedUp", {"stash", "vehicle", "mill", "dairy", "bakery", "pasture", "busStop"}},
+    {"Workshop", "workshopSpeedUp", {"stash", "vehicle", "busStop"}},
     {"Dispensary", "dispensarySpeedUp", {"dispensary"}},
     {"GrowOp", "growOpUpgradeSpeedUp", {"growLight", "waterPump", "generator", "plot"}},
 };
 
 const UpgradeKind* kindOf(const Ref<IUpgradeIdentifier>& identifier)
 {
-    if (identifier)
-        for (const UpgradeKind& kind : kinds)
-            if (std::ranges::count(kind.subTypes, identifier->subType()) > 0)
-                return &kind;
-    return nullptr;
+    if (!identifier)
+        return nullptr;
+    const std::string& subType = identifier->subType();
+    const auto found = std::ranges::find_if(kinds, [&](const UpgradeKind& kind) {
+        return std::ranges::count(kind.subTypes, subType) > 0
+            || (kind.name == "Workshop" && ContraptionData::isBuilding(subType));
+    });
+    return found == std::end(kinds) ? nullptr : found;
 }
 
 int tunableOf(const Ref<IUpgradeIdentifier>& identifier, std::string_view prefix)

@@ -4,6 +4,16 @@
 
 namespace zezuvuro {
 
+std::vector<Ref<ContraptionData>> ContraptionData::getBuildings()
+{
+    return allDefinitions<ContraptionData>([](const ContraptionData& each) { return each.key() != "raccoon"; });
+}
+
+bool ContraptionData::isBuilding(std::string_view key)
+{
+    return key != "raccoon" && getContraptionDataById(key);
+}
+
 Ref<UpgradeData> ContraptionData::getUpgradeDataForLevel(int level) const
 {
     if (level > 0)

@@ -5,7 +5,7 @@
 
 namespace zezuvuro {
 
-/// A production building: "bakery", "dairy", "mill", "pasture", and "raccoon", who works like one.
+/// A production building, like "mill" or "pasture", and "raccoon", who works like one.
 /// Its levels are the upgrades of that type. Level 0 stands for the building before its first; product slot n is made
 /// by level n + 1.
 struct ContraptionData : Definition {
@@ -40,6 +40,9 @@ struct ContraptionData : Definition {
     {
         return findDefinition<ContraptionData>(key);
     }
+    /// All but the raccoon, who lives in the grow room.
+    static std::vector<Ref<ContraptionData>> getBuildings();
+    static bool isBuilding(std::string_view key);
 
 private:
     Ref<ItemData> productOf(int slot) const;

@@ -3,6 +3,7 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/event/ContraptionEventData.h"
 #include "zezuvuro/event/Events.h"
@@ -143,7 +144,7 @@ int workerAssigned(Params params, const Value& data)
     const Value assignment = data["assignment"];
     return (params.accepts("worker", data["worker"]) || (params.is("worker", "bus_stop") && truthy(data["busStop"])))
         && (params.accepts("assignment", assignment)
-            || (params.is("assignment", "any_contraption") && isProductionBuilding(toText(assignment))));
+            || (params.is("assignment", "any_contraption") && ContraptionData::isBuilding(toText(assignment))));
 }
 
 std::string assignIcon(Params params)
@@ -157,7 +158,7 @@ std::string assignText(Params params)
     const std::string assignment = params.text("assignment");
     const std::string place =
         params.choose("assignment", {{"slacker", "SLACKER"}, {"boot", "BOOT"}, {"any_contraption", "CONTRAPTION"}},
-            isProductionBuilding(assignment) ? "CONTRAPTION" : "");
+            ContraptionData::isBuilding(assignment) ? "CONTRAPTION" : "");
     if (place.empty())
         return params.isAny("assignment") ? params.parse("QUEST_CONDITION_ASSIGN_ACTION_ANY") : "";
     return params.parse(concat({"QUEST_CONDITION_ASSIGN_ACTION_", place, params.isAny("worker") ? "_ANY_WORKER" : "",

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
@@ -47,12 +48,7 @@ std::string iconOfCurrency(std::string_view currency)
 
 std::string iconOfBuilding(std::string_view contraption)
 {
-    return isProductionBuilding(contraption) ? concat({contraption, "Lvl1Icon"}) : "";
-}
-
-bool isProductionBuilding(std::string_view contraption)
-{
-    return contraption == "mill" || contraption == "pasture" || contraption == "dairy" || contraption == "bakery";
+    return ContraptionData::isBuilding(contraption) ? concat({contraption, "Lvl1Icon"}) : "";
 }
 
 } // namespace zezuvuro

@@ -16,9 +16,7 @@ std::string iconOfItem(std::string_view itemId);
 std::string iconOfPlant(std::string_view plantId);
 /// For "coins", "zizazuvi" and "guano".
 std::string iconOfCurrency(std::string_view currency);
-/// For the four production buildings.
+/// For a production building; "" for anything else.
 std::string iconOfBuilding(std::string_view contraption);
-
-bool isProductionBuilding(std::string_view contraption);
 
 } // namespace zezuvuro

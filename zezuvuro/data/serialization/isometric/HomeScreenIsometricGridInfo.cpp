@@ -7,6 +7,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -19,9 +20,8 @@ namespace {
 /// Of these there is at most one on a map.
 bool isSingle(std::string_view staticDataKey)
 {
-    static constexpr std::string_view keys[] = {
-        "bakery", "dairy", "mill", "pasture", "busStop", "dispensary", "garage", "growOp", "jobBoard", "workshop"};
-    return std::ranges::count(keys, staticDataKey) > 0;
+    static constexpr std::string_view keys[] = {"busStop", "dispensary", "garage", "growOp", "jobBoard", "workshop"};
+    return ContraptionData::isBuilding(staticDataKey) || std::ranges::count(keys, staticDataKey) > 0;
 }
 
 /// Old records may have one before its land is unlocked.

@@ -11,6 +11,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -195,11 +196,12 @@ std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades(Unseen unse
 
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const auto land = player->homeIsometricGridInfo()->unlockedLandSegments();
-    for (const char* building : {"mill", "bakery", "dairy", "pasture"})
+    for (const Ref<ContraptionData>& building : ContraptionData::getBuildings())
         if (std::ranges::any_of(land, [&](const Ref<LandSegmentData>& segment) {
-                return std::ranges::count(segment->mapItems, building, &LandSegmentData::Item::staticDataKey) > 0;
+                return std::ranges::count(segment->mapItems, building->key(), &LandSegmentData::Item::staticDataKey)
+                    > 0;
             }))
-            add(make<UpgradeBuildingIdentifier>(building));
+            add(make<UpgradeBuildingIdentifier>(building->key()));
 
     for (const Ref<GrowOpFloorInfo>& floor : player->growOpFloors()) {
         const int index = floor->floorIndex().value, number = FloorNumber(floor->floorIndex()).value;

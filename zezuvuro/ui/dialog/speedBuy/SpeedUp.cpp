@@ -45,8 +45,6 @@ VideoCut videoCutOf(const ContraptionInfo& contraption)
         return VideoCut::ofKind("Raccoon", contraption.isRunning() ? "raccoonSpeedUp" : "raccoonMaintenaceSpeedUp");
     if (!contraption.isRunning())
         return VideoCut::ofKind("ContraptionMaintenance", "contraptionMaintenanceSpeedUp");
-    if (key != "bakery" && key != "dairy" && key != "mill" && key != "pasture")
-        return {.placement = "contraptionSpeedUp"};
     // Each product has its own tunables: "BakerySlot2".
     return VideoCut::ofKind(
         concat({toUpperCase(key.substr(0, 1)), key.substr(1), "Slot", contraption.activeSlotId().value + 1}),
