@@ -6,6 +6,7 @@
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 
 namespace zezuvuro {
@@ -177,6 +178,8 @@ void Farmer::goToPanel(int panel)
     for (int swipes = 0; swipes < 30 && !isLessonUnderWay(); ++swipes) {
         if (!as<GrowOpScreen>(topScreen()))
             answerScreens();
+        else if (const auto shelf = _world.shown<PlantingPanel>(); shelf && shelf->isOpen())
+            _world.tap(Point{400, 300}); // A seed has missed its pot.
         else if (_world.focus() != panel)
             _world.swipeTowards(panel);
         else if (_world.room()->plotContainer()->getPanelAtIndex(panel))
