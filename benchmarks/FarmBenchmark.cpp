@@ -1,3 +1,4 @@
+#include "tests/support/CpuTime.h"
 #include "tests/support/FarmMap.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/UndrawnWindow.h"
@@ -5,12 +6,6 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <benchmark/benchmark.h>
-
-#include <ctime>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <thread>
-#include <unistd.h>
 
 using namespace zezuvuro;
 
@@ -44,13 +39,6 @@ struct ShownFarm {
     RunningGame game;
 };
 
-double threadMillis()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 /// Two minutes of frames, with a save at each check. A finger that scrolls draws the view to and fro over all the map.
 void farmFrame(benchmark::State& state, Farm farm, bool isScrolled)
 {
@@ -72,11 +60,11 @@ void farmFrame(benchmark::State& state, Farm farm, bool isScrolled)
     double worstMillis = 0;
     for (auto _ : state) {
         flagForSave();
-        const double start = threadMillis();
+        const double start = CpuTime::ofThread();
         if (isScrolled)
             moveFinger();
         device.run(frameMillis);
-        worstMillis = std::max(worstMillis, threadMillis() - start);
+        worstMillis = std::max(worstMillis, CpuTime::ofThread() - start);
         ++frame;
     }
     state.counters["worst_ms"] = worstMillis;
@@ -130,36 +118,5 @@ void tenMinutes(benchmark::internal::Benchmark* moments)
 }
 BENCHMARK_CAPTURE(farmOverdraw, a, Farm::fresh)->Name("farm_overdraw/new")->Apply(tenMinutes);
 BENCHMARK_CAPTURE(farmOverdraw, b, Farm::crowded)->Name("farm_overdraw/crowded")->Apply(tenMinutes);
-
-/// Megabytes on a line of a process's status.
-double megabytes(const std::string& status, const std::string& line)
-{
-    const std::size_t at = status.find(line + ":");
-    return at == status.npos ? 0 : std::atof(status.c_str() + at + line.size() + 1) / 1024;
-}
-
-/// The real program, without its backend, after ten seconds. A renderer in software counts in full, with its textures:
-/// "files_MB" is mostly its code.
-void farmMemory(benchmark::State& state)
-{
-    const device::TestDevice home; // For a folder that goes away.
-    const std::string command = concat({"XDG_DATA_HOME=", home.folder, " XDG_CACHE_HOME=", home.folder,
-        " exec build/play/zezuvuro-game --after 12 --picture ", home.folder, "/farm.png"});
-    const char* const arguments[] = {"sh", "-c", command.c_str(), nullptr};
-    for (auto _ : state) {
-        pid_t game = 0;
-        if (posix_spawnp(&game, "sh", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
-            return state.SkipWithError("There is no shell.");
-        std::this_thread::sleep_for(std::chrono::seconds(10));
-        const std::string status = device::readFile(concat({"/proc/", game, "/status"}));
-        int outcome = 0;
-        if (waitpid(game, &outcome, 0) != game || outcome != 0)
-            return state.SkipWithError("The game has failed.");
-        state.counters["MB"] = megabytes(status, "VmRSS");
-        state.counters["peak_MB"] = megabytes(status, "VmHWM");
-        state.counters["files_MB"] = megabytes(status, "RssFile");
-    }
-}
-BENCHMARK(farmMemory)->Name("farm_memory")->Iterations(1)->Unit(benchmark::kSecond);
 
 } // namespace

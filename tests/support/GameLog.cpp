@@ -1,5 +1,7 @@
 #include "tests/support/GameLog.h"
 
+#include "tests/support/CpuTime.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -17,6 +19,7 @@ std::string_view GameLog::tail() const
 
 void GameLog::onLog(const corvex::LogLine& line)
 {
+    const zezuvuro::CpuTime::OwnWork ownWork;
     const std::string text = line.toString();
     _text += text + "\n";
     if (line.level != corvex::Debugger::LEVEL_ERROR && !line.text.starts_with(fatalDialogLine))

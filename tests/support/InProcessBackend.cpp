@@ -2,6 +2,7 @@
 
 #include "backend/Services.h"
 #include "base/Json.h"
+#include "tests/support/CpuTime.h"
 #include "tests/support/ManualClock.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/SentForm.h"
@@ -119,6 +120,7 @@ InProcessBackend::Trouble InProcessBackend::troubleOf(const std::string& service
 
 device::HttpReply InProcessBackend::answer(const Transfer& transfer)
 {
+    const CpuTime::OwnWork ownWork;
     const Trouble trouble = troubleOf(transfer.service);
     if (trouble == Trouble::noConnection || transfer.service.find("://") != std::string::npos)
         return {.error = "No connection to " + transfer.service};

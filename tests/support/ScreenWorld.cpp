@@ -3,10 +3,12 @@
 #include "corvex/core/assets/cache/ICacher.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/widget/TextField.h"
+#include "tests/support/CpuTime.h"
 #include "tests/support/FarmMap.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/greetings.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/UndrawnWindow.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/start/Environment.h"
@@ -132,7 +134,7 @@ void ScreenWorld::start(const Value& farm)
         _options.beforeStart(*this);
 
     Corvex::current()->start(make<GameEngine>());
-    Corvex::current()->display()->setDrawsEveryFrame(false);
+    Corvex::current()->display()->setDrawsEveryFrame(as<UndrawnWindow>(device.window) != nullptr); // For benchmarks.
     _hand.emplace(device, Corvex::current()->display());
     waitUntil([this] {
         Corvex::platformProperties().environment = _options.environment;
@@ -274,6 +276,7 @@ void ScreenWorld::onFrame(double seconds)
     _secondsSinceCheck += seconds;
     // While the window is minimised, whatever was moving stands still.
     if (_hand && device.window->isActive() && _secondsSinceCheck >= secondsBetweenChecks) {
+        const CpuTime::OwnWork ownWork;
         _secondsSinceCheck = 0;
         logFaults(stage());
     }

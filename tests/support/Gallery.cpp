@@ -1,4 +1,7 @@
+#include "tests/support/Gallery.h"
+
 #include "base/Json.h"
+#include "corvex/Corvex.h"
 #include "corvex/purchases/ProductData.h"
 #include "device/Folder.h"
 #include "tests/support/Beginner.h"
@@ -8,6 +11,7 @@
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RoomWorld.h"
 #include "tests/support/WorkerWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ErrorCodes.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
@@ -124,22 +128,25 @@
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
 
+#include <gtest/gtest.h>
+
 namespace zezuvuro {
 
 namespace {
 
 /// Opens one screen from the farm. It names items by their ids, since it runs in every language.
 template <class World> struct Shot {
-    const char* name;
-    std::function<void(World&)> open;
-    /// For what has to be answered.
-    std::function<void(World&)> close = [](World&) {};
-};
+    using Action = std::function<void(World&)>;
 
-/// A farm, and the screens that are opened on it one after the other.
-struct Tour {
+    /// `itsClose` is for what has to be answered.
+    Shot(const char* itsName, Action itsOpen, Action itsClose = {})
+        : name(itsName), open(std::move(itsOpen)), close(std::move(itsClose))
+    {
+    }
+
     const char* name;
-    std::function<void(const std::string& language)> run;
+    Action open;
+    Action close;
 };
 
 void clearScreens(ScreenWorld& world)
@@ -163,21 +170,30 @@ Start startsWith(const std::string& farm)
 template <class World>
 Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, bool isInTheRoom = false)
 {
-    return {name, [=](const std::string& language) {
-                World world(inLanguage(language, start()));
+    return {name, [=](const Tour::Visit& visit) {
+                ScreenWorld::Options options = inLanguage(visit.language, start());
+                if (visit.prepare)
+                    visit.prepare(options);
+                World world(options);
                 for (const auto& [shot, open, close] : shots) {
                     SCOPED_TRACE(shot);
-                    try {
-                        open(world);
-                        world.pass(ScreenWorld::settleSeconds);
-                        world.picture(concat({shot, "-", language}));
-                        close(world);
-                    } catch (const Error& error) {
-                        ADD_FAILURE() << error.message();
+                    for (int time = 0; time < visit.times; ++time) {
+                        if (visit.beforeOpening)
+                            visit.beforeOpening();
+                        try {
+                            open(world);
+                            world.pass(ScreenWorld::settleSeconds);
+                            world.picture(concat({shot, "-", visit.language}));
+                            if (close)
+                                close(world);
+                        } catch (const Error& error) {
+                            if (time == 0)
+                                ADD_FAILURE() << error.message();
+                        }
+                        clearScreens(world);
+                        if (!isInTheRoom && GrowOpScreen::current())
+                            world.pressBack();
                     }
-                    clearScreens(world);
-                    if (!isInTheRoom && GrowOpScreen::current())
-                        world.pressBack();
                 }
             }};
 }
@@ -996,53 +1012,12 @@ Tour lessons()
         });
 }
 
-std::vector<Tour> tours()
+} // namespace
+
+std::vector<Tour> allTours()
 {
     return {lessons(), farm(), building(), locked(), workers(), growRoom(), quests(), rewards(), store(), friends(),
         karma(), settings(), errors()};
 }
-
-struct Gallery : testing::TestWithParam<std::tuple<std::string, Tour>> {};
-
-} // namespace
-
-/// ScreenCheck judges every screen while it is open. To look at them: PICTURES=folder ./test Gallery, and then
-/// tools/gallery folder
-TEST_P(Gallery, everyScreenFitsItsTexts)
-{
-    const auto& [language, tour] = GetParam();
-    tour.run(language);
-}
-
-TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)
-{
-    const std::set<std::string> leftOut{"AnimationDialog", // No series of pictures is shipped for it.
-        "CheatDialog", "CheatSelectorDialog",              // For developers, in English.
-        "ReconnectDialog",                                 // Only while a save fails: see DialogUtilTest.
-        "SpeedUpOffer"};                                   // Opens a SpeedBuyDialog.
-    const std::string tours = device::readFile(projectFile("tests/content/GalleryTest.cpp"));
-    int screens = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(projectFile("zezuvuro/ui"))) {
-        if (file.path().extension() != ".h")
-            continue;
-        std::istringstream header(device::readFile(file.path()));
-        std::string name;
-        for (std::string line; std::getline(header, line);) {
-            if (line.starts_with("class ") && line.find(" : public ") != std::string::npos)
-                name = line.substr(6, line.find(' ', 6) - 6);
-            else if (line.starts_with("};"))
-                name = "";
-            if (name.empty() || !line.starts_with("    static ") || line.find(" open(") == std::string::npos)
-                continue;
-            ++screens;
-            EXPECT_TRUE(tours.find("<" + name + ">") != std::string::npos || leftOut.contains(name))
-                << "Open " << name << " in one of the tours above.";
-        }
-    }
-    EXPECT_GT(screens, 60) << "The search does not fit the code any more.";
-}
-
-INSTANTIATE_TEST_SUITE_P(Each, Gallery, testing::Combine(testing::Values("en", "de"), testing::ValuesIn(tours())),
-    [](const auto& test) { return std::get<0>(test.param) + "_" + std::get<1>(test.param).name; });
 
 } // namespace zezuvuro

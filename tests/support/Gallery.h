@@ -1,0 +1,24 @@
+#pragma once
+
+#include "tests/support/ScreenWorld.h"
+
+namespace zezuvuro {
+
+/// A farm, and the screens that are opened on it one after the other. A new screen is a line in Gallery.cpp.
+struct Tour {
+    struct Visit {
+        std::string language = "en";
+        int times = 1;                                      ///< That each screen is opened, if the farm allows it.
+        std::function<void(ScreenWorld::Options&)> prepare; ///< May change how the farm is started.
+        std::function<void()> beforeOpening;                ///< Runs before each.
+    };
+
+    const char* name;
+    /// Failures are those of the running test. PICTURES=folder has a picture of each screen.
+    std::function<void(const Visit&)> run;
+};
+
+/// They open every screen of the game.
+std::vector<Tour> allTours();
+
+} // namespace zezuvuro
