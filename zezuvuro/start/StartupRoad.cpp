@@ -58,6 +58,18 @@ constexpr const char* layoutError = "LAYOUT_PRELOAD_ERROR";
 const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
     "verticalDecisionDialog", "lostConnectionDialog", "reconnectDialog", "effectsScreen", "hud", "homeScreen"};
 
+/// The pictures that many screens share, loaded behind the farm's first seconds. Without it each screen would load them
+/// when it opens, and let go of them when it closes.
+void holdScreenAssets()
+{
+    constexpr const char* layout = "screenAssets";
+    LayoutManager::instance()->preload({layout},
+        {.onLoaded = unowned([] { LayoutManager::instance()->createLayout(layout)->dispose(); }),
+            .onError = unowned([](const auto&) {
+                Debugger::logWarning("StartupRoad", "Screens load their shared pictures themselves.");
+            })});
+}
+
 /// One whose files are there.
 template <class Screen>
 Ref<Screen> push(const std::string& layout, std::string_view layer = ScreenManager::SCREEN_LAYER_MENU)
@@ -406,6 +418,7 @@ void StartupRoad::onScreenRemoved(Event& event)
     _heldSaves = nullptr;
     CoreEngine::setStartupInProgress(false);
     dispose();
+    holdScreenAssets();
     PlayerSession::greet();
 }
 
