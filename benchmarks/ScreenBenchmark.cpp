@@ -20,14 +20,7 @@ void openAllScreens(int times, const std::function<void(const FrameLog&)>& after
     for (const Tour& tour : allTours()) {
         const auto log = make<FrameLog>();
         tour.run({.times = times,
-            .prepare =
-                [log](ScreenWorld::Options& options) {
-                    options.beforeStart = [log, more = options.beforeStart](ScreenWorld& starting) {
-                        starting.device.window = log;
-                        if (more)
-                            more(starting);
-                    };
-                },
+            .prepare = [log](ScreenWorld::Options& options) { options.window = log; },
             .beforeOpening = [log] { log->beginAction(); }});
         if (afterFarm)
             afterFarm(*log);

@@ -1,5 +1,5 @@
-#include "tests/support/Gallery.h"
 #include "device/Folder.h"
+#include "tests/support/Gallery.h"
 #include "tests/support/ProjectFiles.h"
 
 #include <gtest/gtest.h>

@@ -26,11 +26,12 @@ void FrameLog::poll()
 void FrameLog::present()
 {
     UndrawnWindow::present();
-    const double end = CpuTime::ofProcess();
-    _frames.push_back({CpuTime::ofThread() - _frameStart, end - std::exchange(_lastEnd, end)});
-
+    const double frameEnd = CpuTime::ofThread(), end = CpuTime::ofProcess();
+    const double processMillis = end - std::exchange(_lastEnd, end);
     if (CoreEngine::startupInProgress())
-        return beginAction();
+        return;
+    _frames.push_back({frameEnd - _frameStart, processMillis});
+
     const std::set<std::string> before = std::exchange(_current, currentScreens());
     for (const std::string& screen : _current)
         if (!before.contains(screen))

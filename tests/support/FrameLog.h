@@ -12,7 +12,7 @@ using namespace base;
 /// All is handed to the GPU, but nothing is drawn.
 ///
 ///     const auto log = make<FrameLog>();
-///     ScreenWorld world({.beforeStart = [log](ScreenWorld& starting) { starting.device.window = log; }});
+///     ScreenWorld world({.window = log});
 class FrameLog : public UndrawnWindow {
 public:
     struct Opening {

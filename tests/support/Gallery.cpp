@@ -187,7 +187,7 @@ Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, 
                             if (close)
                                 close(world);
                         } catch (const Error& error) {
-                            if (time == 0)
+                            if (visit.times == 1)
                                 ADD_FAILURE() << error.message();
                         }
                         clearScreens(world);
@@ -914,6 +914,7 @@ Tour karma()
     };
     return tour<MapWorld>("karma", startsWith("level 12"),
         {
+            {"karma_actions", tab("karmaTabButton")},
             {"karma_rewards",
                 [](auto& world) {
                     Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
@@ -924,7 +925,6 @@ Tour karma()
                     world.restart();
                     world.template open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
                 }},
-            {"karma_actions", tab("karmaTabButton")},
             {"karma_leaderboard", tab("leaderboardTabButton")},
             {"karma_trophies", tab("trophyTabButton")},
             {"karma_result", result(0)},

@@ -91,7 +91,9 @@ ScreenWorld::ScreenWorld(Options options)
     device.resources = make<device::Folder>(projectFile("content"));
     device.http = backend;
     device.waitsForWorkers = true;
-    if (_options.width != device.window->width() || _options.height != device.window->height())
+    if (_options.window)
+        device.window = _options.window;
+    else if (_options.width != device.window->width() || _options.height != device.window->height())
         device.openWindow(_options.width, _options.height);
     device.frame.listen({_frameListener, [this](double seconds) { onFrame(seconds); }});
     backend->nowMillis =

@@ -34,9 +34,10 @@ public:
         std::string playedFarm;
         int width = 800; ///< Of the window, in pixels.
         int height = 1280;
-        bool hasTutorials = false; ///< Else the backend lists none.
-        bool hasGreetings = false; ///< Terms, news and daily reward. They also come with the tutorials.
-        bool canDraw = false;      ///< For tests of pixels. PICTURES switches it on for all.
+        bool hasTutorials = false;  ///< Else the backend lists none.
+        bool hasGreetings = false;  ///< Terms, news and daily reward. They also come with the tutorials.
+        bool canDraw = false;       ///< For tests of pixels. PICTURES switches it on for all.
+        Ref<device::Window> window; ///< In place of the usual one, for benchmarks.
         std::string environment = "prod";
         std::string deviceId = "player-1";
         Ref<InProcessBackend> backend; ///< One that other players have used; else a new one.
