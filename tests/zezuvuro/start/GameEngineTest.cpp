@@ -1,5 +1,6 @@
 #include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/core/LayoutManager.h"
 #include "corvex/data/StaticDataManager.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
@@ -243,6 +244,7 @@ TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
         game.waitUntil([] { return CoreEngine::isRestarting(); });
         CoreEngine::requestRestart(); // Is not heard: this one has only begun.
         game.waitForFarm();
+        game.waitUntil([] { return LayoutManager::instance()->isLayoutPreloaded("screenAssets"); });
         EXPECT_EQ(CoreEngine::requestedRestart(), CoreEngine::Restart::none);
         game.log.clear();
     };
