@@ -42,6 +42,8 @@ void RoomWorld::goTo(int panelIndex)
 
 void RoomWorld::swipeTowards(int panelIndex)
 {
+    if (shown<PlantingPanel>()->isOpen())
+        pressBack(); // The shelf lies where the finger swipes.
     const double way = panelIndex < focus() ? 300 : -300;
     drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
     pass(settleSeconds);
