@@ -363,7 +363,9 @@ void Monkey::goHome()
     finishLessons();
     for (int presses = 0; !isHome(); ++presses) {
         ASSERT_LT(presses, maxBackKeys) << "The back key does not lead to the farm.\n" << world.describe();
-        if (DialogUtil::instance()->isFatalDialogShowing())
+        if (world.shown<CharacterOverlay>())
+            finishLessons();
+        else if (DialogUtil::instance()->isFatalDialogShowing())
             world.tap(world.isShown("btnNo") ? "btnNo" : "btnYes");
         else
             world.pressBack();

@@ -38,6 +38,7 @@ void SlackerCapacityIncreaseDialog::open(Callback<> onClosed)
 void SlackerCapacityIncreaseDialog::setup(Callback<> onClosed)
 {
     setupDialog("", onClosed, onClosed);
+    onBackKey(method<&SlackerCapacityIncreaseDialog::onConfirmClick>(this));
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     _newCapacity = SlackerCapacityData::getSlackerCapacityForPopulation(player->population());
     requireLayoutItem<TextField>("currentSlackerNumText")->setText(concat({player->getNumSlackers(), "/"}));

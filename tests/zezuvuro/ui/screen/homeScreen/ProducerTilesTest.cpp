@@ -225,7 +225,7 @@ TEST(ProducerDialogs, describeWhatABeginnerDoesNotOwn)
     EXPECT_TRUE(world.isShown("display/exclamationMark"));
 }
 
-TEST(SlackerCapacityIncreaseDialog, ticksUpToTheNewCapacity)
+TEST(SlackerCapacityIncreaseDialog, ticksUpToTheNewCapacityAndGoesWithTheBackKey)
 {
     Farm world;
     world.player()->setPopulation(5);
@@ -233,6 +233,8 @@ TEST(SlackerCapacityIncreaseDialog, ticksUpToTheNewCapacity)
     world.pass(1.5);
     EXPECT_EQ(world.text("slackerCapacityText"), "3");
     world.picture("slacker_capacity_increase");
+    world.pressBack();
+    EXPECT_FALSE(world.shown<SlackerCapacityIncreaseDialog>());
 }
 
 TEST(LetterScreen, paysOnceAndFreesTheMapHoweverItEnds)
