@@ -68,7 +68,7 @@ std::set<std::string> findFiles()
 
 } // namespace
 
-/// Everything that content names has to be there. What a later part of the game brings is listed in ComesLater.txt.
+/// Everything that content names has to be there.
 class ContentTest : public DefinitionsTest, FailureReporter {
 protected:
     void SetUp() override
@@ -125,11 +125,7 @@ protected:
     void name(std::string_view kind, std::string_view name)
     {
         std::string used = concat({kind, " ", name});
-        usedNames.insert(used);
-        bool isClass = kind == "class" && ObjectConstructor::instance()->find(name);
-        if (isClass)
-            files.insert(used);
-        needs(files.contains(used) || comesLater.contains(used), {used});
+        needs(files.contains(used) || (kind == "class" && ObjectConstructor::instance()->find(name)), {used});
     }
     void item(std::string_view id)
     {
@@ -194,23 +190,6 @@ protected:
     std::string place;
     std::vector<std::string> missing;
     std::set<std::string> files = findFiles();
-    std::set<std::string> usedNames;
-    std::set<std::string> comesLater = readComesLater();
-
-private:
-    static std::set<std::string> readComesLater()
-    {
-        std::set<std::string> names;
-        std::ifstream list(projectFile("tests/zezuvuro/data/static/ComesLater.txt"));
-        for (std::string line; std::getline(list, line);) {
-            line.resize(std::min(line.find('#'), line.size()));
-            while (line.ends_with(' '))
-                line.pop_back();
-            if (!line.empty())
-                names.insert(line);
-        }
-        return names;
-    }
 };
 
 TEST_F(ContentTest, everyNameResolves)
@@ -415,12 +394,6 @@ TEST_F(ContentTest, everyNameResolves)
         }
     }
 
-    expectNothingMissing();
-    place = "tests/zezuvuro/data/static/ComesLater.txt";
-    for (const std::string& listed : comesLater) {
-        needs(!files.contains(listed), {listed, " is there: it leaves the list"});
-        needs(usedNames.contains(listed), {listed, " is used by nothing"});
-    }
     expectNothingMissing();
 }
 
