@@ -63,9 +63,9 @@ void CardUpgradeDialog::animateGizmoLevelDisplay()
         ->setCurrentLevel(after.level, after.cards, after.requiredCards);
     playSparkles(*requireLayoutItem<PuppetView>("picture.sparkles"));
     requireLayoutItem<CelebrationBurst>("picture.rays")->throwConfetti();
-    playRewardSound(ZeZuvuroSounds::transition);
+    playEffect(ZeZuvuroSounds::transition);
     if (_statRows.empty()) {
-        playRewardSound(ZeZuvuroSounds::levelUp);
+        playEffect(ZeZuvuroSounds::levelUp);
         complete();
     } else {
         _nextStep = delayCall(0.3, method<&CardUpgradeDialog::revealRows>(this));
@@ -74,7 +74,7 @@ void CardUpgradeDialog::animateGizmoLevelDisplay()
 
 void CardUpgradeDialog::revealRows()
 {
-    playRewardSound(ZeZuvuroSounds::levelUp);
+    playEffect(ZeZuvuroSounds::levelUp);
     double delay = 0;
     for (std::size_t i = 0; i < _statRows.size(); ++i) {
         delay = 0.2 * static_cast<double>(i);

@@ -89,7 +89,7 @@ void GachaChestAwardDialog::onUpdateAfterChildren(double millis)
     _onReady.callOnce(true);
     if (_opened.awards && _phase == Phase::loading && (_chest->isReady() || _chest->hasFailed())) {
         _phase = Phase::pause;
-        playRewardSound(RewardSounds::chestOpen);
+        playEffect(RewardSounds::chestOpen);
         schedule(0.4, method<&GachaChestAwardDialog::showNextAward>(this));
     }
 }
@@ -116,7 +116,7 @@ void GachaChestAwardDialog::showNextAward()
 {
     if (_remaining.empty()) {
         _phase = Phase::pause;
-        playRewardSound(ZeZuvuroSounds::collect);
+        playEffect(ZeZuvuroSounds::collect);
         return GachaChestSummaryDialog::open(std::exchange(_opened, {}), {this, [this] { dismiss(); }});
     }
     _award = _remaining.front();
@@ -137,7 +137,7 @@ void GachaChestAwardDialog::launch()
     _prize->setPosition(_floatFrom);
     _prize->setScale(0);
     _prizeMotion.play(_prize, {{0.5, "easeIn", {.scale = 1, .position = _floatTo}}});
-    delayCall(0.32, unowned([] { playRewardSound(ZeZuvuroSounds::spiderMiteSpawn); }));
+    delayCall(0.32, unowned([] { playEffect(ZeZuvuroSounds::spiderMiteSpawn); }));
     schedule(0.5, method<&GachaChestAwardDialog::land>(this));
 }
 
@@ -148,7 +148,7 @@ void GachaChestAwardDialog::land()
     const bool isCard = _prize->card()->visible();
     if (isCard) {
         _prize->card()->revealCard();
-        playRewardSound(RewardSounds::cardFlip);
+        playEffect(RewardSounds::cardFlip);
     } else {
         _phase = Phase::landed;
     }

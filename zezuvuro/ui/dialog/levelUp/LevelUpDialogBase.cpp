@@ -48,7 +48,7 @@ void LevelUpDialogBase::sparkle(std::string animation, double delaySeconds)
     const auto sparkles = requireLayoutItem<PuppetView>("background.sparkles");
     const auto burst = [view = sparkles.get(), animation] {
         view->playOnce(animation);
-        playRewardSound(RewardSounds::sparkle);
+        playEffect(RewardSounds::sparkle);
     };
     delayCall(delaySeconds, {sparkles, burst});
 }

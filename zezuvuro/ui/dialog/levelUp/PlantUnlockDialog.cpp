@@ -46,7 +46,7 @@ void PlantUnlockDialog::onPlantShown()
 void PlantUnlockDialog::onInComplete()
 {
     requireLayoutItem<PuppetView>("sparkles")->playOnce("DialogSparklesSmall");
-    playRewardSound(RewardSounds::sparkle);
+    playEffect(RewardSounds::sparkle);
     Dialog::onInComplete();
 }
 

@@ -66,7 +66,7 @@ void MysteryBoxRewardDialog::awardPrize()
         return answer(unowned(showNoPrizeNotice));
     _crate->view()->restart(
         _request.award->isJackpot ? MysteryBoxSprite::ANIM_GIFT_JACKPOT : MysteryBoxSprite::ANIM_GIFT);
-    playRewardSound(RewardSounds::crateOpen);
+    playEffect(RewardSounds::crateOpen);
     delayCall(0.7, {this, [this] { requireLayoutItem<CelebrationBurst>("burst")->throwConfetti(); }});
     _request.afterAward.callOnce();
 }

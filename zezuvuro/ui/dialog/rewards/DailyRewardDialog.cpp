@@ -59,7 +59,7 @@ void DailyRewardDialog::onConfirmClick()
     player->updateLastDailyRewardReceivedTime();
     player->incrementDailyRewardPosition();
     _fade.play(this, {{0.6, "easeOut", {.alpha = 0}}}, {this, [this] { dismiss(); }});
-    playRewardSound(ZeZuvuroSounds::collect);
+    playEffect(ZeZuvuroSounds::collect);
     DailyRewardSplash::open(std::exchange(_todaysAward, nullptr), std::move(_confirmCallback));
 }
 

@@ -45,7 +45,7 @@ void DailyRewardItem::showReward()
 void DailyRewardItem::reveal()
 {
     playSparkles(*requireLayoutItem<PuppetView>("sparkle"), "DialogSparklesSmall");
-    playRewardSound(RewardSounds::sparkle);
+    playEffect(RewardSounds::sparkle);
     showReward();
 }
 

@@ -40,7 +40,7 @@ void DailyRewardSplash::setup(const AwardData& award)
 void DailyRewardSplash::spreadRays()
 {
     constexpr double seconds = 1.2;
-    playRewardSound(RewardSounds::sparkle);
+    playEffect(RewardSounds::sparkle);
     requireLayoutItem<TextField>("rewardCount")->setVisible(true);
     const auto rays = make<Tween>(requireLayoutItem<SpriteBase>("bgRays"), seconds, "easeOut");
     rays->scaleTo(1.4);

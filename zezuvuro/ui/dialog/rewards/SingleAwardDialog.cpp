@@ -81,7 +81,7 @@ void SingleAwardDialog::onInComplete()
     if (_request.award) {
         _pulse.play(requireLayoutItem<SpriteBase>("show.prizeHolder"),
             {{0.4, "easeOut", {.scale = 1.3}}, {0.2, "easeOutBack", {.scale = 1}}});
-        playRewardSound(ZeZuvuroSounds::collect);
+        playEffect(ZeZuvuroSounds::collect);
     }
     FullScreen::onInComplete();
 }

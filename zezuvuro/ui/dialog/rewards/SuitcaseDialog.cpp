@@ -70,7 +70,7 @@ void SuitcaseDialog::dropIn()
     _suitcase->setVisible(true);
     _motion.play(_suitcase, {{1, "easeOutBounce", {.position = place}}},
         method<&SuitcaseDialog::onSuitcaseDropInComplete>(this));
-    playRewardSound(RewardSounds::caseDrop);
+    playEffect(RewardSounds::caseDrop);
 }
 
 void SuitcaseDialog::onSuitcaseDropInComplete()
@@ -94,7 +94,7 @@ void SuitcaseDialog::onSuitcaseOpen()
     _motion.play(_suitcase, {{0.6, "easeOutElastic", {.scale = 1}}});
     playSparkles(*requireLayoutItem<PuppetView>("sparkleContainer"));
     requireLayoutItem<CelebrationBurst>("rays")->throwConfetti();
-    playRewardSound(RewardSounds::sparkle);
+    playEffect(RewardSounds::sparkle);
     delayCall(0.2, method<&SuitcaseDialog::sendRewardUp>(this));
 }
 

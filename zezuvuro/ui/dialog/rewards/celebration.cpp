@@ -7,11 +7,6 @@
 
 namespace zezuvuro {
 
-void playRewardSound(SoundClass sound)
-{
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, sound);
-}
-
 void playSparkles(PuppetView& sparkles, std::string_view animation)
 {
     sparkles.setVisible(true);

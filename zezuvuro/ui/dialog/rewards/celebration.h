@@ -19,8 +19,6 @@ struct RewardSounds {
     static constexpr SoundClass sparkle{"embedded/sounds/sfx_reward_sparkle.mp3"};
 };
 
-void playRewardSound(SoundClass sound);
-
 /// Lets an item of the layout "rewardSparkles" burst once.
 void playSparkles(PuppetView& sparkles, std::string_view animation = "DialogSparklesYield");
 

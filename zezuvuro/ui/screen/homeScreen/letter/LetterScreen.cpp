@@ -107,7 +107,7 @@ void LetterScreen::bringEnvelope()
 
 void LetterScreen::unfold()
 {
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, paperSound);
+    playEffect(paperSound);
     _letter->setScaleX(0.6);
     _letter->setScaleY(0.1);
     animate(_letter, "easeOutBack");

@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 
-#include "corvex/core/AudioManager.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -108,7 +108,7 @@ void MoveMode::onMoveStart(Event& event)
     if (_session)
         return takeInHand(tile);
     CoreEngine::logFirstActionAfterTutorial("TileMoveStart");
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, pickUpSound);
+    playEffect(pickUpSound);
     _session = Session{.holds = {Hud::holdState(HudState::moveMode), _scroller->holdZoom(), _scroller->hideEffects()}};
     if (const std::optional<Point> finger = tile->dragPosition(); finger && _scroller->zoom() != 1)
         _scroller->zoomToScale(1, *finger);
@@ -219,7 +219,7 @@ void MoveMode::confirm()
     checkPlaces(); // Something may have come onto the map since the last drag.
     if (!_session || !_session->allFit)
         return;
-    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, putDownSound);
+    playEffect(putDownSound);
     end(&ZeIsometricTile::onMoveConfirm);
 }
 
