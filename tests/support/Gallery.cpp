@@ -745,7 +745,6 @@ Tour rewards()
                         .boxId = "raccoon_sack", .award = make<AwardData>("storage", "good_idea", 3)});
                     world.pass(3);
                 }},
-            {"gift_box_empty", opens<GiftBoxScreen>()},
             {"gift_box",
                 [](auto& world) {
                     world.player()->addGiftItem("slacker", "5", 1, {.source = "credit"});
