@@ -54,6 +54,15 @@ auto findItem(std::vector<Value>& items, const Value& id)
         items, [&](const Value& item) { return item.has("id") && looseEquals(item["id"], id); });
 }
 
+/// Another layout changes nothing that the inherited item has from its own, such as its picture.
+void warnOfSecondLayout(const Value& derived, const Value& base)
+{
+    const Value layout = derived["layout"], inherited = base["layout"];
+    if (isFilledText(layout) && isFilledText(inherited) && layout != inherited)
+        Debugger::logWarning("LayoutData", "The item \"", toText(derived["id"]), "\" names the layout ", layout.text(),
+            ", but has already inherited ", inherited.text(), ".");
+}
+
 Value mergeItems(const Value& derivedItems, const Value& baseItems);
 
 /// What `derived` lacks comes from `base`, which has all that it inherits itself.
@@ -85,6 +94,7 @@ Value mergeItems(const Value& derivedItems, const Value& baseItems)
             merged.push_back(base);
             continue;
         }
+        warnOfSecondLayout(*found, base);
         merged.push_back(truthy((*found)["remove"]) ? *found : mergeItem(*found, base));
         left.erase(found);
     }
