@@ -13,6 +13,8 @@ namespace zezuvuro {
 
 namespace {
 
+constexpr SoundClass production{"embedded/sounds/sfx_production.mp3"};
+
 void onPlayerInfoUpdated(Event& event)
 {
     const auto change = event.data().as<PlayerInfoUpdateEventData>();
@@ -52,6 +54,8 @@ void ZeZuvuroSounds::accompanyPlayer(const Ref<Object>& listener)
 {
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {listener, [](Event& event) { onPlayerInfoUpdated(event); }});
     globalEvents()->listen(Events::UPGRADE_STARTED, {listener, [] { playEffect(upgrade); }});
+    // Each input starts the sound anew, so that a recipe of three sounds once.
+    globalEvents()->listen(Events::INPUT_RESOURCE, {listener, [] { playEffect(production); }});
     globalEvents()->listen(Events::PLANT_GUANOED, {listener, [](Event& event) { onPlantGuanoed(event); }});
 }
 

@@ -47,7 +47,7 @@ struct ZeZuvuroSounds {
 
     /// Under the names that layouts use. Any restart forgets them.
     static void registerButtons();
-    /// Plays the sounds of new levels and of upgrades that begin, for as long as the listener lives.
+    /// Plays the sounds of what has many causes, such as a new level, for as long as the listener lives.
     static void accompanyPlayer(const Ref<Object>& listener);
     /// Starts the music, goes on with it, or stops it, as the player's settings say.
     static void updateMusic();

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionWorkerSource.h"
+#include "zezuvuro/data/serialization/contraption/productCosts.h"
 #include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
@@ -105,10 +106,7 @@ void ContraptionInfo::startProduction(SlotId slot)
 
 bool ContraptionInfo::hasResourcesToRunProductSlot(SlotId slot)
 {
-    std::vector<InputResourceData> costs;
-    for (const Ref<ContraptionItemInfo>& input : getSlotInputs(slot))
-        costs.emplace_back(input->itemType(), input->itemId(), input->quantity());
-    return CoreEngine::playerInfo()->hasInputResources(costs);
+    return CoreEngine::playerInfo()->hasInputResources(productCosts(*this, slot));
 }
 
 Ref<AwardData> ContraptionInfo::collect(std::uint32_t quantity)

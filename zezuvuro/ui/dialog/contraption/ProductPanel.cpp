@@ -2,23 +2,21 @@
 
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/data/serialization/contraption/productCosts.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionProductButton.h"
 #include "zezuvuro/ui/dialog/contraption/HintBubble.h"
+#include "zezuvuro/ui/dialog/contraption/offerMissingInputs.h"
 #include "zezuvuro/ui/dialog/contraption/Staffing.h"
-#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/costs/InputResourceDisplay.h"
 
 namespace zezuvuro {
-
-constexpr SoundClass productionSound{"embedded/sounds/sfx_production.mp3"};
 
 void ProductPanel::init()
 {
@@ -46,14 +44,6 @@ void ProductPanel::setup(Ref<ContraptionInfo> contraption, Ref<HintBubble> hint,
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&ProductPanel::updateProductSlots>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&ProductPanel::updateProductSlots>(this));
     updateProductSlots();
-}
-
-std::vector<InputResourceData> ProductPanel::costs() const
-{
-    std::vector<InputResourceData> list;
-    for (const Ref<ContraptionItemInfo>& input : _contraption->getSlotInputs(SlotId{_selectedProduct}))
-        list.emplace_back(input->itemType(), input->itemId(), input->quantity());
-    return list;
 }
 
 bool ProductPanel::isBusy() const
@@ -98,7 +88,7 @@ void ProductPanel::showRecipe()
         ->setText(TimeUtils::timeToMinimalString(_contraption->getSlotRuntime(SlotId{_selectedProduct}), true));
 
     const auto container = requireLayoutItem<SpriteBase>("requirementContainer");
-    const std::vector<InputResourceData> inputs = costs();
+    const std::vector<InputResourceData> inputs = productCosts(*_contraption, SlotId{_selectedProduct});
     double hiddenWidth = 0;
     for (int i = 0; i < MAX_INPUTS; ++i) {
         const auto cell = container->requireLayoutItem<InputResourceDisplay>(concat({"inputItem", i}));
@@ -113,7 +103,7 @@ void ProductPanel::showRecipe()
 
 void ProductPanel::showStartButtons()
 {
-    const Shortfall shortfall(costs());
+    const Shortfall shortfall(productCosts(*_contraption, SlotId{_selectedProduct}));
     const auto complete = requireLayoutItem<ButtonBase>("completeButton");
     const auto instant = requireLayoutItem<PriceButton>("instantCompleteButton");
     complete->setVisible(shortfall.isEmpty());
@@ -164,17 +154,12 @@ void ProductPanel::start()
         return;
     globalEvents()->unlisten(Events::PLAYER_INFO_UPDATED, method<&ProductPanel::updateProductSlots>(this));
     _contraption->startProduction(SlotId{_selectedProduct});
-    playEffect(productionSound);
     _onStarted();
 }
 
 void ProductPanel::offerMissingInputs()
 {
-    MissingItemsOffer::open({.costs = costs(),
-        .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
-        .subSource = _contraption->subSourceId(),
-        .itemName = _contraption->data()->translatedName(),
-        .onBought = method<&ProductPanel::start>(this)});
+    zezuvuro::offerMissingInputs(*_contraption, SlotId{_selectedProduct}, method<&ProductPanel::start>(this));
 }
 
 } // namespace zezuvuro

@@ -27,7 +27,6 @@ public:
 
 private:
     int productCount() const { return _contraption->data()->getTotalSlotCount() - 1; }
-    std::vector<InputResourceData> costs() const;
     /// The dialog also opens for a building that works or is being upgraded, when a worker is brought there.
     bool isBusy() const;
 

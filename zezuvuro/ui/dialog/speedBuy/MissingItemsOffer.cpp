@@ -44,7 +44,8 @@ void MissingItemsOffer::accept(int shownPrice, StarterPack starterPack) const
     if (!checkFunds(Price::zizazuvi(shortfall.zizazuviNeeded()), starterPack))
         return;
     SaveManager::Operation operation;
-    shortfall.buy(shownPrice, {.source = source, .subSource = subSource, .itemName = itemName, .itemAmount = 1});
+    shortfall.buy(shownPrice, {.source = source, .subSource = subSource, .itemName = itemName, .itemAmount = 1},
+        itemSource.empty() ? source : itemSource);
     if (onBought)
         onBought();
 }

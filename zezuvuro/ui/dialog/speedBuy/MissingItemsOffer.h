@@ -32,6 +32,8 @@ struct MissingItemsOffer {
     std::string source = "speedBuy";
     std::string subSource = {};
     std::string itemName = {};
+    /// Where the bought items came from, if that has a name of its own. That of bought coins is their cost's `source`.
+    std::string itemSource = {};
     /// The player holds all costs now; this takes them and starts the work. It is saved together with the purchase.
     Callback<> onBought = {};
     /// Id of the message, in place of the one that fits what is missing.

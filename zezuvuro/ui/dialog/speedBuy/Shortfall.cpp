@@ -64,7 +64,7 @@ bool Shortfall::isAffordable() const
     return CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuviNeeded());
 }
 
-void Shortfall::buy(int shownPrice, const Reason& reason) const
+void Shortfall::buy(int shownPrice, const Reason& reason, std::string_view itemSource) const
 {
     if (!isAffordable())
         throw Error("The player does not have the ", zizazuviNeeded(), " zizazuvi for what is missing.");
@@ -72,7 +72,7 @@ void Shortfall::buy(int shownPrice, const Reason& reason) const
     SaveManager::Operation operation;
     for (const InputResourceData& cost : _costs)
         if (isForSale(cost))
-            player->giveMissingInputResource(cost, reason.source);
+            player->giveMissingInputResource(cost, itemSource);
     player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, std::min(price(), shownPrice), reason);
 }
 

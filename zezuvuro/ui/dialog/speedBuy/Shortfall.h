@@ -32,7 +32,7 @@ public:
 
     /// Grants exactly what is missing and charges the price, but no more than the one that the player has seen. The
     /// costs themselves remain to be paid. Throws if it is not affordable.
-    void buy(int shownPrice, const Reason& reason) const;
+    void buy(int shownPrice, const Reason& reason, std::string_view itemSource) const;
 
 private:
     std::vector<InputResourceData> _costs;

@@ -33,7 +33,7 @@ TEST_F(ShortfallTest, grantsExactlyWhatIsMissing)
     const Shortfall shortfall(costs);
     EXPECT_EQ(shortfall.price(), 3 + 2 * 2 + 3);
 
-    shortfall.buy(10, {.source = "feedInputBuyout"});
+    shortfall.buy(10, {.source = "feedInputBuyout"}, "feedInputBuyout");
     EXPECT_TRUE(player->hasInputResources(costs));
     EXPECT_EQ(player->coins(), 250);
     EXPECT_EQ(player->getNumOfStashItem("mint"), 9);

@@ -8,15 +8,14 @@
 #include "stage/Quad.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
-#include "zezuvuro/data/serialization/contraption/ContraptionItemInfo.h"
-#include "zezuvuro/data/serialization/Places.h"
+#include "zezuvuro/data/serialization/contraption/productCosts.h"
 #include "zezuvuro/data/serialization/player/PlayerWallet.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
+#include "zezuvuro/ui/dialog/contraption/offerMissingInputs.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -59,7 +58,8 @@ void RaccoonDialog::setup(const Ref<ContraptionInfo>& raccoon)
     requireLayoutItem<MarkedText>("time")->setText(
         TimeUtils::timeToMinimalString(raccoon->getSlotRuntime(ERRAND), true, 2));
     const auto inputs = requireLayoutItem<CellInset>("inputPanel");
-    for (const InputResourceData& cost : costs())
+    const std::vector<InputResourceData> costs = productCosts(*raccoon, ERRAND);
+    for (const InputResourceData& cost : costs)
         inputs->addCell<InputResourceDisplay>("inputResourceCell")->setupWithInputResource(cost);
     inputs->arrange();
 
@@ -67,7 +67,7 @@ void RaccoonDialog::setup(const Ref<ContraptionInfo>& raccoon)
     onTap("startButton", method<&RaccoonDialog::sendOff>(this))->setVisible(hasInputs);
     const auto buy = onTap<PriceButton>("instantStartButton", method<&RaccoonDialog::offerMissingInputs>(this));
     buy->setVisible(!hasInputs);
-    buy->setPrice(Shortfall(costs()).zizazuviNeeded(), PlayerWallet::CURRENCY_ZIZAZUVI);
+    buy->setPrice(Shortfall(costs).zizazuviNeeded(), PlayerWallet::CURRENCY_ZIZAZUVI);
     globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }});
 }
 
@@ -90,21 +90,9 @@ void RaccoonDialog::showOutput()
             "HELP_FRIEND_REWARD", Value::record({{"amount", output->quantity}, {"name", output->name()}}));
 }
 
-std::vector<InputResourceData> RaccoonDialog::costs() const
-{
-    std::vector<InputResourceData> costs;
-    for (const Ref<ContraptionItemInfo>& input : _raccoon->getSlotInputs(ERRAND))
-        costs.emplace_back(input->itemType(), input->itemId(), input->quantity());
-    return costs;
-}
-
 void RaccoonDialog::offerMissingInputs()
 {
-    MissingItemsOffer::open({.costs = costs(),
-        .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
-        .subSource = _raccoon->subSourceId(),
-        .itemName = _raccoon->data()->translatedName(),
-        .onBought = method<&RaccoonDialog::sendOff>(this)});
+    zezuvuro::offerMissingInputs(*_raccoon, ERRAND, method<&RaccoonDialog::sendOff>(this));
 }
 
 void RaccoonDialog::sendOff()

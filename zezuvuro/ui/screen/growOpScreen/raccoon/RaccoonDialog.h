@@ -1,9 +1,6 @@
 #pragma once
 
-#include "zezuvuro/data/static/InputResourceData.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
-
-#include <vector>
 
 namespace zezuvuro {
 
@@ -23,7 +20,6 @@ public:
 private:
     void setup(const Ref<ContraptionInfo>& raccoon);
     void showOutput();
-    std::vector<InputResourceData> costs() const;
     void offerMissingInputs();
     void sendOff();
 
