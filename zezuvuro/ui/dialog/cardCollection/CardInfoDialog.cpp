@@ -3,13 +3,14 @@
 #include "corvex/ui/widget/GridLayoutSprite.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardFace.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
+#include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -177,16 +178,7 @@ void CardInfoDialog::onPlaceButtonPressed()
 
 void CardInfoDialog::onRemoveButtonPressed()
 {
-    const auto takeBack = [gizmo = CardStep(_gizmo).owned()] {
-        CoreEngine::playerInfo()->homeIsometricGridInfo()->removeGizmo(gizmo);
-        globalEvents()->dispatch(Events::GIZMO_INFO_UPDATED, gizmo);
-        flagForSave();
-    };
-    DialogUtil::instance()->twoButtonConfirmation({.title = "GIZMO_RETURN_CONFIRM_TITLE",
-        .message = "GIZMO_RETURN_CONFIRM_MESSAGE",
-        .accept = "OKAY",
-        .cancel = "CANCEL",
-        .onAccept = unowned(takeBack)});
+    offerGizmoReturn(CardStep(_gizmo).owned());
 }
 
 } // namespace zezuvuro

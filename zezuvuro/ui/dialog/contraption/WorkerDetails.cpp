@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/ui/dialog/contraption/BonusExperienceLabel.h"
 #include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
 
@@ -45,7 +46,7 @@ void WorkerDetails::onUpdateBeforeChildren(double millis)
 void WorkerDetails::showSlackerTime()
 {
     const SlackerData& slacker = _worker->data()->slackerData;
-    const int total = slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown;
+    const int total = cycleSeconds(slacker);
     if (_worker->isSlackerCollectReady())
         _timer->complete();
     else

@@ -2,12 +2,12 @@
 
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
+#include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
@@ -55,17 +55,7 @@ void AbstractGizmoDialog::onInfoButtonPressed()
 
 void AbstractGizmoDialog::onReturnToCollectionPressed()
 {
-    DialogUtil::instance()->twoButtonConfirmation({.title = "GIZMO_RETURN_CONFIRM_TITLE",
-        .message = "GIZMO_RETURN_CONFIRM_MESSAGE",
-        .accept = "OKAY",
-        .cancel = "CANCEL",
-        .onAccept = method<&AbstractGizmoDialog::onReturnToCollectionConfirmed>(this)});
-}
-
-void AbstractGizmoDialog::onReturnToCollectionConfirmed()
-{
-    dismiss();
-    CoreEngine::playerInfo()->homeIsometricGridInfo()->removeGizmo(_gizmoInfo);
+    offerGizmoReturn(_gizmoInfo, method<&AbstractGizmoDialog::dismiss>(this));
 }
 
 // Gizmos that are fed

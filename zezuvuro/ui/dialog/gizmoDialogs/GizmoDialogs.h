@@ -18,7 +18,6 @@ private:
     void setupUpgrade();
     void onInfoButtonPressed();
     void onReturnToCollectionPressed();
-    void onReturnToCollectionConfirmed();
 };
 
 /// For a gizmo that waits to be fed. Layout "gizmoContraptionDialog", with "runButton" and "instantRunButton"; both buy

@@ -5,6 +5,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
@@ -79,7 +80,7 @@ void MysteryBoxInfoDialog::setupSlackerReward(const Ref<WorkerData>& worker)
     const auto timer = container->requireLayoutItem<AwardProgressTimer>("slackerProgressTimer");
     timer->setVisible(slacker.slackerType != "none");
     if (timer->visible()) {
-        const int seconds = slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown;
+        const int seconds = cycleSeconds(slacker);
         timer->setBackground(SlackerData::getSlackerTypeIcon(slacker.slackerType));
         timer->setAward(*make<AwardData>(slacker.itemType, slacker.itemId, 1));
         timer->setSecondsRemaining(seconds, seconds);

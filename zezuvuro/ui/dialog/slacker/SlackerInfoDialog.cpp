@@ -3,6 +3,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/ui/dialog/contraption/WorkerDetails.h"
 #include "zezuvuro/ui/dialog/slacker/shownInputs.h"
@@ -29,7 +30,6 @@ void SlackerInfoDialog::setup(const Ref<WorkerData>& worker)
         requireLayoutItem<AwardIcon>("head.contraptionIcon")->showImage(building->icon());
 
     const SlackerData& slacker = worker->slackerData;
-    const bool isFed = slacker.slackerType == "contraption";
     describe({.title = withRarity(Localization::translate(concat({"WORKER_RARITY_", worker->rarity + 1, "_STAR"})),
                   "SLACKER_TYPE_" + toUpperCase(slacker.slackerType)),
         .rarity = worker->rarity,
@@ -39,8 +39,8 @@ void SlackerInfoDialog::setup(const Ref<WorkerData>& worker)
         .typeIcon = SlackerData::getSlackerTypeIcon(slacker.slackerType),
         .output =
             slacker.itemId.empty() ? nullptr : make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount),
-        .seconds = isFed ? slacker.runTime : slacker.cooldown,
-        .inputs = isFed ? shownInputs(slacker) : std::vector<InputResourceData>()});
+        .seconds = cycleSeconds(slacker),
+        .inputs = slacker.slackerType == "contraption" ? shownInputs(slacker) : std::vector<InputResourceData>()});
 }
 
 } // namespace zezuvuro

@@ -1,9 +1,10 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
+#include "zezuvuro/ui/dialog/contraption/WorkerDetails.h"
+#include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -61,17 +62,7 @@ void GizmoSupplyDialog::setGizmo(const Ref<GizmoInfo>& gizmo)
 
 void GizmoSupplyDialog::onRemoveButtonPressed()
 {
-    DialogUtil::instance()->twoButtonConfirmation({.title = "GIZMO_RETURN_CONFIRM_TITLE",
-        .message = "GIZMO_RETURN_CONFIRM_MESSAGE",
-        .accept = "OKAY",
-        .cancel = "CANCEL",
-        .onAccept = method<&GizmoSupplyDialog::returnGizmo>(this)});
-}
-
-void GizmoSupplyDialog::returnGizmo()
-{
-    dismiss();
-    CoreEngine::playerInfo()->homeIsometricGridInfo()->removeGizmo(_gizmo);
+    offerGizmoReturn(_gizmo, method<&GizmoSupplyDialog::dismiss>(this));
 }
 
 // Slackers
@@ -88,12 +79,9 @@ void WorkerSupplyDialog::setWorker(const Ref<WorkerInfo>& worker)
     const WorkerData& data = *worker->data();
     const SlackerData& slacker = data.slackerData;
     requireLayoutItem<AwardIcon>("head.workerIcon")->show("slacker", data.key());
-    const auto stars = requireLayoutItem<SpriteBase>("head.starContainer");
-    for (int star = 0; star <= data.rarity && star < stars->numChildren(); ++star)
-        as<SpriteBase>(stars->getChildAt(star))->setImage("star_on");
+    showRarityStars(*requireLayoutItem<SpriteBase>("head.starContainer"), data.rarity);
     showOutput(*this, SlackerData::getSlackerTypeIcon(slacker.slackerType),
-        *make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount),
-        slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown);
+        *make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount), cycleSeconds(slacker));
     onTap("removeButton", method<&WorkerSupplyDialog::onRemoveButtonPressed>(this));
     show(data.translatedName(), Resupply::of(worker), Instant::always);
 }

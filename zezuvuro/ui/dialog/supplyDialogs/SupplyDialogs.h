@@ -22,7 +22,6 @@ public:
 private:
     void setGizmo(const Ref<GizmoInfo>& gizmo);
     void onRemoveButtonPressed();
-    void returnGizmo();
 
     Ref<GizmoInfo> _gizmo;
 };

@@ -7,6 +7,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/ui/widget/AwardDisplay.h"
@@ -44,7 +45,7 @@ bool FeaturedReward::showWorker(const AwardData& reward)
         requireLayoutItem<SpriteBase>(concat({"starContainer.star", star + 1}))
             ->setImage(star <= worker->rarity ? "star_on" : "star_off");
     showOutput(slacker.itemId.empty() ? nullptr : make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount),
-        slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown);
+        cycleSeconds(slacker));
     return true;
 }
 

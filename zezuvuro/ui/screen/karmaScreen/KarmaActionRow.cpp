@@ -26,10 +26,9 @@ void KarmaActionRow::setupWithAction(const Ref<KarmaActionInfo>& action)
     requireLayoutItem<ConditionIcon>("icon")->setupWithQuestCondition(*action->condition(), action->icon());
     requireLayoutItem<TextField>("description")->setText(action->description());
     _count->setInitialValue(action->karmaReward());
-    const TooltipDataSourceKarmaAction::Progress progress{
-        .count = action->count(), .completeCount = action->completeCount(), .karmaReward = action->karmaReward()};
-    requireLayoutItem<TooltipOrigin>("tooltipOrigin")->setupDataSource(make<TooltipDataSourceKarmaAction>([progress] {
-        return progress;
+    requireLayoutItem<TooltipOrigin>("tooltipOrigin")->setupDataSource(make<TooltipDataSourceKarmaAction>([action] {
+        return TooltipDataSourceKarmaAction::Progress{
+            .count = action->count(), .completeCount = action->completeCount(), .karmaReward = action->karmaReward()};
     }));
 }
 

@@ -4,6 +4,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
@@ -21,11 +22,6 @@ namespace {
 
 constexpr int maxRarity = 4;
 constexpr const char* timerPath = "outputInfo.slackerProgressTimer";
-
-int cycleSeconds(const SlackerData& slacker)
-{
-    return slacker.slackerType == "contraption" ? slacker.runTime : slacker.cooldown;
-}
 
 } // namespace
 

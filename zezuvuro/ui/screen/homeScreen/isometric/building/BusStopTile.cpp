@@ -119,10 +119,7 @@ void BusStopTile::onButtonTouch()
 void BusStopTile::build()
 {
     CoreEngine::logFirstActionAfterTutorial("BusStopLevelBuild", false);
-    if (shouldCreateUpgradeTimer())
-        SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
-    else
-        UpgradeDialog::showDialog("busStop");
+    UpgradeDialog::showDialogOrSpeedUp("busStop");
 }
 
 void BusStopTile::showWorkerUnavailableBubble()
