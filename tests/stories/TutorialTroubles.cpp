@@ -1,5 +1,6 @@
 #include "tests/support/Beginner.h"
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -200,4 +201,15 @@ TEST_P(IgnoredLesson, endsAndLeavesThePlayerFree)
     };
     play(lesson, world, beginner, [&] { return isComplete(lesson.tutorial); });
     EXPECT_FALSE(TutorialManager::instance()->hasActiveTutorials());
+}
+
+TEST(InterruptedLesson, endsBeforeItsScreensGoAndStartsOver)
+{
+    MapWorld world({.hasTutorials = true});
+    Beginner(world).playUntil([&] { return world.shown<TutorialHint>() != nullptr; });
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
+    world.waitUntil([] { return CoreEngine::isRestarting(); });
+    EXPECT_FALSE(TutorialManager::instance()->hasRunningTutorials());
+    world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+    EXPECT_TRUE(TutorialManager::instance()->hasRunningTutorials());
 }

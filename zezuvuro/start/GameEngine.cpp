@@ -157,6 +157,7 @@ void GameEngine::beginRestart(CoreEngine::Restart kind)
     Backend::instance()->reset();
     CoroutineScheduler::defaultScheduler()->clear();
     DialogUtil::instance()->forgetFatalDialog();
+    guard([] { TutorialManager::instance()->endTutorials(); });
     ScreenManager::instance()->reset();
     ScreenManager::instance()->enableTouchLock(false);
 }

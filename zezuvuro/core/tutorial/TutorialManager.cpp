@@ -181,12 +181,17 @@ void TutorialManager::deserialize(const Value& saved)
     }
 }
 
-void TutorialManager::reset()
+void TutorialManager::endTutorials()
 {
     const std::vector<Ref<Tutorial>> tutorials = activeTutorials();
     _activeTutorials = {};
     for (const Ref<Tutorial>& tutorial : tutorials)
         tutorial->dispose();
+}
+
+void TutorialManager::reset()
+{
+    endTutorials();
     _completedTutorialKeys.clear();
     _tutorialFlags = {};
     _arePaused = false;

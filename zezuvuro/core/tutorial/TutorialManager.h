@@ -56,7 +56,9 @@ public:
     Value serialize() const;
     /// Also starts the tutorials, unless the player has to accept the terms of service first.
     void deserialize(const Value& saved);
-    /// Ends all tutorials without completing them, and forgets the flags and the completed keys.
+    /// Ends all tutorials without completing them, before the screens go that their steps need.
+    void endTutorials();
+    /// Likewise, and forgets the flags and the completed keys.
     void reset();
 
 protected:
