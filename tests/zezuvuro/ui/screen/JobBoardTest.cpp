@@ -190,6 +190,19 @@ TEST(JobBoard, aTutorialControlsBoardAndVan)
     world.waitUntil([&] { return world.van()->phase() == Phase::ready; }, 7);
 }
 
+TEST(JobBoard, duringTheLessonAnOrderIsSelectedThatCanBeDelivered)
+{
+    OrdersWorld world;
+    TutorialManager::instance()->setTutorialFlag(TUTORIAL_FLAG_JOBS_OVERRIDE, true);
+    const Ref<JobInfo> order = JobInfo::createJob(
+        {.requirements = {{"giggle_mint", 1}}, .expReward = 1, .coinsReward = 1, .character = "granny_olga"});
+    world.jobs()->addJob(order);
+    world.player()->addBudToStash("giggle_mint", 1);
+    world.openBoard();
+    world.tap("doJobButton");
+    EXPECT_EQ(world.jobs()->currentlyDoingJob(), order);
+}
+
 TEST(JobBoard, aFullBoardHasTheEventSlotLast)
 {
     struct Contest : EventDispatcher, IJobBoardEffector {

@@ -8,6 +8,7 @@
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -228,7 +229,13 @@ void JobsScreen::select(const Ref<JobListItem>& postIt)
 
 void JobsScreen::selectFirstAvailableJob()
 {
-    const auto first = std::ranges::find_if(_postIts, [](const auto& postIt) { return postIt->hasOpenOrder(); });
+    const auto canDeliver = [](const Ref<JobListItem>& postIt) {
+        return postIt->hasOpenOrder() && postIt->jobInfo()->canComplete(*CoreEngine::playerInfo());
+    };
+    auto first = std::ranges::find_if(_postIts, [](const auto& postIt) { return postIt->hasOpenOrder(); });
+    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE)) // The lesson points at the button that delivers.
+        if (const auto ready = std::ranges::find_if(_postIts, canDeliver); ready != _postIts.end())
+            first = ready;
     select(first == _postIts.end() ? nullptr : *first);
 }
 
