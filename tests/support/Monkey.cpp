@@ -3,10 +3,12 @@
 #include "stage/text/Keyboard.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/luck.h"
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -40,7 +42,7 @@ bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point 
 } // namespace
 
 Monkey::Monkey(const Options& options)
-    : world(options.world), _random(options.seed), _luck(fixLuck(_random, std::make_index_sequence<997>()))
+    : _random(options.seed), _luck(fixLuck(_random, std::make_index_sequence<997>())), world(options.world)
 {
     if (!options.logFile.empty())
         _log.open(options.logFile);
@@ -134,8 +136,10 @@ std::string Monkey::chooseDisturbance()
         return concat({"sleep ", toInt32(seconds)});
     if (kind < 0.82)
         return concat({"clock ", toInt32(random() < 0.5 ? seconds : -seconds)});
-    if (kind < 0.94)
+    if (kind < 0.90)
         return concat({"connection ", oneOf<std::string>({"lost", "replyLost", "silent"})});
+    if (kind < 0.95)
+        return concat({"meet ", random(1, 4)});
     return concat({"kill ", toInt32(seconds)});
 }
 
@@ -299,11 +303,32 @@ void Monkey::act(std::istream& words)
             for (const char* line : linesAboutConnections)
                 world.log.allow(line);
         world.backend->setTrouble("", trouble);
+    } else if (verb == "meet") {
+        meet(toInt32(number()));
     } else if (verb == "kill") {
         startAnew(number());
     } else {
         throw Error("There is no step \"", verb, "\".");
     }
+}
+
+void Monkey::meet(int neighbour)
+{
+    const Ref<PlayerInfo> player = world.player();
+    if (!player || CoreEngine::startupInProgress())
+        return;
+    OtherPlayer other(world.backend, concat({"neighbour", neighbour}), R"({"level": 12, "messagingPermission": 1})");
+    for (const Ref<DispensarySlotInfo>& slot : player->dispensary()->slots())
+        if (!slot->itemId().empty() && !slot->sold()) {
+            Value sale = slot->batch();
+            sale.set("type", "sale");
+            sale.set("slot", int(&slot - player->dispensary()->slots().data()));
+            other.buy(player->internalId(), sale);
+            break;
+        }
+    other.sell("bread", neighbour, 10 * neighbour, true);
+    other.ask("addFollower", {{"followingId", player->internalId()}});
+    other.write(player->internalId(), "Hello! Do you have any planks to spare?", world.backend->nowMillis / 1000);
 }
 
 void Monkey::startAnew(double secondsAway)

@@ -44,6 +44,12 @@ public:
     /// Screens that were on top after a step, with the number of such steps.
     const std::map<std::string, int>& seenScreens() const { return _seenScreens; }
 
+private:
+    // The luck decides the first start, too.
+    std::mt19937 _random;
+    std::unique_ptr<FixedRandom<PlainRandom>> _luck;
+
+public:
     RoomWorld world;
 
 private:
@@ -66,6 +72,8 @@ private:
     std::vector<Thing> thingsToTouch() const;
     void doStep(const std::string& step);
     void act(std::istream& words);
+    /// Somebody else plays for a moment: buys what is on sale here, offers something, follows and writes.
+    void meet(int neighbour);
     void startAnew(double secondsAway);
     void checkState();
     void goHome();
@@ -79,8 +87,6 @@ private:
         return all[std::size_t(random(0, int(all.size()) - 1))];
     }
 
-    std::mt19937 _random;
-    std::unique_ptr<FixedRandom<PlainRandom>> _luck;
     std::ofstream _log;
     std::vector<std::string> _steps;
     std::map<std::string, Habit> _habits;
