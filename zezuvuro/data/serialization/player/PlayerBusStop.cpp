@@ -21,6 +21,9 @@ namespace {
 
 using Workers = std::vector<Ref<WorkerData>>;
 
+/// What analytics tell of a visitor when they are taken on, placed or sent away.
+constexpr std::string_view visitorSource = "busStop";
+
 template <class Test> Workers those(const Workers& all, Test&& test)
 {
     Workers found;
@@ -140,7 +143,9 @@ void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>& worker)
 void PlayerBusStop::welcome(const WorkerData& worker)
 {
     const Ref<QuestInfo> job = WorkerTaskData::generateJobChain(worker);
-    _busStopWorkerId = player().addWorkerInfoByKey(worker.key())->id();
+    const Ref<WorkerInfo> visitor = player().addWorkerInfoByKey(worker.key());
+    visitor->setSource(visitorSource);
+    _busStopWorkerId = visitor->id();
     _busStopWorkerCountdown->setCountdownInSeconds(worker.busStopActiveTime);
     JobChainManager::instance()->activateJobChain(job, worker.key());
 }
@@ -202,8 +207,10 @@ void PlayerBusStop::restore(const Value& saved, const RestoreContext& context)
     if (!context.isOwn || !busStop.isRecord())
         return;
     _busStopWorkerCountdown->deserialize(busStop["countdown"]);
-    const int workerId = intOr(busStop, "workerId", nobody);
-    _busStopWorkerId = player().getWorkerInfo(workerId) ? workerId : nobody;
+    const Ref<WorkerInfo> visitor = player().getWorkerInfo(intOr(busStop, "workerId", nobody));
+    _busStopWorkerId = visitor ? visitor->id() : nobody;
+    if (visitor)
+        visitor->setSource(visitorSource); // It is not saved.
     _isBusStopAvailable = toNumber(busStop["countdown"]) != -1;
 }
 

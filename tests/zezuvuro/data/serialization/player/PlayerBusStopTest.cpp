@@ -65,6 +65,23 @@ TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)
     EXPECT_EQ(player.getLimboWorker(), second);
 }
 
+TEST_F(PlayerBusStopTest, analyticsTellWhoCameByBusAlsoAfterARestart)
+{
+    allowWorkerJobs(world);
+    for (const bool isRestarted : {false, true}) {
+        player.setRandomBusStopWorker();
+        const Ref<WorkerInfo> visitor = player.getWorkerInfo(player.busStopWorkerId());
+        SavedBusStop loaded(player);
+        if (isRestarted) {
+            visitor->setSource(WorkerInfo::SUBSOURCE_SLACKER); // As every worker's is after a load.
+            loaded.restore(player.serialize(), {});
+        }
+        visitor->setAsSlacker();
+        EXPECT_EQ(world.sent("worker").back()["source"], Value("busStop"));
+    }
+    EXPECT_EQ(world.sent("worker").size(), 2U);
+}
+
 TEST_F(PlayerBusStopTest, withoutAJobTheNextWorkerComesLater)
 {
     player.updateBusStopWorkerStatus();
