@@ -1,6 +1,8 @@
-#include "tests/support/MapWorld.h"
 #include "tests/support/ScriptedAds.h"
+#include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -59,6 +61,19 @@ TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
     world.tap("upgradeDialog/confirmButton");
     world.tapTile(world.tile("dispensary"));
     world.waitFor<SpeedBuyDialog>();
+}
+
+TEST(GrowOpTile, callsAsSoonAsTheRaccoonsErrandIsDone)
+{
+    WorkerWorld world("level 5");
+    TutorialManager::instance()->setTutorialFlag(TUTORIAL_FLAG_HIDE_GROWOP_ICON, true); // Nothing about the plots.
+    world.lookAt(world.tile("growOp"));
+    world.pass(0.1);
+    EXPECT_FALSE(world.isShown("growOp/notification"));
+    world.giveGoodsFor("31");
+    world.pass(0.5);
+    EXPECT_TRUE(world.isShown("growOp/notification"));
+    world.picture("map_greenhouse_raccoon");
 }
 
 TEST(KarmaTile, asksForANameBeforeItTellsWhyItIsClosed)

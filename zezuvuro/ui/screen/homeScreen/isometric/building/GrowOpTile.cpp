@@ -90,7 +90,9 @@ void GrowOpTile::init()
     _notification = requireLayoutItem<TileBubble>("building.notification");
     _window = requireLayoutItem<SpriteBase>("building.window");
     _fan = requireLayoutItem<SpriteBase>("building.fanContainer.fan");
-    globalEvents()->listen(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, {this, [this] { _isStale = true; }});
+    for (const std::string_view type : {Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, Events::QUEST_STEP_COMPLETE,
+             Events::QUEST_COMPLETE, Events::QUEST_UPDATED}) // The raccoon's job is one.
+        globalEvents()->listen(type, {this, [this] { _isStale = true; }});
     BuildingTile::init();
 }
 
