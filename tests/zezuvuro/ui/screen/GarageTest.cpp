@@ -48,6 +48,25 @@ TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
     EXPECT_EQ(world.vehicles()->currentVehicleId(), VehicleInfo::vanId);
 }
 
+TEST(Garage, itsMarkComesBackWhileAVehicleWaitsInTheStock)
+{
+    GarageWorld world;
+    world.vehicles()->grantVehicle(scooter, 1);
+    const auto isMarked = [&] {
+        world.lookAt(world.tile("garage"));
+        return world.isShown("garage/notification");
+    };
+    EXPECT_TRUE(isMarked());
+    world.tapTile(world.tile("garage"));
+    world.waitFor<VehicleRentalScreen>();
+    world.pressBack();
+    EXPECT_FALSE(isMarked());
+    world.visit();
+    EXPECT_FALSE(isMarked());
+    world.goHome();
+    EXPECT_TRUE(isMarked());
+}
+
 TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
 {
     GarageWorld world("give currency zizazuvi 10");

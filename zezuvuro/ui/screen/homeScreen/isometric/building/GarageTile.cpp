@@ -52,7 +52,7 @@ void GarageTile::refresh(bool needsDataReset)
         _puppet->load("garage"); // Again, if it has failed.
     _puppet->show(isRenting ? "GarageActive" : isInviting ? "GarageAttract" : "GarageInactive");
     _notification->setVisible(
-        isInviting && vehicles->isVanFree() && (vehicles->hasAnyStock() || vehicles->isFreeVehicleAvalible()));
+        !isLocked() && vehicles->isVanFree() && (vehicles->hasAnyStock() || vehicles->isFreeVehicleAvalible()));
     _rentalTimer->setWanted(!isLocked());
 }
 
@@ -81,7 +81,8 @@ void GarageTile::onButtonTouch()
     if (vehicles->isVanFree()) {
         VehicleRentalScreen::open();
         _playAttract = false;
-        return refresh(false);
+        refresh(false);
+        return _notification->setVisible(false); // Until the next refresh, if the vehicle is still there then.
     }
     if (secondsLeft(vehicles->currentRental()) > 0)
         showInfoBubble();
