@@ -51,6 +51,11 @@ IStorableMapItem* asStorable(const Ref<ZeIsometricTile>& tile)
     return dynamic_cast<IStorableMapItem*>(tile.get());
 }
 
+bool isWorker(const IStorableMapItem& item)
+{
+    return item.storage() == IStorableMapItem::Storage::workers;
+}
+
 double overhang(double start, double end, double viewSize)
 {
     return start < 0 ? start : std::max(0.0, end - viewSize);
@@ -210,8 +215,12 @@ void MoveMode::updateMoveBar() const
     hud->moveModeSellButton()->setVisible(!_placement);
 
     const IStorableMapItem* storable = asStorable(tile);
-    hud->moveModeStorageButton()->setVisible(storable);
-    hud->moveModeStorageButton()->setEnabled(storable && storable->isStorable());
+    const Ref<ButtonBase>& store = hud->moveModeStorageButton();
+    store->setVisible(storable);
+    store->setEnabled(storable && storable->isStorable());
+    if (storable)
+        store->requireLayoutItem<SpriteBase>("animationPanel.icon")
+            ->setImage(isWorker(*storable) ? "mark_friends" : "mark_gnome");
 }
 
 void MoveMode::confirm()
@@ -271,12 +280,12 @@ void MoveMode::askToStore()
     const IStorableMapItem* item = asStorable(movingTile());
     if (!item)
         return;
-    const bool isWorker = item->storage() == IStorableMapItem::Storage::workers;
-    DialogUtil::instance()->twoButtonConfirmation({.title = isWorker ? "STORE_WORKER_TITLE" : "STORE_DECORATION_TITLE",
-        .message = isWorker ? "STORE_WORKER_CONTENT" : "STORE_DECORATION_CONTENT",
-        .accept = "YES",
-        .cancel = "NO",
-        .onAccept = method<&MoveMode::store>(this)});
+    DialogUtil::instance()->twoButtonConfirmation(
+        {.title = isWorker(*item) ? "STORE_WORKER_TITLE" : "STORE_DECORATION_TITLE",
+            .message = isWorker(*item) ? "STORE_WORKER_CONTENT" : "STORE_DECORATION_CONTENT",
+            .accept = "YES",
+            .cancel = "NO",
+            .onAccept = method<&MoveMode::store>(this)});
 }
 
 void MoveMode::store()
@@ -286,10 +295,10 @@ void MoveMode::store()
     if (!item || !item->isStorable() || !item->acceptStorage())
         return;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const bool isWorker = item->storage() == IStorableMapItem::Storage::workers;
-    if (!(isWorker ? player->hasRoomInWorkerStorage() : player->hasRoomInDecorationStorage())) {
+    if (!(isWorker(*item) ? player->hasRoomInWorkerStorage() : player->hasRoomInDecorationStorage())) {
+        const char* store = isWorker(*item) ? "workerStorage" : "decorationStorage";
         cancelMove();
-        return offerMoreRoom(isWorker ? "workerStorage" : "decorationStorage");
+        return offerMoreRoom(store);
     }
     const SaveManager::Operation operation;
     const Ref<IsometricTileInfo> record = tile->tileInfo();
