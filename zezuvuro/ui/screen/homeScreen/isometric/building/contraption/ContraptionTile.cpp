@@ -155,8 +155,11 @@ void ContraptionTile::onButtonTouch()
     if (upgradeSequenceRunning() || isVisiting())
         return;
     reportAction("Contraption_", false);
-    if (shouldCreateUpgradeTimer())
-        return SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
+    if (shouldCreateUpgradeTimer()) {
+        SpeedUp terms = SpeedUp::ofRunningUpgrade();
+        terms.video.placement = "contraptionUpgradeSpeedUp";
+        return SpeedUpOffer::open(std::move(terms));
+    }
     if (_contraptionInfo->level() < 1)
         return offerToBuild();
 
