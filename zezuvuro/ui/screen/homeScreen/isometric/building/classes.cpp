@@ -18,7 +18,6 @@ void zezuvuro::registerBuildingTileClasses(base::ClassRegistry& classes)
     auto buildings = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.homeScreen.isometric.building");
     buildings.add<BuildingTile, ZeIsometricTile>("BuildingTile").member<&BuildingTile::building>("building");
     buildings.add<BusStopTile, BuildingTile>("BusStopTile");
-    buildings.add<DispensaryTile, BuildingTile>("DispensaryTile");
     buildings.add<GrowOpTile, BuildingTile>("GrowOpTile");
     buildings.add<ContraptionTile, BuildingTile>("ContraptionTile");
     buildings.add<PastureTile, ContraptionTile>("PastureTile");
