@@ -12,10 +12,10 @@ struct UpgradeCompleteEventData;
 /// The base of the buildings. It shows whether a building is locked, a building site or built, its level, the arrow
 /// that invites to upgrade it, and the timer of its upgrade. A subclass adds its own state in refresh(), and its tap:
 ///
-///     void StorageTile::onButtonTouch()
+///     void OfferTile::onButtonTouch()
 ///     {
-///         if (!isVisiting() && !upgradeSequenceRunning() && !explainLock())
-///             StorageScreen::open();
+///         if (!explainLock())
+///             OfferScreen::open();
 ///     }
 ///
 /// Layouts start from "buildingTile". Items: the button "building", and in it "upgradeIcon", "upgradeTimerContainer"
