@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view messageTitle = "DIALOG_GLOBAL_MESSAGE_TITLE";
 
-/// Not a number for messages that are never remembered.
+/// NaN if the id is no number. Such messages are never remembered as viewed.
 double numericId(const Value& messageId)
 {
     const bool canBeNumber = messageId.isNumber() || (messageId.isText() && !messageId.text().empty());
@@ -38,7 +38,7 @@ double priorityOf(const Value& message)
     return std::isnan(priority) ? std::numeric_limits<double>::infinity() : priority;
 }
 
-/// One reward may stand without its list.
+/// A single reward may come without a list.
 Value rewardsOf(const Value& message)
 {
     const Value rewards = message["rewards"];
@@ -252,7 +252,7 @@ void MessageManager::markViewed(const Value& message)
     onViewed.callOnce();
 }
 
-/// Once it is saved that the player has seen the message. Otherwise the next start would show it again, and restart.
+/// Restarts when the viewed mark is saved. Otherwise the message would come again after the restart, and restart again.
 void MessageManager::restartAfter(const Value& message)
 {
     _isRestarting = true;

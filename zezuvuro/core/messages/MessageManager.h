@@ -13,7 +13,7 @@ using namespace corvex;
 /// Messages that pop up over the game, from the backend and from the game itself: one at a time, the lowest "priority"
 /// first, each in the dialog of its "type". Those with a number for "messageId" are shown once.
 ///
-/// A message that the game makes may bring a callback as "onViewed": it runs when the player has seen the message.
+/// The game's own messages may have a callback as "onViewed", which runs when the player has seen the message.
 class MessageManager : public Object {
 public:
     static constexpr Life life = Life::process;
@@ -37,12 +37,12 @@ public:
     static constexpr std::string_view TAPJOY = "tapjoy";
     static constexpr std::string_view IRONSOURCE = "ironSource";
 
-    /// A record of messages by their ids. Ids that are queued already are left out.
+    /// `messages` is a record of messages by their ids. Ids that are queued already are ignored.
     virtual void appendMessages(const Value& messages, bool displayMessage = false, bool showTutorialMessage = false);
     void displayMessages(bool showTutorialMessage = false);
     /// From now on messages may be shown.
     void activate();
-    /// For a full restart. What was viewed stays.
+    /// For a full restart. Keeps the viewed ids.
     void reset();
 
     void addViewedMessage(const Value& messageId);
@@ -67,9 +67,9 @@ private:
     Outcome showStarterPack();
     void onStoreLoaded();
     bool isDisplaying() const { return _isRestarting || _dialog; }
-    /// For the dialog: what happens when the player closes it. While the dialog holds it, no other message is shown.
+    /// Returns the callback for when the dialog is closed. While the dialog holds it, no other message is shown.
     Callback<> afterDialog(Callback<> onClose);
-    /// Ticks the message off when its rewards are granted.
+    /// The message counts as viewed when its rewards are granted.
     PopupDialogs::Gift giftOf(const Value& message, std::string_view button);
     Callback<> whenViewed(const Value& message, Callback<> also = {});
     void markViewed(const Value& message);
@@ -77,11 +77,11 @@ private:
 
     bool _isActive = false;
     bool _isRestarting = false;
-    WeakRef<Object> _dialog; // Held by the callback of the one on screen: gone when that closes, or is taken away.
+    WeakRef<Object> _dialog; // Set while a dialog is open: only the dialog's callback holds the object.
     std::vector<Value> _queue;
     std::vector<double> _viewedIds;
     std::vector<double> _sessionViewedIds;
-    std::vector<double> _idsOfRestart; // Viewed in this session, and the reason why it begins anew.
+    std::vector<double> _idsOfRestart; // Of messages that requested the restart: they stay viewed.
 };
 
 } // namespace zezuvuro

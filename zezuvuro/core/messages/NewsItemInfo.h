@@ -15,7 +15,7 @@ using namespace base;
 /// One piece of news: a title, a text and a picture from our image server.
 class NewsItemInfo : public Object {
 public:
-    /// With the picture that stands in where there is none.
+    /// Has the default picture.
     NewsItemInfo();
     /// The invitation to the newsletter.
     static Ref<NewsItemInfo> generateMailingListItem();
@@ -25,9 +25,9 @@ public:
     const std::string& title() const { return _title; }
     const std::string& message() const { return _message; }
     std::string getImageUrl() const;
-    /// The loaded picture; empty when there is none, or when it lies on a foreign server.
+    /// The loaded picture. Null if it is not loaded or not from our image server.
     Ref<corvex::AssetReference> getAsset() const;
-    /// The stand-in for one that lies on a foreign server.
+    /// Sets the default picture if the path is not on our image server.
     void setImage(std::string_view path);
 
     /// {"title", "message", "img"}

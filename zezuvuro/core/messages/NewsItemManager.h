@@ -29,7 +29,7 @@ public:
     /// "" for no news.
     const std::string& messageId() const { return _messageId; }
     int getNewsItemCount() const { return static_cast<int>(_items.size()); }
-    /// Empty outside the list.
+    /// Null for an index outside the list.
     Ref<NewsItemInfo> getItemAtIndex(int index) const;
     /// -1 for none.
     int getFirstValidItemIndex() const { return _items.empty() ? -1 : 0; }

@@ -16,7 +16,7 @@ public:
     static Ref<OneTimeTriggerManager> instance() { return Runtime::current().service<OneTimeTriggerManager>(); }
 
     static constexpr std::string_view INITIAL_WORKERS_POPUP = "INITIAL_WORKERS_POPUP";
-    /// After a building's key and "_".
+    /// Preceded by a building's key and "_".
     static constexpr std::string_view FIRST_VISIT_POPUP = "FIRST_VISIT_POPUP";
 
     void setTrigger(std::string_view name) { _names.emplace(name); }
@@ -26,7 +26,7 @@ public:
 
     /// A list of the names.
     Value serialize() const;
-    /// Adds to those that are set.
+    /// Keeps the triggers that are set already.
     void deserialize(const Value& saved);
 
 private:

@@ -58,7 +58,7 @@ void RatingsManager::showPrompt(std::string_view message)
     const Ref<NativeUtils> device = NativeUtils::instance();
     if (!device->isRateAppSupported())
         return PopupDialogs::instance()->ratingsDialog(message, method<&RatingsManager::handlePromptDisplayed>(this));
-    device->requestRateApp(); // It does not tell what the player does.
+    device->requestRateApp(); // It does not report the player's answer.
     setPromptState(STATE_RATED);
     handlePromptDisplayed();
 }

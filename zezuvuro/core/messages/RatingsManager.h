@@ -22,7 +22,7 @@ public:
     PromptState promptState() const { return _promptState; }
     void setPromptState(PromptState state);
 
-    /// Asks when it is time, or when the player wants to.
+    /// Shows the prompt if it is due, or with `forceOpen` because the player wants to rate.
     void checkForRatingsPrompt(bool forceOpen = false);
     void handlePromptDisplayed();
 

@@ -24,7 +24,7 @@ void addStartingBalance(QuentaEvent& event, std::string_view currency, double ba
         event.addCurrencyIn({.currency = currency, .amount = balance, .source = "install", .balance = balance});
 }
 
-/// As friends lists have it.
+/// The summary that lists of friends have.
 Ref<FriendObject> summaryOf(const PlayerInfo& player)
 {
     if (player.internalId() == 0)

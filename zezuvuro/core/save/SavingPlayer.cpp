@@ -34,7 +34,7 @@ void showSaveErrorDialog()
         dialogs->fatalSaveErrorDialog({.title = "ERROR_DIALOG_TITLE_STORAGE",
             .message = DialogUtil::storageErrorText(storageFailure),
             .analyticSource = "SaveManager",
-            .analyticMessageOverride = "ERROR_DIALOG_CONTENT_STORAGE"}); // Without the player's path.
+            .analyticMessageOverride = "ERROR_DIALOG_CONTENT_STORAGE"}); // Leaves out the path on the player's disk.
 }
 
 } // namespace
@@ -115,7 +115,7 @@ SaveManager::Sending SaveManager::prepare(const Value& record)
         logFailure(this, [&] { store->verifyInterruptedPurchases(); });
     player->clearDeruvadazeAdsToUpdate();
     player->setPotbuckPipeAccumulationsToProcessed();
-    // To the backend, an earlier time would be that of a save which another one has overtaken.
+    // The backend refuses a save that is older than the last one.
     _lastTimestamp = std::max(_lastTimestamp, CoreEngine::currentTime().millis);
     return {params, _lastTimestamp, adverts, TweakableData::getNewReconnectFlowEnabled()};
 }
@@ -186,7 +186,7 @@ void SaveManager::tryAgain()
         setFlagReconnectDialog(true);
         _isDirty = true;
     } else {
-        // The dialog's buttons go on from here: with another save, or with the state that the backend has.
+        // The dialog's buttons go on from here: they save again, or load the backend's state.
         CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
         dispatch(GAME_DATA_SAVE_FAILED);
         showSaveErrorDialog();

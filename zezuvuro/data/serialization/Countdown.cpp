@@ -95,7 +95,7 @@ void Countdown::activate()
 
 void Countdown::update(double)
 {
-    // Stopped earlier in this tick: the game loop lets go of a countdown only at the start of the next.
+    // It was stopped earlier in this tick. The game loop removes it only at the start of the next one.
     if (!isSet(_endMillis))
         return;
     _isFinished = timeLeftInMillis() <= 0;

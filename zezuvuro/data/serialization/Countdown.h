@@ -10,57 +10,57 @@ namespace zezuvuro {
 using namespace base;
 using namespace corvex;
 
-/// Waits for a moment on the game clock: a plant to grow, a building to finish, a worker to return. It keeps the moment
-/// itself and not the time left, so it goes on while the app is closed, and ends on the first tick after loading.
+/// A timer on the game clock: for a plant to grow, a building to finish or a worker to return. It stores its end and
+/// not the time left, so it runs on while the app is closed, and then finishes on the first tick after loading.
 ///
-/// When it ends it stops, dispatches COUNTDOWN_FINISHED and calls its owner, who may set a new end right there. A
-/// running one is in the game loop, so its owner has to own() or dispose it.
+/// When it finishes, it stops, dispatches COUNTDOWN_FINISHED and calls its finish callback, which may set a new end.
+/// The game loop holds a running countdown, so its owner has to own() or dispose it.
 class Countdown : public EventDispatcher, public IUpdateable {
 public:
     static constexpr std::string_view COUNTDOWN_FINISHED = "COUNTDOWN_FINISHED";
-    /// For moments and durations that are not set.
+    /// NaN, for times that are not set.
     static constexpr double unset = std::numeric_limits<double>::quiet_NaN();
-    /// What a restored countdown does. One that waits stands still until activate().
+    /// Whether a restored countdown runs at once or waits for activate().
     enum class AfterLoad { runs, waits };
 
     explicit Countdown(WeakCallback<> finishCallback = {}, AfterLoad afterLoad = AfterLoad::runs);
 
-    // Each starts it, releases a pause and gives back the countdown itself.
+    // Each starts the countdown, releases a pause and returns the countdown.
     Ref<Countdown> setEndTimeInMillis(double millis);
     Ref<Countdown> setEndTimeInSeconds(double seconds) { return setEndTimeInMillis(seconds * 1000); }
-    /// From now on.
+    /// Counted from now.
     Ref<Countdown> setCountdownInMillis(double millis);
     Ref<Countdown> setCountdownInSeconds(double seconds) { return setCountdownInMillis(seconds * 1000); }
 
-    /// Ends it on the next tick.
+    /// Lets it finish on the next tick.
     void fastForward();
     void partialFastForwardInMillis(double millis);
-    /// Shortens the wait by a fraction of its whole length, cut to full seconds and kept between minimum and maximum. A
-    /// maximum of -1 is none. Nothing for one that does not run.
+    /// Shortens a running countdown by a fraction of its whole length, in full seconds and limited by minimum and
+    /// maximum. A maximum of -1 means none.
     void reduceInSeconds(int wholeLength, double fraction, int minimum, int maximum = -1);
-    /// Without telling anybody.
+    /// Dispatches no event and calls no callback.
     void stop();
-    /// Starts one that waited since it was loaded. Nothing for one without an end.
+    /// Starts a countdown that was restored with AfterLoad::waits, if it has an end.
     void activate();
 
-    /// Not running, or past its end.
+    /// True if it is not running or its end has passed.
     bool finished() const { return _isFinished; }
-    /// While paused, the time left stays as it is.
+    /// While paused, the time left does not change.
     bool paused() const;
     void setPaused(bool isPaused);
-    /// While held, it may pass its end but does not tell so.
+    /// While on hold it does not finish, even when its end has passed.
     bool onHold() const { return _isOnHold; }
     void setOnHold(bool isOnHold) { _isOnHold = isOnHold; }
     void setFinishCallback(WeakCallback<> callback) { _finishCallback = std::move(callback); }
 
-    // Not a number where there is none.
+    // These are NaN if no end is set.
     double endTimeInMillis() const;
     double endTimeInSeconds() const { return endTimeInMillis() / 1000; }
     /// Negative once the end has passed.
     double timeLeftInMillis() const;
     double timeLeftInSeconds() const { return timeLeftInMillis() / 1000; }
     double pauseTime() const { return _pauseMillis; }
-    /// The end that it had when it stopped.
+    /// The end that was set when it stopped.
     double timeEndedAtInMillis() const;
     double timeEndedAtInSeconds() const { return timeEndedAtInMillis() / 1000; }
     /// 0 while it runs.

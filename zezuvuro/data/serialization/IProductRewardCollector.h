@@ -11,12 +11,12 @@ using namespace base;
 
 struct AwardData;
 
-/// Something that holds a reward which the player collects, at once or bit by bit.
+/// Something that holds a reward for the player to collect, at once or in parts.
 class IProductRewardCollector {
 public:
     static constexpr std::uint32_t everything = std::numeric_limits<std::uint32_t>::max();
 
-    /// Gives what was really granted.
+    /// Returns what was granted.
     virtual Ref<AwardData> collect(std::uint32_t quantity = everything) = 0;
 
 protected:

@@ -9,8 +9,7 @@ namespace zezuvuro {
 using namespace base;
 using namespace corvex;
 
-/// How many of each item somebody holds. An item keeps its entry when its count falls to 0. In memory, counts are
-/// masked.
+/// Counts of items by their ids, masked in memory. An item keeps its entry when its count falls to 0.
 class ItemCounts {
 public:
     bool has(std::string_view id) const { return _counts.find(id); }
@@ -20,11 +19,11 @@ public:
 
     void set(std::string_view id, int count) { _counts.set(id, SecureNumber(count)); }
     void add(std::string_view id, int amount) { set(id, count(id) + amount); }
-    /// At most all of them.
+    /// Leaves 0 if there are fewer.
     void remove(std::string_view id, int amount);
     void clear() { _counts = {}; }
 
-    /// In the order in which they came.
+    /// In the order in which they were added.
     std::vector<std::string> ids() const;
 
     /// A list of {"id", "quantity"}.

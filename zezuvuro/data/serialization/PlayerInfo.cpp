@@ -30,7 +30,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Goes on with the numbers where the last game stopped. A few seeds would give the same number for ever.
+/// Continues the saved sequence of random numbers. Multiples of the period would repeat one number for ever.
 void seedRandomNumbers(const Value& saved)
 {
     constexpr std::uint32_t period = 2147483647;
@@ -299,7 +299,7 @@ void PlayerInfo::restoreRecords(const Value& saved, RestoreContext& context)
     restore("vehicles", _vehicles);
     PlayerGrowRoom::restoreMasteries(saved);
     if (context.isOwn) {
-        restore("mysteryBox", _mysteryBox); // Daily rewards are drawn by how often each prize has been.
+        restore("mysteryBox", _mysteryBox); // The draw of the daily rewards reads its counts.
         restore("gachaChest", _gachaChest);
     }
     PlayerDailyRewards::restore(saved, context);

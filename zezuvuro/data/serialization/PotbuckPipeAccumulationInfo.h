@@ -9,11 +9,11 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// What the player did for the potbuck pipe and the backend has not confirmed. It is not saved with the player: each
-/// save sends what is pending, which counts as processed from then on. If saving fails for good, it is pending again.
+/// Actions for the potbuck pipe that the backend has not confirmed yet. They are no part of the saved record: each save
+/// request sends the pending ones, which are processed from then on. If saving finally fails, they are pending again.
 class PotbuckPipeAccumulationInfo : public Object {
 public:
-    /// `actionTime` is in milliseconds of the game clock. The same thing at the same time counts once.
+    /// `actionTime` is in milliseconds of the game clock. Ignores a second entry with the same source, amount and time.
     void addAccumulation(std::string_view type, std::string_view sourceId, int amount, double actionTime);
 
     void setAccumulationsToProcessed();
@@ -23,7 +23,7 @@ public:
 
     /// Without purchases.
     int getPendingAccumulationCount() const;
-    /// The types of all that are pending, as a save sends them.
+    /// The types of the pending entries, as a save request sends them.
     std::vector<std::string> getAccumulationList() const;
 
 private:

@@ -9,7 +9,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Made for one signature, and gone from memory after it.
+/// The key for one signature. It is wiped from memory afterwards.
 struct SigningKey {
     SigningKey()
     {

@@ -11,20 +11,20 @@ using namespace base;
 
 class PlotInfo;
 
-/// How a saved player is being read, and what has to wait until all of it is there. The player's record hands it down
-/// to every record inside.
+/// How a saved player is restored, and what has to wait until all records are. PlayerInfo passes it on to every record
+/// that it contains.
 struct RestoreContext {
-    /// The one who plays; otherwise a farm that is being visited, whose signatures we cannot check.
+    /// False for a visited farm, whose signatures cannot be checked.
     bool isOwn = true;
-    /// A worker or gizmo without a signature gets one. Otherwise it counts as forged.
+    /// True if workers and gizmos without a signature are signed. Otherwise they count as forged.
     bool areUnsignedAllowed = false;
-    /// Part of a whole player, who finishes what is listed below. A record that is read on its own does it at once.
+    /// True if PlayerInfo ends the harvests listed below. A plot that is restored alone ends its harvest at once.
     bool isWholePlayer = false;
 
-    /// Plots whose last bud was taken before the save.
+    /// Plots that were saved after their last bud was taken, but before the harvest had ended.
     std::vector<Ref<PlotInfo>> harvestedPlots = {};
-    /// What could not be read, by name. Its saved record is kept in its place and saved back, until something else
-    /// takes the place.
+    /// Names of the saved entries that could not be restored. Their records are kept and saved back unchanged, until
+    /// something else takes their place.
     std::vector<std::string> parked = {};
 };
 

@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// What the player has switched on and off. Sound and music follow at once.
+/// The player's settings. Changes of sound and music take effect at once.
 class SettingsInfo : public Object {
 public:
     bool music() const { return _isMusicOn; }

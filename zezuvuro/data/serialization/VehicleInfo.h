@@ -17,18 +17,18 @@ public:
     VehicleInfo();
 
     int currentVehicleId() const { return _currentVehicleId; }
-    /// The van for a rental that the definitions do not know any more.
+    /// Returns the van if the rented vehicle has no definition any more.
     Ref<VehicleData> currentVehicle() const;
     int queuedVehicleId() const { return _queuedVehicleId; }
 
     /// Starts the rental now, or queues it while the vehicle is out on a job.
     void rentVehicle(int vehicleId);
-    /// Half an hour more. Tallies count only when the rental was over.
+    /// Adds half an hour. The tallies are used only if the rental had ended.
     void extendVehicleRental(int vehicleId, int coinTally, int expTally);
     const Ref<Countdown>& currentRental() const { return _currentRental; }
     /// Switches to the queued vehicle, if there is one and the job has ended.
     void updateVehicle();
-    /// After loading.
+    /// Call when the home screen is ready.
     void activateCountdown();
     bool vehicleBusy() const { return _isBusy; }
     void setVehicleBusy(bool isBusy) { _isBusy = isBusy; }
@@ -44,8 +44,8 @@ public:
     /// True if a vehicle can be rented: none is rented or queued, and the van is not being upgraded.
     bool isVanFree() const;
 
-    // Rentals that wait to be started. The van is never counted.
-    /// A reward: into the stock, or after a purchase in the garage at once into use.
+    // The stock of rentals that the player can start later. The van is never counted.
+    /// Grants a reward. It goes into the stock, but is rented at once after a purchase in the garage.
     void grantVehicle(int vehicleId, int quantity);
     bool wasHardCurrencyGaragePurchase = false;
     void incrementStock(int vehicleId, int quantity = 1);
@@ -55,9 +55,9 @@ public:
     bool hasAnyStock() const;
 
     void incrementHistory(int vehicleId);
-    /// Neither rented nor had one in stock.
+    /// True if the player has never rented a vehicle or had one in stock.
     bool isRentalHistoryEmpty() const { return _history.empty(); }
-    /// The first one is free, at times.
+    /// True if the player can have the first rental for free now.
     bool isFreeVehicleAvalible() const;
 
     Value serialize() const;

@@ -12,10 +12,10 @@ namespace zezuvuro {
 using namespace base;
 using namespace corvex;
 
-/// The cards of a player, by the gizmo that they unlock and lift. A gizmo that comes into the player's reach gets its
-/// entry at once, without a card and marked as new.
+/// The player's cards, by the gizmo that they unlock and upgrade. When the player reaches a gizmo's unlock level, its
+/// entry is added with 0 cards and marked as new.
 ///
-/// Cards come and go through the player's addCards() and removeCards(), which tell the game.
+/// Use addCards() and removeCards() of PlayerInfo to change the counts: they also dispatch the change.
 class CardCollectionInfo : public Object {
 public:
     bool inCollection(std::string_view gizmoId) const { return _cards.find(gizmoId); }
@@ -23,9 +23,9 @@ public:
     bool hasCards(std::string_view gizmoId, int quantity) const;
 
     void setupNewCard(std::string_view gizmoId, int quantity);
-    /// For a gizmo that has its entry.
+    /// For a gizmo with an entry; otherwise call setupNewCard().
     void addCards(std::string_view gizmoId, int quantity);
-    /// At most all of them.
+    /// Leaves 0 if there are fewer.
     void subtractCards(std::string_view gizmoId, int quantity);
 
     // Entries that the player has not looked at yet.

@@ -376,7 +376,7 @@ Value ContraptionInfo::serialize() const
     return record;
 }
 
-/// A saved state that is none of ours counts as idle.
+/// Replaces an unknown state with STATE_IDLE.
 static Value withValidState(const Value& saved)
 {
     const int state = toInt(saved["state"]);
@@ -396,7 +396,7 @@ void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
             active.value > 0 && active.value <= level())
             _activeSlot = active;
         else if (isRunning() || isCompleted())
-            _state = STATE_IDLE; // Without its slot, nobody could collect what it makes.
+            _state = STATE_IDLE; // Without the slot, the product could never be collected.
     } catch (const Error& error) {
         const char* missing = saved.isNothing()                     ? "data, "
             : saved.isRecord() && saved["productSlots"].isNothing() ? "data.productSlots, "
@@ -413,7 +413,7 @@ void ContraptionInfo::restoreSlots(const Value& saved, RestoreContext& context)
     const int highest = std::max(static_cast<int>(slots.size()), _data->getTotalSlotCount()) - 1;
     const int savedLevel = std::min(toInt(saved["level"]), highest);
     for (int level = 0; level <= savedLevel; ++level) {
-        // A level that the definitions lack by now keeps its worker, and makes what the one below makes.
+        // A level without a definition keeps its worker, and makes the product of the level below.
         Ref<UpgradeData> data = _data->getUpgradeDataForLevel(level);
         if (!data)
             data = levelData();

@@ -12,11 +12,11 @@ namespace zezuvuro {
 class ContraptionWorkerSource;
 class SlackerWorkerSource;
 
-/// A production building of the player: mill, bakery, dairy, pasture, and the raccoon, who works like one.
+/// A production building of the player: the mill, bakery, dairy or pasture, or the raccoon, who works like one.
 ///
-/// Each level adds a product slot. A product runs for its time, waits to be collected, and after some of them the
-/// building needs a resupply. No operation asks whether it is its turn: tiles and dialogs do. Whoever feeds it or
-/// collects is the own player.
+/// Each level adds a product slot. A product takes its time and then waits to be collected. After a number of products
+/// the building needs a resupply. No operation checks the state: the calling tile or dialog does. Inputs and products
+/// always concern the own player.
 class ContraptionInfo : public EventDispatcher, public IProductRewardCollector {
 public:
     enum State {
@@ -27,8 +27,8 @@ public:
         STATE_MAINTENANCE_IN_PROGRESS
     };
 
-    // Dispatched on the building. The texts of the two in the middle are one step behind their names: tiles wait for
-    // them.
+    // Dispatched on the building. The texts of EVENT_MAINTENANCE_STARTED and EVENT_MAINTENANCE_ENDED differ from their
+    // names.
     static constexpr std::string_view EVENT_PRODUCTION_STARTED = "EVENT_PRODUCTION_STARTED"; ///< slot id
     static constexpr std::string_view EVENT_PRODUCTION_ENDED = "EVENT_PRODUCTION_ENDED";
     static constexpr std::string_view EVENT_COLLECTED = "EVENT_COLLECTED"; ///< slot id
@@ -38,7 +38,7 @@ public:
     static constexpr std::string_view EVENT_WORKERS_CHANGED = "EVENT_WORKERS_CHANGED"; ///< slot id
     static constexpr std::string_view CONTRAPTION_EVENT_FORCED_MAINTENANCE = "forcedContraptionMaintenance";
 
-    // What currencies and items went for.
+    // Values for Reason::source, and types of analytics events
     static constexpr std::string_view SOURCE_MAINTENANCE = "maintenance";
     static constexpr std::string_view SOURCE_MAINTENANCE_MATERIAL_BUYOUT = "maintenanceMaterialPurchase";
     static constexpr std::string_view SOURCE_MAINTENANCE_SPEED_UP = "speedUpMaintenance";
@@ -52,12 +52,12 @@ public:
     static constexpr std::string_view CONTRAPTION_EVENT_TYPE_COLLECT = "collect";
 
     ContraptionInfo(std::string_view key, int id);
-    /// Makes it a building that has not been built: level 0, without a product.
+    /// Sets up a new building that is not built yet: level 0, without a product.
     void initialize();
 
     // What it is
     const Ref<ContraptionData>& data() const { return _data; }
-    /// Tells buildings of the same kind apart, from 0.
+    /// The building's number among those with the same key, from 0.
     int id() const { return _id; }
     std::string typedId() const;
     std::string subSourceId() const;
@@ -72,7 +72,7 @@ public:
     bool hasPendingMaintenance() const { return _state == STATE_REQUIRES_MAINTENANCE; }
     bool isInMaintenance() const { return _state == STATE_MAINTENANCE_IN_PROGRESS; }
     const Ref<Countdown>& stateTime() const { return _stateTime; }
-    /// Whole seconds, 0 once they are over.
+    /// Whole seconds; 0 when nothing runs.
     int getTimeLeftInSeconds() const;
     int getTotalTimeInSeconds() const;
 
@@ -81,7 +81,7 @@ public:
     void startProduction(SlotId slot);
     bool hasResourcesToRunProductSlot(SlotId slot);
     Ref<AwardData> collect(std::uint32_t quantity = everything) override;
-    /// Only while a production runs or waits.
+    /// Throws unless a product runs or waits to be collected.
     SlotId activeSlotId() const;
     Ref<ItemObject> getSlotOutput(SlotId slot, std::uint32_t quantity = everything);
     const std::vector<Ref<ContraptionItemInfo>>& getSlotInputs(SlotId slot);
@@ -92,7 +92,7 @@ public:
     /// Seconds.
     int getMaintenanceTime() const;
     std::vector<InputResourceData> getMaintenanceInputResources() const;
-    /// Products since the last one, and as many as it takes.
+    /// Products since the last resupply. The next one is due at maintenanceIntervalTotal().
     int maintenanceIntervalCount() const { return _maintenanceIntervalCount; }
     void setMaintenanceIntervalCount(int count) { _maintenanceIntervalCount = count; }
     int maintenanceIntervalTotal() const;
@@ -107,16 +107,16 @@ public:
     Ref<ContraptionProductSlotInfo> getProductSlotInfo(SlotPosition position) const;
 
     // Workers
-    /// Replaces a worker who stood there: take them out first.
+    /// Drops a worker who is in the slot: take them out first.
     void setWorkerForProductSlot(SlotId slot, const Ref<WorkerInfo>& worker);
     void removeWorkerFromProductSlot(SlotId slot);
     Ref<WorkerInfo> getWorkerInProductSlot(SlotId slot) const;
     bool hasWorkerInProductSlot(SlotId slot) const { return getWorkerInProductSlot(slot) != nullptr; }
     int numWorkers() const;
     bool hasEmptyProductSlot() const;
-    /// Position 0 when all are taken.
+    /// Position 0 if all slots are taken.
     SlotPosition getFirstEmptyProductSlot() const;
-    /// There are slots, and nobody in them.
+    /// True if there are slots, but no workers.
     bool isEmpty() const;
     bool isProductSlotEnabled(SlotId slot) const { return isProductSlotEnabledForLevel(SlotPosition(slot)); }
     bool isProductSlotEnabledForLevel(SlotPosition position) const;

@@ -8,7 +8,7 @@ using namespace base;
 
 struct ItemObject;
 
-/// One input or output of a product, as it was drawn: so much of one item.
+/// One input or output of a product, as it was drawn.
 class ContraptionItemInfo : public Object {
 public:
     explicit ContraptionItemInfo(std::string_view itemId = "", int quantity = 0, std::string_view itemType = "")
@@ -22,7 +22,7 @@ public:
     const std::string& itemType() const { return _itemType; }
     int quantity() const { return _quantity; }
     void setQuantity(int quantity) { _quantity = quantity; }
-    /// A new one at each call.
+    /// Creates a new object at each call.
     Ref<ItemObject> itemObject() const;
 
     Value serialize() const { return writeFields(*this); }

@@ -10,7 +10,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Empty where there is no item.
+/// Null if the definition lists no item.
 Ref<ContraptionItemInfo> draw(const ContraptionItemData& definition)
 {
     if (definition.itemIds.empty())
@@ -95,7 +95,7 @@ Value ContraptionProductSlotInfo::serialize() const
 
 void ContraptionProductSlotInfo::deserialize(const Value& saved, RestoreContext& context)
 {
-    // Each is read for itself, so that a fault in one does not cost the player the other.
+    // Restored separately, so that a fault in one does not lose the other.
     readOrReport(saved, [&] { restoreRecipe(saved); });
     if (saved.isRecord())
         readOrReport(saved, [&] { restoreWorker(saved["worker"], context); });

@@ -13,8 +13,8 @@ class WorkerInfo;
 
 /// What one level adds to a production building: a place for a worker, and a product with its recipe.
 ///
-/// A recipe may leave things to chance. It is drawn when somebody looks at it for the first time, and then stays, also
-/// over a save, until the product has been collected.
+/// Recipes may be random. Inputs and output are drawn when they are first read, and then kept and saved until the
+/// product has been collected.
 class ContraptionProductSlotInfo : public Object {
 public:
     explicit ContraptionProductSlotInfo(Ref<UpgradeData> data) : _data(std::move(data)) {}
@@ -26,7 +26,7 @@ public:
     void setWorker(Ref<WorkerInfo> worker);
     bool isEnabled() const { return _worker != nullptr; }
 
-    // These draw the recipe.
+    // These draw the recipe if there is none.
     const std::vector<Ref<ContraptionItemInfo>>& inputs();
     const Ref<ContraptionItemInfo>& output();
     /// Forgets the recipe.
@@ -42,7 +42,7 @@ private:
 
     Ref<UpgradeData> _data;
     Ref<WorkerInfo> _worker;
-    Value _parkedWorker; // Saved record of one that could not be restored; goes when another one comes.
+    Value _parkedWorker; // Saved record of a worker who could not be restored, until another one takes the slot.
     std::optional<std::vector<Ref<ContraptionItemInfo>>> _inputs;
     Ref<ContraptionItemInfo> _output;
 };

@@ -5,7 +5,7 @@
 
 namespace zezuvuro {
 
-/// A product slot of a building, as a place for workers. It may be one that the building does not have yet.
+/// A product slot of a building as a place for workers. The building may not have the slot yet.
 class ContraptionWorkerSource : public IWorkerSource {
 public:
     ContraptionWorkerSource(Ref<ContraptionInfo> contraption, SlotId slot);
@@ -18,7 +18,7 @@ public:
     bool upgradeable() const override;
 
     void removeWorker();
-    /// Into this slot, or if it is locked into the first empty one. Gives false when there is none.
+    /// Puts the worker into this slot, or if it is locked into the first empty one. Returns false if there is none.
     bool placeWorker(const Ref<WorkerInfo>& worker);
 
     // The slot's product

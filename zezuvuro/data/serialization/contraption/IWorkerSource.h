@@ -12,11 +12,11 @@ class WorkerInfo;
 /// ContraptionInfo::EVENT_WORKERS_CHANGED on itself.
 class IWorkerSource : public EventDispatcher {
 public:
-    /// Empty for an empty place.
+    /// Null if nobody is there.
     virtual Ref<WorkerInfo> worker() const = 0;
-    /// Takes nobody.
+    /// True if no worker can be dropped here.
     virtual bool locked() const = 0;
-    /// The place that the next upgrade of the building would add.
+    /// True for the place that the building's next upgrade would add.
     virtual bool upgradeable() const = 0;
 };
 

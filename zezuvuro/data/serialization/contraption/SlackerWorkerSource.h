@@ -10,14 +10,15 @@ class SlackerWorkerSource : public IWorkerSource {
 public:
     SlackerWorkerSource(Ref<ContraptionInfo> contraption, Ref<WorkerInfo> worker);
 
-    /// Empty once the worker has found a place.
+    /// Null once the worker has been taken into a slot.
     Ref<WorkerInfo> worker() const override { return _worker; }
     bool locked() const override { return false; }
     bool upgradeable() const override { return false; }
 
-    /// The worker has gone into an empty slot.
+    /// Call when the worker is put into an empty slot.
     void removeSlacker();
-    /// The worker has taken the place of this one, who takes theirs.
+    /// Call when the worker replaces `newWorker` in a slot. The new worker takes the other's place on the map or in
+    /// storage.
     void replaceSlacker(const Ref<WorkerInfo>& newWorker);
 
 private:

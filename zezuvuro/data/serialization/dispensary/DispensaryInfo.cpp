@@ -112,7 +112,7 @@ void DispensaryInfo::deserialize(const Value& saved)
 {
     readFields(*this, saved);
     for (const Value& slot : saved["slots"].items())
-        appendSlot()->deserialize(slot.isRecord() ? slot : Value::record()); // Friends name slots by their places.
+        appendSlot()->deserialize(slot.isRecord() ? slot : Value::record()); // A broken record keeps its index.
 }
 
 } // namespace zezuvuro

@@ -16,23 +16,23 @@ public:
     int upgradeLevel() const { return _upgradeLevel; }
     void upgrade(bool isZodav = false);
 
-    /// A slot's index is how friends and adverts name it.
+    /// Friends and adverts refer to a slot by its index.
     const std::vector<Ref<DispensarySlotInfo>>& slots() const { return _slots; }
     void addSlot();
-    /// For Zodav's, whose number of slots the settings decide.
+    /// For Zodav's shop, whose number of slots is a setting.
     void removeSlotsFrom(int index);
-    // The next slot's price follows from these counts.
+    // The price of the next slot depends on these counts.
     int slotUnlockByZizazuviLevel() const { return _slotUnlockByZizazuviLevel; }
     void unlockSlotByZizazuvi();
     int slotUnlockByFriendsLevel() const { return _slotUnlockByFriendsLevel; }
     void unlockSlotByFriends();
 
-    /// Coins wait to be collected.
+    /// True if coins wait to be collected.
     bool hasSoldSlot() const;
-    /// Something is for sale that the player could buy.
+    /// True if an item is for sale that the player has unlocked.
     bool hasSaleItem() const;
 
-    /// Until the next free advert.
+    /// Runs until the next free advert.
     const Ref<Countdown>& adCooldown() const { return _adCooldown; }
     void resetAdCooldown();
 

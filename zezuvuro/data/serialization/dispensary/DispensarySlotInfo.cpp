@@ -16,7 +16,7 @@ namespace {
 
 constexpr int secondsPerDay = 86400;
 
-/// A visited farm's record is not ours to save.
+/// Changes of a visited farm are not saved.
 void flagOwnForSave()
 {
     if (!CoreEngine::isVisiting())
@@ -112,10 +112,10 @@ void DispensarySlotInfo::removeSaleItem()
 void DispensarySlotInfo::onNpcSaleTimeFinished()
 {
     if (!sold())
-        GameLoop::instance()->queueForNextRunLoop(method<&DispensarySlotInfo::tellOfNpcSale>(this));
+        GameLoop::instance()->queueForNextRunLoop(method<&DispensarySlotInfo::announceNpcSale>(this));
 }
 
-void DispensarySlotInfo::tellOfNpcSale()
+void DispensarySlotInfo::announceNpcSale()
 {
     if (!isDisposed())
         dispatch(SOLD_TO_NPC);
@@ -123,7 +123,7 @@ void DispensarySlotInfo::tellOfNpcSale()
 
 Value DispensarySlotInfo::serialize() const
 {
-    // A batch keeps its end while it waits for Zodav, so that a buyer's sale still finds it after a restart.
+    // A batch keeps its end after it has passed, so that a player's purchase still matches it after a restart.
     const Value end = offers(batch()) ? Value(saleEndSeconds()) : _npcSaleTime->serialize();
     return Value::record({{"itemId", _itemId.empty() ? Value(nullptr) : Value(_itemId)}, {"quantity", _quantity},
         {"price", price()}, {"saleEndTime", end}, {"advertised", _isAdvertised},
@@ -147,7 +147,7 @@ void DispensarySlotInfo::deserialize(const Value& saved)
 
     const Value end = saved["saleEndTime"];
     if (end.isNothing() || end == Value(-1))
-        _npcSaleTime->setCountdownInSeconds(secondsPerDay); // Whatever lost its end is sold after a day.
+        _npcSaleTime->setCountdownInSeconds(secondsPerDay); // A sale without an end is bought after a day.
     else
         _npcSaleTime->deserialize(end);
 }

@@ -11,13 +11,13 @@ namespace zezuvuro {
 using namespace base;
 using namespace corvex;
 
-/// One place in a dispensary: an item on sale for a price, until another player buys it, or after a while a neighbour
-/// whom nobody plays. The coins wait there until the owner collects them.
+/// One place in a dispensary: an item on sale, until another player or, after a while, a character of the game buys it.
+/// The coins wait in the slot until the owner collects them.
 class DispensarySlotInfo : public EventDispatcher {
 public:
     // Dispatched on the slot.
     static constexpr std::string_view CHANGED = "CHANGED";
-    static constexpr std::string_view SOLD_TO_NPC = "SOLD_TO_NPC"; ///< The time is over, and it needs a buyer.
+    static constexpr std::string_view SOLD_TO_NPC = "SOLD_TO_NPC"; ///< No player has bought it in time.
 
     struct Buyer {
         std::string id;
@@ -44,16 +44,16 @@ public:
     /// 0 for none.
     int adId() const { return _adId; }
     void setAdId(int id) { _adId = id; }
-    /// The sale that an advert has promised to a visitor.
+    /// True if an advert has promised this sale to the visitor.
     bool isGuaranteed() const { return _isGuaranteed; }
 
     const std::optional<Buyer>& soldTo() const { return _soldTo; }
     bool sold() const { return _soldTo.has_value(); }
     const Ref<Countdown>& npcSaleTime() const { return _npcSaleTime; }
 
-    /// Tells these goods from any others that the slot has held: {"itemId", "quantity", "price", "saleEndTime"}.
+    /// Identifies the present sale among all that the slot has held: {"itemId", "quantity", "price", "saleEndTime"}.
     Value batch() const;
-    /// True if the slot holds this batch, unsold.
+    /// True if the slot still holds this batch unsold.
     bool offers(const Value& batch) const;
 
     void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true,
@@ -67,10 +67,10 @@ public:
     void deserialize(const Value& saved);
 
 private:
-    /// Also after it has passed.
+    /// The end of npcSaleTime(), also after it has passed.
     double saleEndSeconds() const;
     void onNpcSaleTimeFinished();
-    void tellOfNpcSale();
+    void announceNpcSale();
 
     std::string _itemId;
     int _quantity = 0;

@@ -11,7 +11,7 @@ class WorkshopInfo : public Object {
 public:
     /// 0 or 1.
     int upgradeLevel() const { return _upgradeLevel; }
-    /// Builds it and saves at once. Gives false when it stands already.
+    /// Builds it and saves at once. Returns false if it is built already.
     bool upgrade();
 
     Value serialize() const { return writeFields(*this); }

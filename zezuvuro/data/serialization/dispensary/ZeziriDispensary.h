@@ -4,17 +4,17 @@
 
 namespace zezuvuro {
 
-/// Zodav's shop: a few items, one of each, and new ones every day. It belongs to the own player's record, also while
-/// they visit Zodav.
+/// Zodav's shop: a few items, one of each, and new ones every day. It belongs to the own player's record, also during a
+/// visit to Zodav.
 class ZeziriDispensary : public Object {
 public:
     ZeziriDispensary();
 
     const Ref<DispensaryInfo>& dispensary() const { return _dispensary; }
-    /// Until there is something new.
+    /// Runs until the next refill.
     const Ref<Countdown>& refresh() const { return _refresh; }
 
-    /// The player has looked at what is there.
+    /// True if the player has seen the present items.
     bool isVisited = false;
 
     /// From {"dispensaryInfo", "refresh"}; absent for a new player.

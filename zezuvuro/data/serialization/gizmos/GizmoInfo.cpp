@@ -252,8 +252,8 @@ void GizmoInfo::verify(const RestoreContext& context)
     _hash = createSignature();
 }
 
-/// All cards that went into the merged gizmos. The message may not be seen before the next save, so what it is for
-/// stays in the record until its reward arrives.
+/// Offers all cards that were spent on the merged gizmos, in a message. Since queued messages are not saved, the merged
+/// levels stay in the record until the reward is granted.
 void GizmoInfo::offerMergeRefund()
 {
     int cards = 0;

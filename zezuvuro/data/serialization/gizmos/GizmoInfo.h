@@ -6,23 +6,23 @@
 
 namespace zezuvuro {
 
-/// A gizmo of the player's: something collectible that stands on the map and makes things. Cards unlock it and lift its
-/// level. Its one countdown runs for the next output, or for a resupply.
+/// One gizmo of the player: a collectible that stands on the map and produces rewards. Cards unlock it and raise its
+/// level. One countdown times both its production and its resupply.
 ///
-/// Instance and kind are signed. Costs and outputs are the own player's.
+/// Instance id and key are signed. Costs and outputs always concern the own player.
 class GizmoInfo : public EventDispatcher {
 public:
     // Dispatched on the gizmo.
     static constexpr std::string_view EVENT_GIZMO_COLLECTION_READY = "EVENT_GIZMO_COLLECTION_READY";
     static constexpr std::string_view EVENT_GIZMO_CONTRAPTION_STARTED = "EVENT_GIZMO_CONTRAPTION_STARTED";
-    static constexpr std::string_view EVENT_GIZMO_SUPPLY_REQUIRED = "EVENT_GIZMO_SUPPLY_REQUIRED"; ///< It has begun.
+    static constexpr std::string_view EVENT_GIZMO_SUPPLY_REQUIRED = "EVENT_GIZMO_SUPPLY_REQUIRED"; ///< It has started.
     static constexpr std::string_view EVENT_GIZMO_SUPPLY_COMPLETE = "EVENT_GIZMO_SUPPLY_COMPLETE";
 
     static constexpr std::string_view SOURCE_COLLECT_GIZMO = "collectGizmo";
     static constexpr std::string_view SOURCE_GIZMO_LEVEL_UP_BUYOUT = "upgradeCurrencyBuyout";
     static constexpr std::string_view SUBSOURCE_GIZMO = "gizmo";
 
-    /// Without a key, it waits to be restored.
+    /// Without a key it is empty until deserialize().
     explicit GizmoInfo(std::string_view key = "", int instanceId = -1);
 
     int instanceId() const { return _instanceId; }
@@ -59,10 +59,10 @@ public:
     std::optional<RarityCostData> getUpgradeData() const { return _data->getUpgradeRequirementsForLevel(_level); }
     bool canUpgrade() const { return _data->canUpgrade(_level); }
     bool hasCurrencyToUpgrade() const { return _data->hasCurrencyToUpgrade(_level); }
-    /// Pays for the next level and takes it.
+    /// Takes the price and raises the level.
     void upgradeGizmo();
 
-    // Shorter waits, in seconds; a maximum of -1 is none.
+    // Shorten the running countdown. Minimum and maximum are seconds; a maximum of -1 means none.
     void reduceCollectDelayTime(double fraction, int minimum, int maximum = -1);
     void reduceMaintenanceTime(double fraction, int minimum, int maximum = -1);
     void reduceAnyGizmoTime(double fraction, int minimum, int maximum = -1);
@@ -75,7 +75,7 @@ public:
     const std::string& hash() const { return _hash; }
     std::string createSignature() const;
     Value serialize() const;
-    /// Throws for a kind that the definitions do not know.
+    /// Throws if the gizmo has no definition.
     void deserialize(const Value& saved, RestoreContext& context);
 
     static void eachField(auto& self, auto&& field)
@@ -105,7 +105,7 @@ private:
     bool _isCollectReady = false;
     std::string _hash;
     Ref<Countdown> _gizmoTime;
-    /// Levels of gizmos that were merged into this one, until the player has got their cards back.
+    /// Levels of the gizmos that were merged into this one, until their cards are refunded.
     Value _mergedLevels;
 };
 

@@ -10,13 +10,13 @@ public:
     int length() const { return static_cast<int>(_list.size()); }
     const std::vector<Ref<GizmoInfo>>& all() const { return _list; }
     const Ref<GizmoInfo>& getItem(int index) const { return _list.at(static_cast<std::size_t>(index)); }
-    // Empty when there is none.
+    // Null if there is none.
     Ref<GizmoInfo> getByInstanceId(int instanceId) const;
     Ref<GizmoInfo> getByDataId(std::string_view gizmoId) const;
 
-    /// For a new one.
+    /// The instance id for a new gizmo.
     int nextInstanceId() const { return _lastInstanceId + 1; }
-    /// A second one of a kind is reported and left out.
+    /// Reports and ignores a second gizmo of the same kind.
     void addItem(const Ref<GizmoInfo>& gizmo);
     void removeItem(const Ref<GizmoInfo>& gizmo);
     void removeItemAt(int index);
@@ -29,7 +29,7 @@ protected:
 
 private:
     std::vector<Ref<GizmoInfo>> _list;
-    std::vector<Value> _parked; // Saved records of kinds that the definitions do not know.
+    std::vector<Value> _parked; // Saved records of gizmos without a definition.
     int _lastInstanceId = 0;
 };
 

@@ -19,7 +19,7 @@ std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
     Ref<GrowOpFloorInfo> shownFloor = CoreEngine::currentFarmPlayerInfo()->getGrowOpFloor(floor);
     const int plots = shownFloor ? static_cast<int>(shownFloor->plotList().size()) : 0;
     Ref<UpgradeData> generator = UpgradeData::getData("generator", _generatorLevel, floor.value);
-    if (!generator || !generator->generator) // What the player has stays theirs.
+    if (!generator || !generator->generator) // Existing plots stay usable.
         return plotIndex < plots ? PlotInfo::PLOT_READY : PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
     if (plotIndex >= generator->generator->plotEnd)
         return PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;

@@ -6,8 +6,8 @@
 
 namespace zezuvuro {
 
-/// One floor of the grow room: its plots, and the generator that decides how many it can power.
-/// Whether a place is free is asked of the farm on screen; levels are the own player's.
+/// One floor of the grow room: its plots, and the generator that decides how many it can power. Places are counted on
+/// the farm on screen; levels are checked against the own player's.
 class GrowOpFloorInfo : public Object {
 public:
     explicit GrowOpFloorInfo(FloorIndex index) : _floorIndex(index) {}
@@ -17,16 +17,16 @@ public:
     /// A plot's index is its place here.
     const std::vector<Ref<PlotInfo>>& plotList() const { return _plotList; }
 
-    /// One of PlotInfo's PLOT_ constants, for any place that a floor could have.
+    /// One of PlotInfo's PLOT_ constants, also for places without a plot.
     std::string_view getUnlockState(int plotIndex) const;
-    /// A new plot, and nothing else.
+    /// Adds a plot without dispatching an event or flagging a save.
     Ref<PlotInfo> appendPlot();
-    /// The player has bought one. The last plot of a floor opens the next floor.
+    /// Adds a plot that the player has bought. The last plot of a floor opens the next floor.
     Ref<PlotInfo> addPlot(FloorNumber floor);
     void upgradeGenerator();
     /// For tutorials. Dispatches PLAYER_INFO_UPDATED if there were more plots.
     void resetToOneEmptyPlot();
-    /// Cuts levels that the player cannot have reached.
+    /// Reports and lowers levels that the player's own level does not allow.
     void verifyData(bool clearPendingUpgradeOnError);
 
     Value serialize() const;

@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// What a squashed spider mite left behind, until the player can take it.
+/// The reward for a squashed spider mite, until the player has room for it.
 struct PendingSpiderMiteRewardData : Object {
     PendingSpiderMiteRewardData(std::string id, Ref<AwardData> award, bool canBeAwarded)
         : rewardId(std::move(id)), awardData(std::move(award)), isAwardable(canBeAwarded)
@@ -13,7 +13,7 @@ struct PendingSpiderMiteRewardData : Object {
 
     std::string rewardId;
     Ref<AwardData> awardData;
-    bool isAwardable; ///< There is room for it.
+    bool isAwardable; ///< True if there is room for it.
 };
 
 } // namespace zezuvuro

@@ -36,14 +36,14 @@ double nowInSeconds()
     return CoreEngine::currentTime().seconds();
 }
 
-/// Setting a time lets go of a pause, but a tutorial may still hold it.
+/// Setting a countdown releases its pause. This pauses it again while a tutorial wants it paused.
 void hold(const Ref<Countdown>& countdown, bool isPaused)
 {
     if (isPaused)
         countdown->setPaused(true);
 }
 
-/// The player may have outgrown every plant that a seed could become. Then the nearest level counts.
+/// If no outcome allows the player's level any more, returns the nearest level that has one.
 int levelForMysterySeed(int playerLevel)
 {
     std::optional<int> nearest;
@@ -66,7 +66,7 @@ PlotInfo::PlotInfo(FloorIndex floor, int plotIndex)
 {
 }
 
-void PlotInfo::tellOfChange()
+void PlotInfo::announceChange()
 {
     auto update = make<PlayerInfoUpdateEventData>();
     update->plotListChanged = true;
@@ -146,7 +146,7 @@ void PlotInfo::setCurrentYield(int yield)
     _plant.currentYield.setValue(yield);
     flagForSave();
     globalEvents()->dispatch(Events::PLANT_YIELD_INCREMENTED, this);
-    tellOfChange();
+    announceChange();
     if (!hasPlant() || currentYield() < targetYield())
         return;
     _growCountdown->stop();
@@ -245,7 +245,7 @@ void PlotInfo::reduceWaterTime(double percentReduction, int minimumReduction, in
 {
     if (!hasPlant() || canHarvestPlant() || nextWaterTime() <= 0)
         return;
-    // As long as a wait would be that began today.
+    // The length of a wait that would begin now.
     const int wait = _plant.data->getInitialOffsetTime(ownPlayer()->getMasteryLevelForPlant(plantId()));
     int reduction = std::max(toInt32(wait * getGrowTimeMultiplier() * percentReduction), minimumReduction);
     if (maximumReduction > 0)
@@ -335,7 +335,7 @@ void PlotInfo::applyEmeraldPotBonus(
         return;
     const double multiplier = TweakableData::getEmeraldPotTimeMultiplier();
     const double left = countdown->timeLeftInSeconds();
-    // What the bonus can shorten, and how much of it passes while the bonus lasts.
+    // The time that the bonus can shorten, and how much of it passes while the bonus lasts.
     const double open = previousSeconds > 0 ? std::trunc(left - previousSeconds) : left;
     const double span = std::trunc(bonusSeconds / multiplier);
     double reduction = 0;
@@ -362,7 +362,7 @@ int PlotInfo::getTimeRemainingForDisplay(const Countdown& countdown) const
     const double left = std::max(0.0, countdown.timeLeftInSeconds());
     const int emeraldSeconds =
         _isEmeraldPotActive && hasPlant() && !CoreEngine::isVisiting() ? ownPlayer()->emeraldPotSecondsLeft() : 0;
-    // What lies beyond the pot's end is shown as if the pot went on.
+    // The time beyond the pot's end is shown as if the pot went on.
     const double beyond = emeraldSeconds > 0 ? std::trunc(std::max(0.0, left - emeraldSeconds)) : 0;
     return toInt32(beyond > 0 ? emeraldSeconds + TweakableData::getEmeraldPotTimeMultiplier() * beyond : left);
 }
@@ -405,11 +405,11 @@ void PlotInfo::setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonu
 
 void PlotInfo::verifyData(bool clearPendingUpgradeOnError)
 {
-    cutLevel(_waterPumpLevel, "waterPump", "Water Pump", clearPendingUpgradeOnError);
-    cutLevel(_growLightLevel, "growLight", "Grow Light", clearPendingUpgradeOnError);
+    clampLevel(_waterPumpLevel, "waterPump", "Water Pump", clearPendingUpgradeOnError);
+    clampLevel(_growLightLevel, "growLight", "Grow Light", clearPendingUpgradeOnError);
 }
 
-void PlotInfo::cutLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError)
+void PlotInfo::clampLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError)
 {
     const int highest = UpgradeData::getMaxLevelForPlayer(type, _floorIndex.value);
     if (level <= highest)
@@ -452,7 +452,7 @@ void PlotInfo::setPotentialSpiderMiteReward(Ref<PendingSpiderMiteRewardData> rew
 {
     _potentialSpiderMiteReward = std::move(reward);
     flagForSave();
-    tellOfChange();
+    announceChange();
 }
 
 // Help among friends
@@ -575,7 +575,7 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
         eachPlantField(*this, [&](const char* key, auto&) { _unknownPlant.set(key, saved[key].copy()); });
         clearPlant();
     } else if (finalYield() > 0 && harvestedAmount() >= finalYield()) {
-        // The last bud was taken, but the harvest did not end before the save.
+        // It was saved after the last bud was taken, but before the harvest had ended.
         if (!context.isOwn)
             clearPlant();
         else if (context.isWholePlayer)
@@ -583,7 +583,7 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
         else
             ownPlayer()->harvestPlant(this);
     } else if (finalYield() == 0 && canHarvestPlant()) {
-        _growCountdown->setCountdownInMillis(0); // Its yield was never settled: it ends growing once more.
+        _growCountdown->setCountdownInMillis(0); // Its yield was never computed: let it finish growing once more.
     }
 }
 

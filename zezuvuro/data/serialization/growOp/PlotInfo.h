@@ -15,22 +15,22 @@ struct PendingSpiderMiteRewardData;
 /// One plot of the grow room: the pot, the plant in it, how far it has been tended and harvested, and the plot's own
 /// water pump and grow light.
 ///
-/// A plant is watered each time its water countdown has run out, and is grown when its grow countdown has, or when it
-/// got all its waterings. What it gives is settled then; the player takes it bud by bud. Plots of a visited farm live
-/// as well. Levels, mastery, experience and help always mean the own player.
+/// A plant can be watered whenever its water countdown has ended. It is grown when its grow countdown has ended or when
+/// it was tended often enough. Then its yield is computed, and the player harvests it bud by bud. The plots of a
+/// visited farm run on, too; but levels, mastery, experience and help always concern the own player.
 class PlotInfo : public Object {
 public:
-    // Stages of growth, as the art names them.
+    // Stages of growth, as the puppets name them
     static constexpr std::string_view SEEDLING_STATE_SEED = "Seed";
     static constexpr std::string_view SEEDLING_STATE_SPROUT = "Sprout";
     static constexpr std::string_view SEEDLING_STATE_SAPLING = "Sapling";
     static constexpr std::string_view MYSTERY_SEED_STATE_SEED = "MysterySeed";
     static constexpr std::string_view MYSTERY_SEED_STATE_SPROUT = "MysterySprout";
     static constexpr std::string_view MYSTERY_SEED_STATE_READY = "MysteryReadyState";
-    /// Plant id of a mystery seed, until it shows what it is.
+    /// The plant id of a mystery seed until it is revealed.
     static constexpr std::string_view PLANT_TYPE_MYSTERY_SEED = "mystery_seed";
     static constexpr std::string_view DEFAULT_POT_TYPE = "clay";
-    // What a place on a floor is to the player: GrowOpFloorInfo::getUnlockState().
+    // Results of GrowOpFloorInfo::getUnlockState()
     static constexpr std::string_view PLOT_READY = "READY";
     static constexpr std::string_view PLOT_FIRST_NEEDS_UNLOCK = "FIRST_NEEDS_UNLOCK";
     static constexpr std::string_view PLOT_NEEDS_UNLOCK = "NEEDS_UNLOCK";
@@ -51,22 +51,22 @@ public:
     const Ref<PlantData>& plantData() const { return _plant.data; }
     /// The player's mastery of the plant when it was planted. Its times and yields follow from it.
     int currentPlantMasteryLevel() const { return _plant.masteryLevel; }
-    /// A stage that time or tending has reached, whichever is further.
+    /// The stage that the plant has reached by time or by tending, whichever is further.
     std::string_view getCurrentSeedlingState() const;
 
     // Tending
-    /// Waterings and their like so far.
+    /// Tending so far: waterings, guano and help.
     int currentYield() const { return toInt32(_plant.currentYield.value()); }
-    /// At the target the plant is grown, and the player gets experience for it.
+    /// At targetYield() the plant is grown, and the player receives its experience bonus.
     void setCurrentYield(int yield);
     int targetYield() const;
     bool canWaterPlant() const;
     bool canGuanoPlant() const;
     int getGuanoRequiredToFinish() const;
-    /// Something to do here, for the notification marks.
+    /// True if there is something to do here. Notification marks follow it.
     bool hasActionReady() const;
 
-    // Times, in seconds of the game clock; 0 once they have come
+    // Times, in seconds of the game clock; 0 once they have passed
     double plantReadyTime() const;
     void setPlantReadyTime(double seconds);
     double nextWaterTime() const;
@@ -74,7 +74,7 @@ public:
     double growTimeRemainingInSeconds() const;
     double waterTimeRemainingInSeconds() const;
     const Ref<Countdown>& growCountdown() const { return _growCountdown; }
-    // Tutorials hold the times.
+    // Used by tutorials
     void setGrowPaused(bool isPaused);
     void setWaterPaused(bool isPaused);
     void forceGrow();
@@ -83,16 +83,16 @@ public:
 
     // Harvest
     bool canHarvestPlant() const;
-    /// Settles what the grown plant gives, from its tending, pump and light, and a bonus that is drawn once. A mystery
-    /// seed becomes its plant here.
+    /// Computes finalYield() from the tending, pump and light, and from a bonus that is drawn once for each plant.
+    /// Reveals a mystery seed.
     void calculateFinalYield();
-    /// Buds that the grown plant gives.
+    /// Buds of the grown plant; 0 before calculateFinalYield().
     int finalYield() const { return toInt32(_plant.finalYield.value()); }
     int harvestedAmount() const { return toInt32(_plant.harvestedAmount.value()); }
     void setHarvestedAmount(int amount);
     int equipmentBonus() const { return _plant.equipmentBonus; }
     int yieldBonus() const { return _plant.yieldBonus; }
-    /// The harvest dialog has shown what this plant did for the player's mastery.
+    /// True if the harvest dialog has shown this plant's mastery progress.
     bool masteryRevealed() const { return _plant.isMasteryRevealed; }
     void setMasteryRevealed(bool isRevealed) { _plant.isMasteryRevealed = isRevealed; }
 
@@ -104,13 +104,13 @@ public:
     double getGrowTimeMultiplier(bool allowEmeraldBonus = true) const;
     bool emeraldPotActive() const { return _isEmeraldPotActive; }
     void setEmeraldPotActive(bool isActive) { _isEmeraldPotActive = isActive; }
-    /// Shortens the running time by what an emerald pot saves in so many seconds, the first of which may have been
-    /// applied before.
+    /// Shortens the running countdown by what an emerald pot saves in the bonus time. Leaves out the previous emerald
+    /// time, whose saving was applied earlier.
     void applyEmeraldPotBonusToWaterTime(
         int bonusDurationInSeconds, int previousEmeraldDurationInSeconds, bool overrideEnabledFlag = false);
     void applyEmeraldPotBonusToGrowTime(
         int bonusDurationInSeconds, int previousEmeraldDurationInSeconds, bool overrideEnabledFlag = false);
-    // Seconds to show, with what the emerald pot will save.
+    // Seconds for display. They allow for what the emerald pot will save.
     int getWaterTimeRemainingForDisplay() const;
     int getGrowTimeRemainingForDisplay() const;
 
@@ -119,18 +119,18 @@ public:
     int growLightLevel() const { return _growLightLevel; }
     void upgradeWaterPump();
     void upgradeGrowLight();
-    /// The levels that count for the plant that grows now, where they are not 0.
+    /// If not 0, these levels count for the present plant's yield in place of the plot's.
     int waterPumpBonusLevel() const { return _plant.waterPumpBonusLevel; }
     int growLightBonusLevel() const { return _plant.growLightBonusLevel; }
     void setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride = false);
     void clearEquipmentBonusLevel() { setEquipmentBonusLevel(0, 0, true); }
-    /// Cuts levels that the player cannot have reached.
+    /// Reports and lowers levels that the player's own level does not allow.
     void verifyData(bool clearPendingUpgradeOnError);
 
     // Mystery seeds
     bool mysterySeedRevealed() const { return _isMysterySeedRevealed; }
     void setMysterySeedRevealed(bool isRevealed);
-    /// The plant that the next one turns into; "" for chance.
+    /// The plant that the next mystery seed becomes; "" for a random one.
     void setMysterySeedOverride(std::string_view plantId) { _mysterySeedOverride = plantId; }
 
     // Spider mites
@@ -184,7 +184,7 @@ public:
     }
 
 private:
-    /// What ends with the plant.
+    /// The state that removePlant() clears.
     struct Plant {
         std::string id;
         Ref<PlantData> data = nullptr;
@@ -204,24 +204,24 @@ private:
     int growSeconds() const;
     void revealMysterySeed();
     void clearPlant();
-    void tellOfChange();
+    void announceChange();
     void applyEmeraldPotBonus(const Ref<Countdown>& countdown, int bonusSeconds, int previousSeconds, bool isForced);
     int getTimeRemainingForDisplay(const Countdown& countdown) const;
     void upgradeEquipment(int& level, std::string_view type);
     bool isUpgrading(std::string_view equipment) const;
-    void cutLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError);
+    void clampLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError);
 
     FloorIndex _floorIndex;
     int _plotIndex;
 
     Plant _plant;
-    Value _unknownPlant; // Saved record of one that the definitions lack. The plot is free meanwhile.
+    Value _unknownPlant; // Saved record of a plant without a definition. The plot counts as empty.
     Ref<Countdown> _growCountdown;
     Ref<Countdown> _waterCountdown;
     bool _isGrowPaused = false;
     bool _isWaterPaused = false;
 
-    std::string _potId{DEFAULT_POT_TYPE}; // May be one that the definitions lack.
+    std::string _potId{DEFAULT_POT_TYPE}; // Kept even if it has no definition.
     Ref<PotData> _potData;
     int _potLevel = 1;
     bool _isEmeraldPotActive = false;

@@ -24,7 +24,7 @@ std::string_view kindOf(bool isHome)
     return isHome ? "home" : "visitor";
 }
 
-/// Throws when there are none.
+/// Throws if there are none.
 Ref<SpiderMiteRuleData> rulesOf(bool isHome)
 {
     return StaticDataManager::instance()->getStaticData<SpiderMiteRuleData>(kindOf(isHome));
@@ -43,7 +43,7 @@ std::vector<Ref<PlotInfo>> plotsOnScreen()
     return plots;
 }
 
-/// Where a mite could sit down.
+/// Plots on which a mite can appear.
 std::vector<Ref<PlotInfo>> placesForMites()
 {
     std::vector<Ref<PlotInfo>> places = plotsOnScreen();
@@ -86,7 +86,7 @@ void SpiderMiteInfo::checkForSpiderMites()
         return;
     if (hasSpawnedSpiderMite()) {
         Ref<PlotInfo> plot = CoreEngine::currentFarmPlayerInfo()->getPlotInfo(growOpFloor, plotInfoIndex);
-        if (!plot || !plot->hasPlant()) // It went with its plant, and must not keep others away.
+        if (!plot || !plot->hasPlant()) // Without its plant it is gone, and must not prevent others.
             spawn(FloorIndex(0), noPlot);
     }
     const bool isHome = !CoreEngine::isVisiting();

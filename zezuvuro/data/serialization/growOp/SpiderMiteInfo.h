@@ -11,9 +11,8 @@ struct PendingSpiderMiteRewardData;
 struct SpiderMiteRuleData;
 class PlayerInfo;
 
-/// The spider mites of one kind of farm: those at home, or those on any farm that is being visited. From time to time
-/// one sits down on a growing plant; who squashes it gets a reward. It looks at the farm on screen, and rewards the own
-/// player.
+/// The spider mites of the own farm, or those of all visited farms. From time to time one appears on a growing plant of
+/// the farm on screen. Squashing it earns the own player a reward.
 class SpiderMiteInfo : public Object {
 public:
     static constexpr int noPlot = -1;
@@ -24,15 +23,15 @@ public:
 
     SpiderMiteInfo();
 
-    /// After loading: puts a mite that was there back on its plot.
+    /// Call after loading: marks the plot of a saved mite.
     void init(const Ref<PlayerInfo>& player);
-    /// Lets one come if it is time. Also when the farm on screen changes.
+    /// Spawns a mite if one is due. Also called when the farm on screen changes.
     void checkForSpiderMites();
     bool canSpawnSpiderMite(bool isHome);
     bool hasSpawnedSpiderMite() const { return plotInfoIndex != noPlot; }
     void spawn(FloorIndex floor, int plotIndex);
 
-    /// Draws a reward; empty when the pool has none left. Nothing else changes.
+    /// Draws a reward and changes nothing. Null if the pool has none left.
     Ref<PendingSpiderMiteRewardData> collect(bool isHome);
     Ref<PendingSpiderMiteRewardData> collectSpiderMite(bool isHome) { return collect(isHome); }
     /// Grants it and ends the mite.
@@ -54,7 +53,7 @@ public:
         field("intervalResetTime", *self._intervalResetTime);
     }
 
-    int intervalCount = 0; ///< Mites since the last reset; the more, the longer the wait.
+    int intervalCount = 0; ///< Mites since the last reset. It lengthens the wait for the next.
     OrderedMap<Reward> rewards;
     FloorIndex growOpFloor{0};
     int plotInfoIndex = noPlot;

@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// A worker of the player's, on the map.
+/// A worker on the map.
 class CharacterTileInfo : public ZeIsometricTileInfo {
 public:
     static constexpr int noWorker = -1;
@@ -16,14 +16,14 @@ public:
     void deserialize(const Value& saved) override;
 
 protected:
-    /// By which saved data names the class.
+    /// The name of the class in saved records.
     virtual std::string_view classType() const = 0;
 
 private:
     int _workerId = noWorker;
 };
 
-/// One who waits with a quest. A new one makes its worker when it comes to the map.
+/// A worker who waits on the map with a quest. A new record creates its worker in onAddedToMap().
 class JobChainCharacterTileInfo : public CharacterTileInfo {
 public:
     void onAddedToMap() override;
@@ -32,7 +32,7 @@ protected:
     std::string_view classType() const override;
 };
 
-/// One who idles.
+/// An idle worker on the map.
 class SlackerTileInfo : public CharacterTileInfo {
 protected:
     std::string_view classType() const override;

@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// A gizmo of the player's, on the map.
+/// A gizmo on the map.
 class GizmoTileInfo : public ZeIsometricTileInfo {
 public:
     int instanceId() const { return _instanceId; }

@@ -17,14 +17,14 @@ namespace zezuvuro {
 
 namespace {
 
-/// Of these there is at most one on a map.
+/// True for things of which a map has at most one.
 bool isSingle(std::string_view staticDataKey)
 {
     static constexpr std::string_view keys[] = {"busStop", "dispensary", "garage", "growOp", "jobBoard", "workshop"};
     return ContraptionData::isBuilding(staticDataKey) || std::ranges::count(keys, staticDataKey) > 0;
 }
 
-/// Old records may have one before its land is unlocked.
+/// Old records may have a building before its land is unlocked.
 bool isBuilding(std::string_view staticDataKey)
 {
     const Ref<MapItemData> data = MapItemData::getMapItemByKey(staticDataKey);
@@ -190,7 +190,7 @@ void HomeScreenIsometricGridInfo::removeMapItem(std::string_view staticDataKey, 
 
 void HomeScreenIsometricGridInfo::removeMapItemByInfo(const Ref<IsometricTileInfo>& tile)
 {
-    Ref<IsometricTileInfo> removed = tile; // It may be the list's own.
+    Ref<IsometricTileInfo> removed = tile; // `tile` may be a reference into the list.
     if (std::erase(tileList(), removed) == 0)
         return;
     flagForSave();
@@ -304,7 +304,7 @@ void HomeScreenIsometricGridInfo::deserialize(const Value& saved, RestoreContext
     removeDuplicates();
 }
 
-/// Maps that had been filled twice have two grow rooms. Of single things the last one stays.
+/// Maps that were filled twice by mistake have two grow rooms. Of single things the last one is kept.
 void HomeScreenIsometricGridInfo::removeDuplicates()
 {
     if (getTileCountByKey("growOp") < 2)

@@ -13,11 +13,11 @@ namespace zezuvuro {
 class GizmoInfo;
 class WorkerInfo;
 
-/// A farm's map: what stands on it, and the land that is unlocked. Prices, levels and the bus stop are the own
-/// player's.
+/// A farm's map: what stands on it, and the land that is unlocked. Prices, levels and the bus stop concern the own
+/// player.
 ///
-/// New things come in two ways. addMapItem() puts them on a cell at once. The place… operations only make the record,
-/// and ask the home screen to let the player find a place for it.
+/// addMapItem() puts a new thing on a cell at once. The place… operations only create its record, and the home screen
+/// lets the player choose the place.
 class HomeScreenIsometricGridInfo : public IsometricGridInfo {
 public:
     using Cell = QueuedMapItemEventData::Cell;
@@ -29,9 +29,9 @@ public:
     std::vector<Ref<LandSegmentData>> unlockedLandSegments() const;
     bool canUnlockLand(const LandSegmentData& segment, bool checkCurrency) const;
     bool canAffordLandUnlock(std::string_view currency, int cost) const;
-    /// Pays for it. Nothing for land that is unlocked.
+    /// Takes the price. Does nothing if the land is unlocked already.
     void unlockLand(const Ref<LandSegmentData>& segment);
-    /// Where the land's definition has the thing; nothing if none has it.
+    /// The thing's place in the land definitions, if one of them has it.
     std::optional<LandSegmentData::Item> getOrigMapItem(std::string_view staticDataKey) const;
 
     // New things for the player to place. The screen, if any, is shown again afterwards.
@@ -42,7 +42,7 @@ public:
     void placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source, const Ref<Object>& returnScreen,
         std::optional<Cell> position = {}, Placed callback = {});
 
-    // Records. Empty or false where there is none.
+    // Records. Lookups return null or false if there is none.
     Ref<ZeIsometricTileInfo> addMapItem(std::string_view staticDataKey, int row, int column);
     Ref<IsometricTileInfo> getMapItem(std::string_view staticDataKey, int row, int column) const;
     void removeMapItem(std::string_view staticDataKey, int row, int column);
@@ -67,11 +67,11 @@ private:
 
     void askForPlace(std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile, std::string_view source,
         const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback);
-    /// The first of its class for which `isWanted`.
+    /// The first tile of the class for which `isWanted` returns true.
     template <class Tile, class Test> Ref<Tile> findTile(Test&& isWanted) const;
     void removeDuplicates();
 
-    std::vector<Value> _parked;             // Saved records of things that the game does not know.
+    std::vector<Value> _parked;             // Saved records of things that could not be restored.
     std::vector<std::string> _unlockedLand; // In the order of unlocking.
 };
 

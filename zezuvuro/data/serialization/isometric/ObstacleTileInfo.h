@@ -6,7 +6,7 @@
 
 namespace zezuvuro {
 
-/// A rock or stump that can be cleared away. What it leaves waits on its cell until the player has collected it.
+/// A rock or stump that can be cleared away. Its reward waits on the cell until the player has collected it.
 class ObstacleTileInfo : public ZeIsometricTileInfo, public IProductRewardCollector {
 public:
     /// Dispatched on the record when the obstacle is gone.
@@ -22,7 +22,8 @@ public:
 
     void generateReward(const ObstacleData& obstacle);
     Ref<AwardData> collect(std::uint32_t quantity = everything) override;
-    /// Dispatches the global "OBSTACLE_REMOVED", once. At the latest that happens when the removal completes.
+    /// Dispatches the global "OBSTACLE_REMOVED", unless that has happened. Completing the removal does so at the
+    /// latest.
     void announceRemoval();
 
     Value serialize() const override;

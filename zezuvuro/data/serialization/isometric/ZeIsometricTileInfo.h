@@ -9,8 +9,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What stands on the home map: buildings, decorations and scenery are plain ones, other things have classes of their
-/// own. A map item's definition tells which: see makeTileInfoFor().
+/// The record of one thing on the home map. Buildings, decorations and scenery use this class, other things have
+/// subclasses: see makeTileInfoFor().
 class ZeIsometricTileInfo : public IsometricTileInfo {
 public:
     /// The map item's definition, or what a caller has set before the setup.
@@ -19,7 +19,7 @@ public:
     /// "building", "decoration", …
     std::string getType() const;
 
-    /// Once, when the home map has made it; not after loading.
+    /// Called once when the record is created, but not after loading.
     virtual void onAddedToMap() {}
 
     /// The first of several places whose cells are all free, or else the last: a list of {x: row, y: column, flipped}.

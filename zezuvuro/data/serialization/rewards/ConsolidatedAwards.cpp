@@ -15,7 +15,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// The item tells more than the backend's type, which may be missing or out of date.
+/// The item decides, since the backend's type may be missing or out of date.
 std::string typeOf(const Value& reward, const std::string& item)
 {
     if (item == "coins" || item == "zizazuvi")

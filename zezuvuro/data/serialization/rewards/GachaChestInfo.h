@@ -14,8 +14,8 @@ namespace zezuvuro {
 struct AwardData;
 struct PurchasableItemData;
 
-/// Chests that the player is owed, and the waits for free ones. The backend draws what is in a chest. They are opened
-/// one at a time, when a screen is on top that suits it, so they survive a restart. Their list is signed.
+/// Chests that are not opened yet, and the countdowns of free chests. Chests are opened one at a time, while a suitable
+/// screen is on top; the backend draws their rewards. The saved list is signed.
 class GachaChestInfo : public EventDispatcher {
 public:
     // Dispatched on the record, around each opening.
@@ -24,12 +24,12 @@ public:
 
     void addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item);
     void addPendingGachaChests(std::string_view chestId, int quantity, std::string_view productId = "");
-    /// Opens the next one, if it can be.
+    /// Opens the next chest, if that is possible now.
     void claimPendingGachaChests();
-    /// Tells that rewards of a chest went to the gift box, if any did.
+    /// Shows a notice if rewards of a chest went to the gift box for lack of room.
     void showInventoryFullDialog();
 
-    // Free chests. Some share their wait.
+    // Free chests. Some share a countdown.
     bool isFreeGachaChest(const Ref<PurchasableItemData>& item) const;
     bool canClaimFreeGachaChest(const Ref<PurchasableItemData>& item) const;
     void claimFreeGachaChest(const Ref<PurchasableItemData>& item);
@@ -48,7 +48,7 @@ protected:
 private:
     struct PendingChest {
         std::string chestId;
-        std::string productId; // "" for one that was not bought.
+        std::string productId; // "" if it was not bought.
         std::string hash;
     };
 
@@ -66,7 +66,7 @@ private:
     OrderedMap<Ref<Countdown>> _claimTimes;
     std::vector<PendingChest> _pendingChests;
     bool _isClaimInProgress = false;
-    bool _isNextClaimSkipped = false; // Closing the dialog after a failure must not ask again at once.
+    bool _isNextClaimSkipped = false; // Closing the error dialog must not try again at once.
     std::string _fullInventory;       // "stash" or "storage", when a chest did not fit.
 };
 

@@ -23,9 +23,9 @@ public:
     double expiry() const { return _expiry; }
     const std::string& hash() const { return _hash; }
 
-    /// Whether it is as it was signed. Builds for development sign it anew instead.
+    /// True if the signature matches. Development builds sign the gift anew instead.
     bool verifyGift();
-    /// Whether this very entry is in the own player's box.
+    /// True if this very object is in the own player's gift box.
     bool inGiftBox() const;
     std::string createSignature() const;
 

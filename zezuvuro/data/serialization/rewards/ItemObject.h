@@ -5,14 +5,14 @@
 
 namespace zezuvuro {
 
-/// So many of one item, on their way to the own player or away from them.
+/// A quantity of one item that the own player receives or pays.
 struct ItemObject : Object {
     explicit ItemObject(std::string_view itemId, int itemQuantity = 1) : id(itemId), quantity(itemQuantity) {}
 
     const std::string id;
     int quantity;
 
-    /// Empty when the definitions do not know the item.
+    /// Null if the item has no definition.
     Ref<ItemData> itemData() const { return ItemData::getItemData(id); }
     /// "stash", "storage" or "mysteryBox"; "" for what cannot be owned.
     std::string type() const;
@@ -26,7 +26,7 @@ struct ItemObject : Object {
     static int getOwnedQuantity(std::string_view itemId);
     bool hasRoomForItem() const;
     void removeOwned(std::string_view source, std::string_view subSource = "");
-    /// Gives what was granted: of a mystery box, what was in it.
+    /// Grants the items, and returns what the player received. A mystery box is opened.
     Ref<AwardData> award(std::string_view source, std::string_view subSource);
 };
 

@@ -11,8 +11,8 @@ using namespace base;
 
 struct AwardData;
 
-/// Draws what is in mystery boxes, and counts it: conditions of the pools space out the rare prizes. A draw grants
-/// nothing.
+/// Draws the prizes of mystery boxes, and counts them: pool conditions use the counts to space out rare prizes. A draw
+/// grants nothing.
 class MysteryBoxInfo : public Object {
 public:
     struct Reward {
@@ -20,7 +20,7 @@ public:
         double time = 0; ///< Of the last draw, in seconds of the game clock.
     };
 
-    /// Throws when the box has nothing to give.
+    /// Throws if no prize is available.
     Ref<AwardData> getMysteryBoxReward(std::string_view boxId);
     Ref<AwardData> openMysteryBox(std::string_view boxId, std::string_view source);
 

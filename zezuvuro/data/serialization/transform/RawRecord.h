@@ -6,8 +6,8 @@ namespace zezuvuro {
 
 using namespace base;
 
-// How migrations read a saved record. Where something is missing or of another kind they get an absent value, which has
-// no entries and no items: whatever a migration then does to all of them, it does to none.
+// Readers for migrations. If something is missing or of another kind, they return an absent value, which has no entries
+// and no items. So loops over it do nothing.
 
 inline Value recordAt(const Value& record, std::string_view key)
 {

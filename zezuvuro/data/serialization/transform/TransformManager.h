@@ -10,16 +10,17 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// One change that older saved records need. It works on the raw record, in place, since others read their parts of the
-/// same record later. What it does not find in the form it expects, it leaves alone.
+/// One migration of older saved records. It changes the raw record in place, since other managers read their parts of
+/// it later. It skips everything that does not have the expected form.
 ///
-/// The record classes change with the game; what a migration does must not, so it uses none of them.
+/// What a migration does must never change, so it uses none of the record classes.
 struct SaveTransform {
-    std::string_view uid; ///< By which saved records know that they have had it. Never changes.
+    std::string_view uid; ///< Saved in each record that it has changed, so it never changes.
     void (*transform)(Value record);
 };
 
-/// Brings a saved record to the form of today before anybody reads it, and remembers in the record what it has had.
+/// Runs all migrations that a saved record has not had yet, and lists them in the record. Call before reading the
+/// record.
 class TransformManager : public Object {
 public:
     /// Data version "33", with all migrations of the game.
@@ -30,11 +31,11 @@ public:
     void deserialize(const Value& saved);
     Value serialize() const;
 
-    /// Runs what the whole record has not had yet.
+    /// `record` is the player's whole record.
     void checkAndApplyTransform(const Value& record);
-    /// The record comes from a newer game: it must not be saved.
+    /// True if a newer version of the game wrote the record. It must then not be saved.
     bool isRecordNewer() const { return _isRecordNewer; }
-    /// Whether a migration ran in this load.
+    /// True if the migration ran in this load.
     bool hasApplied(std::string_view uid) const;
 
 private:

@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// A plant was all that a job could ask for.
+/// Jobs used to ask for plants only.
 void renamePlants(const Value& job)
 {
     for (Value wanted : listAt(job, "requirements").items()) {
@@ -22,7 +22,7 @@ void renamePlants(const Value& job)
     }
 }
 
-/// Quests were known by their places in a list. There is no quest 11.
+/// Quests used to be identified by their positions in a list. There is no quest 11.
 std::optional<std::string> questAt(int place)
 {
     if (place < 0 || place > 16)

@@ -34,7 +34,7 @@ Value queueOf(const Value& tutorial)
     return recordAt(recordAt(tutorial, "value"), "sequenceQueue");
 }
 
-/// Of every tutorial with this key that runs.
+/// The action queues of all running tutorials with this key.
 std::vector<Value> queuesOf(const Value& record, std::string_view tutorialKey)
 {
     std::vector<Value> queues;
@@ -44,7 +44,7 @@ std::vector<Value> queuesOf(const Value& record, std::string_view tutorialKey)
     return queues;
 }
 
-/// Those that wait, and the one that runs.
+/// The current action and the waiting ones.
 std::vector<Value> allActionsOf(const Value& queue)
 {
     std::vector<Value> actions;
@@ -78,7 +78,7 @@ void restartProgress(Value record)
         record.set(key, 1);
     for (const char* key : {"stash", "storage", "plantMasteries"})
         record.set(key, Value::list());
-    record.set("growOpFloors", nullptr); // A first floor comes with reading the record.
+    record.set("growOpFloors", nullptr); // Restoring the record adds a first floor.
     if (Value jobs = recordAt(record, "jobList"); jobs.isRecord()) {
         jobs.set("list", Value::list());
         jobs.set("canDoNextJobTime", 0);
@@ -86,7 +86,7 @@ void restartProgress(Value record)
     }
 }
 
-/// Waits for what is shown when the screen is ready, not for the screen.
+/// Replaces waits for a screen with waits for the event that its content is complete.
 void replaceScreenWaits(const Value& record, std::string_view screenClassName, std::string_view eventId)
 {
     for (const Value& queue : queuesOf(record, "startTutorial")) {
@@ -145,7 +145,7 @@ void renameKeysOfDragWaits(Value record)
             }
         }
 
-    // The button to the stash is free as soon as the stash can be upgraded.
+    // Enable the stash button just before upgrades of the stash.
     for (const Value& queue : queuesOf(record, "startTutorial")) {
         Value actions = listAt(queue, "actions");
         const auto placeOf = [&](std::string_view flagName) {

@@ -9,7 +9,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Workers were named after their buildings.
+/// Workers used to be named after their buildings.
 int newWorkerId(const Value& oldId)
 {
     constexpr int someMiller = 18;
@@ -30,7 +30,7 @@ int newWorkerId(const Value& oldId)
     return found == newIds.end() ? someMiller : found->second;
 }
 
-/// Without a signature, which reading it makes anew.
+/// Leaves the signature out: restoring the worker signs it anew.
 Value renumbered(const Value& worker)
 {
     Value record = Value::record({{"dataId", newWorkerId(worker["dataId"])}});
@@ -39,7 +39,7 @@ Value renumbered(const Value& worker)
     return record;
 }
 
-/// The first building of each kind: there was no other.
+/// The first building of each kind: there used to be no other.
 std::vector<std::pair<Name, Value>> firstContraptions(const Value& record)
 {
     std::vector<std::pair<Name, Value>> first;
@@ -64,7 +64,7 @@ void numberWorkers(Value record)
     if (const Value workers = listAt(record, "workers"); workers.isList()) {
         Value kept = Value::list();
         for (const Value& worker : workers.items())
-            if (worker.isRecord() && !isTextAt(worker, "state", "WS_IN_PROGRESS")) // Those stand in their buildings.
+            if (worker.isRecord() && !isTextAt(worker, "state", "WS_IN_PROGRESS")) // They are in the buildings.
                 kept.push(renumbered(worker));
         record.set("workers", kept);
     }

@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// Migrated records have no "plotDataKey": there the generator that powers the plot tells its definition.
+/// Migrated records have no "plotDataKey". Then the definition is looked up in the generator that powers the plot.
 Ref<UpgradeData> plotDataOf(const Value& saved)
 {
     if (const std::string key = toText(saved["plotDataKey"]); !key.empty())

@@ -5,8 +5,8 @@
 
 namespace zezuvuro {
 
-/// Names one thing of the own player's that can be upgraded, and knows how. Made anew wherever somebody asks about the
-/// thing: its levels are those of the moment when it was made.
+/// Identifies one thing of the own player that can be upgraded, and applies the upgrade. The levels are read at
+/// construction, so create a new one for each question.
 class IUpgradeIdentifier : public Object {
 public:
     static constexpr std::string_view TYPE_EQUIPMENT = "equipment";
@@ -15,19 +15,20 @@ public:
 
     virtual std::string_view type() const = 0;
     virtual const std::string& subType() const = 0;
-    /// For dialogs. There has to be a next level.
+    /// For dialogs. Only valid if there is a next level.
     virtual std::string name() const = 0;
     /// For analytics.
     virtual std::string untranslatedName() const = 0;
 
-    /// Whether both may mean the same thing: what one of them leaves open fits anything. Not transitive, so no ==.
+    /// True if both can mean the same thing: what one of them leaves open matches anything. Not transitive, so no
+    /// operator==.
     virtual bool matches(const IUpgradeIdentifier& other) const = 0;
 
-    /// Empty at the highest.
+    /// Null at the highest level.
     virtual Ref<UpgradeData> nextLevelData() const = 0;
     virtual Ref<UpgradeData> currentLevelData() const = 0;
     virtual bool canUpgrade(bool resourceCheck = true) const = 0;
-    /// The thing's own part of the question; UpgradeInfo has the rest.
+    /// The thing's own conditions. UpgradeInfo::shouldShowUpgradeIcon() checks the others.
     virtual bool shouldShowUpgradeIcon() const = 0;
 
     /// Applies the new level.
@@ -38,7 +39,7 @@ public:
     virtual Value serialize() const = 0;
 };
 
-/// The identifier of a saved record; empty for one of an unknown type. Throws when it names what is not there.
+/// Restores a saved identifier. Returns null for an unknown type, and throws if the thing does not exist.
 Ref<IUpgradeIdentifier> restoreUpgradeIdentifier(const Value& saved);
 
 } // namespace zezuvuro

@@ -14,12 +14,12 @@ namespace zezuvuro {
 
 namespace {
 
-/// A building with a level and nothing to produce.
+/// A building without production.
 struct Building {
     std::string_view subType;
     int (*level)(const PlayerInfo& player);
     void (*upgrade)(PlayerInfo& player);
-    /// A level that is being built counts as the present one.
+    /// True if a level under construction counts as the present one.
     bool countsAhead = true;
 };
 
@@ -46,7 +46,7 @@ const Building* findBuilding(std::string_view subType)
     return found == std::end(buildings) ? nullptr : found;
 }
 
-/// Empty for what is no production building, and for the raccoon, who is not upgraded like them.
+/// Null for other buildings, and for the raccoon, which the player cannot upgrade.
 Ref<ContraptionInfo> findContraption(std::string_view subType)
 {
     return subType == "raccoon" ? nullptr : CoreEngine::playerInfo()->getContraption(subType);

@@ -28,10 +28,10 @@ public:
     Ref<UpgradeCompleteEventData> getUpgradeCompleteEvent() const override;
     Value serialize() const override;
 
-    /// The level of such a building, or of the "workshop", on any farm. None for an unknown subtype.
+    /// The level of the building, or of the "workshop", on any farm. Empty for an unknown subtype.
     static std::optional<int> levelOn(const PlayerInfo& farm, std::string_view subType);
 
-    /// The worker who comes with a production building that stands at level 1 now; otherwise empty.
+    /// The worker who comes with a production building's first level. Null unless that is its present level.
     Ref<WorkerData> getInitialWorker() const;
 
 private:

@@ -76,7 +76,7 @@ bool UpgradeEquipmentIdentifier::canUpgrade(bool resourceCheck) const
 
 bool UpgradeEquipmentIdentifier::shouldShowUpgradeIcon() const
 {
-    // A plot is only offered to who can pay for it.
+    // Only plots are checked for their price.
     return _nextLevelData && _nextLevelData->canUpgrade(*CoreEngine::playerInfo(), _subType == "plot");
 }
 

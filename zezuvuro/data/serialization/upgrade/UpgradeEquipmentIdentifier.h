@@ -8,7 +8,7 @@ namespace zezuvuro {
 /// "generator" and "plot" their floor by FloorNumber. "" and -1 mean any.
 class UpgradeEquipmentIdentifier : public IUpgradeIdentifier {
 public:
-    /// `plotData` is the level that buying a plot means.
+    /// `plotData` is the definition of a plot to buy.
     explicit UpgradeEquipmentIdentifier(
         std::string_view subType = "", int floorIndex = -1, int plotIndex = -1, Ref<UpgradeData> plotData = nullptr);
 

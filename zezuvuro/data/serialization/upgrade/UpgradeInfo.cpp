@@ -42,7 +42,7 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
 void UpgradeInfo::activateCountdown()
 {
     if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis()))
-        completeUpgrade(); // Its time had ended, but something kept it from being applied.
+        completeUpgrade(); // Its time had ended, but applying it had failed.
     else
         _timeRemaining->activate();
 }
@@ -59,7 +59,7 @@ void UpgradeInfo::completeUpgrade()
     Ref<IUpgradeIdentifier> completed = std::exchange(_currentUpgrade, nullptr);
     _timeRemaining->stop();
     flagForSave();
-    logFailure(this, [&] { tellOfCompletion(*completed); });
+    logFailure(this, [&] { showCompletionDialog(*completed); });
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, completed->getUpgradeCompleteEvent());
 }
 
@@ -72,11 +72,11 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    logFailure(this, [&] { tellOfCompletion(*identifier); });
+    logFailure(this, [&] { showCompletionDialog(*identifier); });
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, identifier->getUpgradeCompleteEvent());
 }
 
-void UpgradeInfo::tellOfCompletion(const IUpgradeIdentifier& identifier) const
+void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier) const
 {
     if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY))
         return;
@@ -89,7 +89,7 @@ void UpgradeInfo::tellOfCompletion(const IUpgradeIdentifier& identifier) const
         content += "_INITIAL_WORKER";
         inserts = Value::record({{"upgradeName", identifier.name()}, {"workerName", worker->translatedName()}});
     } else {
-        const bool isVehicle = building && building->subType() == "vehicle"; // Jobs are all that the player sees of it.
+        const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
     }
     DialogUtil::instance()->oneButtonConfirmation({.title = title, .message = content, .inserts = inserts});
@@ -259,7 +259,7 @@ Value UpgradeInfo::serialize() const
 
 namespace {
 
-/// Empty for one whose plot, floor or level is gone: the player has to get in without it.
+/// Null if the plot, floor or level does not exist any more. That must not prevent the start.
 Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved)
 {
     try {

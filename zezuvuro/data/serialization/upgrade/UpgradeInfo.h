@@ -7,24 +7,24 @@
 
 namespace zezuvuro {
 
-/// The player's one running upgrade, and those that are done but that the map has not shown yet.
+/// The player's one running upgrade, and finished upgrades that the map has not shown yet.
 ///
-/// Everything that grows in level or is built goes through it, and clearing obstacles too. It takes no price, and does
-/// not ask whether it is allowed: the upgrade dialog does. Only the own player has one; a visited farm's stays empty.
+/// Every new level and building goes through it, and clearing obstacles too. The caller checks whether the upgrade is
+/// allowed, and takes the price. Always empty for a visited farm.
 class UpgradeInfo : public Object {
 public:
     UpgradeInfo();
 
-    /// Starts one that takes as long as the level says. Throws while another one runs.
+    /// Starts an upgrade that takes the level's upgradeTime. Throws while another one runs.
     void upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier>& identifier);
-    /// Applies one at once. What runs goes on; throws for that one itself.
+    /// Applies an upgrade at once, while another one may go on. Throws for the running one.
     void instantUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    /// Pays the zizazuvi and completes what runs.
+    /// Takes the zizazuvi and completes the running upgrade.
     void speedUpUpgrade(int cost);
     void completeUpgrade();
-    /// Forgets what runs.
+    /// Drops the running upgrade without applying it.
     void clearCurrentUpgrade();
-    /// After loading.
+    /// Call when the home screen is ready.
     void activateCountdown();
     void reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
@@ -40,12 +40,12 @@ public:
     int getSpeedUpCost() const;
 
     bool hasRecentUpgrade(const IUpgradeIdentifier& identifier) const;
-    /// The player has seen it.
+    /// Call when the player has seen the finished upgrade.
     void removeRecentUpgrade(const IUpgradeIdentifier& identifier);
     bool shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) const;
 
-    // What the player could do next.
-    /// Whether things count whose last upgrade the map has not shown yet.
+    // Upgrades that the player could start next
+    /// Whether to list things whose last upgrade the map has not shown yet.
     enum class Unseen { excluded, included };
     std::vector<Ref<IUpgradeIdentifier>> getAllNextUpgrades(Unseen unseen = Unseen::excluded) const;
     std::vector<Ref<IUpgradeIdentifier>> getAllStorageUpgrades() const;
@@ -53,14 +53,14 @@ public:
     std::vector<Ref<IUpgradeIdentifier>> getAllUnperformableUpgrades() const;
 
     Value serialize() const;
-    /// After what it may name: levels, floors, buildings.
+    /// Call after levels, floors and buildings are restored: identifiers read them.
     void deserialize(const Value& saved);
 
 private:
     /// Neither running nor waiting to be shown.
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    void tellOfCompletion(const IUpgradeIdentifier& identifier) const;
+    void showCompletionDialog(const IUpgradeIdentifier& identifier) const;
 
     Ref<IUpgradeIdentifier> _currentUpgrade;
     int _totalUpgradeSeconds = 0;

@@ -66,7 +66,7 @@ void DezoInfo::startNewDezoTasks()
         Debugger::logWarning(this, "No job from Dezo, who comes again later: ", error.message());
         _countdown->setCountdownInSeconds(std::max(_cooldownSeconds, minRetrySeconds));
     }
-    tellStatus();
+    announceStatus();
 }
 
 void DezoInfo::resetDezoCountdown()
@@ -75,10 +75,10 @@ void DezoInfo::resetDezoCountdown()
     // He may have left while the game was closed.
     _countdown->setCountdownInSeconds(std::max(0, toInt32(_cooldownSeconds - _countdown->timeSinceEndedInSeconds())));
     setState(WS_COOLDOWN);
-    tellStatus();
+    announceStatus();
 }
 
-void DezoInfo::tellStatus()
+void DezoInfo::announceStatus()
 {
     flagForSave();
     globalEvents()->dispatch(Events::DEZO_STATUS_UPDATED);
@@ -100,7 +100,7 @@ Value DezoInfo::serialize() const
 
 void DezoInfo::deserialize(const Value& saved, RestoreContext&)
 {
-    // He is always the same worker, and has nothing that would pay to be forged.
+    // He is always the same worker, so there is no signature to check.
     readFields<WorkerInfo>(*this, saved);
     _countdown->deserialize(saved["countdown"]);
 }

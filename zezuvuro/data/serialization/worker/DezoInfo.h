@@ -11,10 +11,10 @@ public:
     DezoInfo();
 
     int unlockLevel() const override { return _unlockLevel; }
-    /// Until he leaves, or comes back.
+    /// Runs until he leaves or comes back.
     const Ref<Countdown>& countdown() const { return _countdown; }
 
-    /// After loading.
+    /// Call after loading.
     void activateDezoCountdown();
     void updateDezoStatus();
     void startNewDezoTasks();
@@ -26,11 +26,11 @@ public:
     void deserialize(const Value& saved, RestoreContext& context) override;
 
 private:
-    /// Between two attempts to find a job for him, where his cooldown is shorter.
+    /// The shortest wait between two attempts to find a job for him.
     static constexpr int minRetrySeconds = 60;
 
     void onPlayerInfoUpdated(Event& event);
-    void tellStatus();
+    void announceStatus();
 
     int _cooldownSeconds;
     int _unlockLevel;

@@ -9,13 +9,13 @@ namespace zezuvuro {
 
 struct AwardData;
 
-/// One worker of the player. A worker stands in a building's slot, or is in the player's list and idles: on the map, at
-/// the bus stop, in worker storage. One who idles on the map is a slacker, and gives something too.
+/// One worker of the player. A worker is either in a building's slot or in the player's list: on the map, at the bus
+/// stop or in worker storage. A worker who idles on the map is a slacker, and produces something too.
 ///
-/// Id, kind and bonus are signed; a saved worker whose signature does not fit becomes one of the poorest.
+/// Id, key and bonus are signed. A saved worker with a wrong signature is replaced by a poor one.
 class WorkerInfo : public EventDispatcher {
 public:
-    // States. That of a worker inside a building means nothing.
+    // States. The state of a worker inside a building has no meaning.
     static constexpr std::string_view WS_COOLDOWN = "WS_COOLDOWN"; ///< Dezo is away.
     static constexpr std::string_view WS_IN_PROGRESS = "WS_IN_PROGRESS";
     static constexpr std::string_view WS_PENDING_ASSIGNMENT = "WS_PENDING_ASSIGNMENT"; ///< Waits to be placed.
@@ -37,14 +37,14 @@ public:
 
     static constexpr int noId = -1;
 
-    /// Without a key, it waits to be restored.
+    /// Without a key it is empty until deserialize().
     explicit WorkerInfo(std::string_view dataId = "", int id = noId);
 
     int id() const { return _id; }
-    /// Empty when the definitions do not know the worker any more.
+    /// Null if the worker has no definition any more.
     const Ref<WorkerData>& data() const { return _data; }
     virtual int unlockLevel() const { return _data->unlockLevel; }
-    /// Experience that a building gives more for each product.
+    /// Extra experience for each product of the worker's building.
     int bonusValue() const { return _bonusValue; }
     std::string subSourceId() const;
 
@@ -53,8 +53,8 @@ public:
     /// Where the worker is or came from: a building's key, "slacker", "initial", …
     const std::string& source() const { return _source; }
     void setSource(std::string_view source) { _source = source; }
-    /// True while the player looks for the worker's first place on the map. The list is saved without them: until they
-    /// have one, they count as still being where they came from.
+    /// True while the player chooses the worker's first place on the map. Until then the worker is saved where they
+    /// came from, and not in the player's list.
     bool isOnTrial = false;
 
     // Slackers
@@ -85,7 +85,7 @@ public:
     const std::string& hash() const { return _hash; }
     std::string createSignature() const;
     virtual Value serialize() const;
-    /// A worker whom the definitions do not know any more stays without data.
+    /// Leaves data() null if the worker has no definition any more.
     virtual void deserialize(const Value& saved, RestoreContext& context);
 
     /// Beside these, the key of the worker's definition is saved.
