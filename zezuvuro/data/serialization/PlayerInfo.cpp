@@ -245,6 +245,7 @@ void PlayerInfo::deserialize(const Value& saved)
     context.isWholePlayer = true;
 
     PlayerProgress::restore(saved);
+    const Ref<Hold> earnedLevels = context.isOwn ? PlayerProgress::assumeEarnedLevels() : nullptr;
     PlayerProfile::restore(saved, context);
     PlayerHistory::restore(saved, context);
     PlayerWallet::restore(saved, context);

@@ -187,4 +187,17 @@ void PlayerProgress::restore(const Value& saved)
     release();
 }
 
+Ref<Hold> PlayerProgress::assumeEarnedLevels()
+{
+    const int savedLevel = level();
+    double cost = 0;
+    while (const Ref<PlayerLevelData> next = PlayerLevelData::getLevelDataForLevel(level() + 1)) {
+        if (experience() - cost < next->xp)
+            break;
+        cost += next->xp;
+        _level.setValue(level() + 1);
+    }
+    return make<Hold>(WeakCallback<>(&player(), [this, savedLevel] { _level.setValue(savedLevel); }));
+}
+
 } // namespace zezuvuro

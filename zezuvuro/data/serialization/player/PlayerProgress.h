@@ -42,6 +42,9 @@ protected:
     void release();
     void save(Value& record) const;
     void restore(const Value& saved);
+    /// While the hold lasts, the player has every level that the experience reaches. For restoring what was saved
+    /// before the rewards of such a level were granted: the level may be needed for it.
+    [[nodiscard]] Ref<Hold> assumeEarnedLevels();
 
 private:
     struct LevelUp {

@@ -98,6 +98,19 @@ TEST_F(PlayerProgressTest, aLevelWhoseRewardsWereNotTakenIsSavedAsNotReached)
     EXPECT_EQ(saved["experience"], Value(160));
 }
 
+TEST_F(PlayerProgressTest, whatAnUnrewardedLevelAllowedIsKeptAfterARestart)
+{
+    player.addExperience(50, "job");
+    player.growOpFloors().front()->upgradeGenerator();
+    const Value saved = player.serialize();
+    EXPECT_EQ(saved["level"], Value(1)) << "the rewards of level 2 were not taken yet";
+
+    world.load(parseJson(toJson(saved)));
+    EXPECT_EQ(world.player->level(), 2);
+    EXPECT_EQ(world.player->experience(), 0);
+    EXPECT_EQ(world.player->growOpFloors().front()->generatorLevel(), 2);
+}
+
 TEST_F(PlayerProgressTest, aLevelTellsWhatItUnlocks)
 {
     world.define(R"({"Upgrade": {
