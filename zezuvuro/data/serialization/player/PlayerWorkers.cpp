@@ -143,7 +143,7 @@ void PlayerWorkers::addWorkerToStorage(std::string_view workerId, int amount, st
 
 double PlayerWorkers::removeWorkerFromStorage(std::string_view workerId, int amount, std::string_view source)
 {
-    if (!_workerStorage.has(workerId))
+    if (_workerStorage.count(workerId) <= 0) // The entry of a worker who has left stays.
         return -1;
     _workerStorage.remove(workerId, amount);
     Ref<WorkerInfo> worker = getWorkerInfo(toInt(workerId));

@@ -38,6 +38,9 @@ TEST_F(PlayerWorkersTest, aStoredWorkerStaysInTheListUntilRemoved)
     EXPECT_FALSE(player.getWorkerInfo(worker->id()));
     EXPECT_FALSE(player.removeWorkerInfo(worker->id()));
     EXPECT_THROW(player.addWorkerToStorage(id, 1, "map"), Error);
+
+    player.addWorkerInfo(worker); // Back from the mill.
+    EXPECT_EQ(player.removeWorkerFromStorage(id, 1, "map"), -1) << "the time from the earlier stay counts again";
 }
 
 TEST_F(PlayerWorkersTest, theWeakestSlackersComeFirst)
