@@ -289,6 +289,7 @@ void ContraptionInfo::setWorkerForProductSlot(SlotId slot, const Ref<WorkerInfo>
 void ContraptionInfo::removeWorkerFromProductSlot(SlotId slot)
 {
     slotAt(SlotPosition(slot))->setWorker(nullptr);
+    flagForSave();
     dispatch(EVENT_WORKERS_CHANGED, slot.value);
 }
 

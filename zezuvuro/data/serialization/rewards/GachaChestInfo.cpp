@@ -244,13 +244,8 @@ bool GachaChestInfo::isAnyFreeChestAvailable() const
 void GachaChestInfo::reduceGachaChestCountdownTime(
     const Ref<PurchasableItemData>& item, double fraction, int minimumSeconds, int maximumSeconds)
 {
-    Ref<Countdown> wait = findCountdown(*item);
-    if (!isFreeGachaChest(item) || !wait || wait->finished())
-        return;
-    int reduction = std::max(toInt32(freeClaimInterval(*item) * fraction), minimumSeconds);
-    if (maximumSeconds > 0)
-        reduction = std::min(reduction, maximumSeconds);
-    wait->setCountdownInSeconds(std::max(0, toInt32(wait->timeLeftInSeconds() - reduction)));
+    if (const Ref<Countdown> wait = findCountdown(*item); wait && isFreeGachaChest(item))
+        wait->reduceInSeconds(toInt32(freeClaimInterval(*item)), fraction, minimumSeconds, maximumSeconds);
 }
 
 void GachaChestInfo::resetFreeChestIntervals()
