@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 struct AwardData;
 
-/// The base of the dialogs that tell what a gizmo or a slacker makes. They show it once, and do not follow changes.
+/// The base of the dialogs about what a gizmo or a slacker makes. They are filled once, and do not follow changes.
 ///
 /// Layouts start from "producerDialog". Items: "title" on one of the ribbons "rarityBackground0" to "4" in "ribbon";
 /// "head" with "name", "description" and "supplyMeter"; "output" with "typeIcon", "awardDisplay" and "timeText";

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/event/ContraptionEventData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -89,9 +90,7 @@ void ContraptionInfo::startProduction(SlotId slot)
                 input->itemId(), input->quantity(), {.source = SOURCE_INPUT, .subSource = typedId()});
         else
             input->itemObject()->removeOwned(SOURCE_INPUT, typedId());
-        const Value resource = Value::record({{"item", input->itemId()}, {"quantity", input->quantity()}});
-        globalEvents()->dispatch(Events::INPUT_RESOURCE,
-            Value::record({{"source", "inputContraption"}, {"targetId", _data->key()}, {"resourceData", resource}}));
+        announceInput("inputContraption", _data->key(), input->itemId(), input->quantity());
         events.add(input->itemId(), input->quantity());
     }
 

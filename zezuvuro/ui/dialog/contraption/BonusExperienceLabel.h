@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The pill that tells how much experience a worker adds. It is centred on its origin and as wide as its text needs.
+/// The pill that shows how much experience a worker adds. It is centred on its origin and as wide as its text needs.
 ///
 /// Layout "bonusExperienceLabel". Items: the strips "bonusBg" and "bonusOverlay", and the MarkedText "label".
 /// Key "padding", on both sides of the text.

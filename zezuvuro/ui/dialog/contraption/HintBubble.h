@@ -5,7 +5,7 @@
 
 namespace zezuvuro {
 
-/// Tells why something in a building's dialog cannot be used. The next touch closes it. Layout "hintBubble".
+/// Explains why something in a building's dialog cannot be used. The next touch closes it. Layout "hintBubble".
 class HintBubble : public SpeechBubble {
 public:
     void showAt(Point stagePoint, std::string_view textId, const Value& inserts = {});

@@ -5,6 +5,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/withRarity.h"
+#include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
@@ -95,10 +96,7 @@ void GizmoContraptionDialog::startGizmo()
 {
     const SaveManager::Operation operation;
     for (const InputResourceData& input : _gizmoInfo->currentLevelData()->inputs) {
-        const Value resource = Value::record({{"item", input.item}, {"quantity", input.quantity}});
-        globalEvents()->dispatch(Events::INPUT_RESOURCE,
-            Value::record(
-                {{"source", "inputGizmo"}, {"targetId", _gizmoInfo->data()->gizmoId()}, {"resourceData", resource}}));
+        announceInput("inputGizmo", _gizmoInfo->data()->gizmoId(), input.item, input.quantity);
         CoreEngine::playerInfo()->removeInputResource(input);
     }
     _gizmoInfo->startContraption();

@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 struct WorkerData;
 
-/// Tells what a worker on offer does as a slacker, above all other dialogs.
+/// Shows what a worker on offer does as a slacker, above all other dialogs.
 ///
 /// Layout "slackerInfoDialog". Further items in "head": "workerSprite", "starContainer", and "contraptionIcon" for the
 /// building that they can staff.

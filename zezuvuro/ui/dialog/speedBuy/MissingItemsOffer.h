@@ -23,7 +23,7 @@ struct MissingItemsOffer {
     static void open(MissingItemsOffer offer);
 
     // For the dialogs.
-    /// There is nothing to buy: goes on, or tells that zizazuvi are lacking.
+    /// There is nothing to buy: goes on, or shows that zizazuvi are lacking.
     void skip() const;
     void accept(int shownPrice, StarterPack starterPack) const;
 

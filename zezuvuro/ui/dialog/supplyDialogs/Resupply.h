@@ -32,7 +32,7 @@ struct Resupply {
     std::string subSource = {};
     int runsUsed = 0;
     int runsTotal = 0;
-    Callback<> begin = {};         ///< Tells the record, after the payment.
+    Callback<> begin = {};         ///< Called after the payment. Starts the wait, if there is one.
     Ref<Countdown> countdown = {}; ///< Null for slackers, who do not wait.
 };
 

@@ -15,7 +15,7 @@ struct LevelLook {
     bool exists = false;
     std::optional<int> star = {}; ///< The number on the star; no star without one.
     std::string icon = {};        ///< Unbuilt production buildings name one that may not exist.
-    std::string badge = {};       ///< Tells the three storages apart.
+    std::string badge = {};       ///< Of the storages, which share a picture.
     // Translated. A description takes the room of both.
     std::string bonusType = {};
     std::string bonus = {};

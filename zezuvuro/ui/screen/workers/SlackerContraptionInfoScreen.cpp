@@ -3,7 +3,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 
 namespace zezuvuro {
@@ -35,9 +35,7 @@ void SlackerContraptionInfoScreen::onContinue()
     dismiss();
     for (const InputResourceData& input : _inputs) {
         CoreEngine::playerInfo()->removeInputResource(input);
-        globalEvents()->dispatch(Events::INPUT_RESOURCE,
-            Value::record({{"source", "inputWorker"}, {"targetId", _workerInfo->data()->key()},
-                {"resourceData", Value::record({{"item", input.item}, {"quantity", input.quantity}})}}));
+        announceInput("inputWorker", _workerInfo->data()->key(), input.item, input.quantity);
     }
     _workerInfo->startContraption();
     flagForSave();

@@ -41,7 +41,7 @@ public:
     void setupWithId(std::string_view gizmoId);
     /// `owned` is null for a gizmo that the player does not have.
     virtual void setup(const Ref<GizmoData>& gizmo, const Ref<GizmoInfo>& owned);
-    /// A locked card is grey. While the player is below `unlockLevel` it tells that level in place of the progress.
+    /// A locked card is grey. While the player is below `unlockLevel` it shows that level in place of the progress.
     void setLockedState(bool isLocked, int unlockLevel);
 
     bool revealed() const { return _isRevealed; }

@@ -20,7 +20,7 @@ using namespace corvex;
 /// Children, all optional: "cardProgressBack", "cardProgressFill", "cardProgressText"; the badge "levelDisplay" with
 /// its siblings "levelDisplayOverlay" and "cardLevelText"; "lockIcon" (level 0); "upgradeArrow"; "extraCardIcon" with
 /// "extraCardText".
-/// Keys: "animateUpgradeArrow"; "stateProperties" tells for each state where children go, as in
+/// Keys: "animateUpgradeArrow"; "stateProperties" says for each state where children go, as in
 /// {"upgrade": {"upgradeArrow": {"alpha": 1, "y": 20}}}.
 class GizmoCardLevelDisplay : public QuadSprite {
 public:

@@ -30,7 +30,7 @@ protected:
     void fitPuppet() override;
 };
 
-/// Layout "gizmoIcon", or "gizmoTypeIcon" with the child "typeIcon": a badge that tells how the gizmo runs.
+/// Layout "gizmoIcon", or "gizmoTypeIcon" with the child "typeIcon": a badge for how the gizmo runs.
 class GizmoIcon : public AbstractPuppetIcon {
 public:
     void setGizmo(const GizmoData& gizmo);

@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// A list that tells its owner when a drag starts, and when the scroll has ended, glide included.
+/// A list that calls its owner when a drag starts, and when the scroll has ended, glide included.
 class FeedbackScrollingGridContainer : public ScrollingGridContainer {
 public:
     /// The end also comes when a drag pushes the list against an edge.
