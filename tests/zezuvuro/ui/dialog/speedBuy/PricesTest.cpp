@@ -71,6 +71,19 @@ TEST_F(ShortfallTest, theChargeIsTheLowerOfThePriceShownAndThePriceNow)
     EXPECT_EQ(player->zizazuvi(), 14);
 }
 
+TEST_F(ShortfallTest, analyticsTellWhatWasPaidForFromWhatWasBought)
+{
+    FarmScript::run(world, "give currency zizazuvi 20");
+    world.forget();
+    InputResourceData coins = cost("coins", 50);
+    coins.source = "bought";
+    MissingItemsOffer{.costs = {coins, cost("wood", 1)}, .source = "feedInputBuyout", .itemSource = "bought"}.accept(
+        20, StarterPack::skip);
+    EXPECT_EQ(world.sent("currency").at(0)["currencyIn"][0]["source"], Value("bought"));
+    EXPECT_EQ(world.sent("materials").at(0)["currencyIn"][0]["source"], Value("bought"));
+    EXPECT_EQ(world.sent("currency").at(1)["currencyOut"][0]["source"], Value("feedInputBuyout"));
+}
+
 TEST_F(SpeedUpTest, thePriceFallsWithTheWaitAndEndsWithIt)
 {
     const auto countdown = make<Countdown>()->setCountdownInSeconds(90.5);
