@@ -1,6 +1,5 @@
 #include "tests/support/farmer/Farmer.h"
 #include "tests/support/FrameLog.h"
-#include "tests/support/ProjectFiles.h"
 #include "tests/support/RoomWorld.h"
 
 #include <benchmark/benchmark.h>
@@ -11,16 +10,15 @@ namespace {
 
 void playFirstLevels(const Ref<FrameLog>& log)
 {
-    constexpr int lastLevel = 5;
+    constexpr int lastLevel = 10;
     RoomWorld world(ScreenWorld::Options{.hasTutorials = true, .window = log});
     Farmer(world).playUntil([&] { return world.player()->level() >= lastLevel; });
 }
 
-/// Looks at all the land and all the pots of a farm that has everything.
-void playLargeFarm(const Ref<FrameLog>& log)
+/// Looks at all the land and all the pots of a farm of the last level.
+void playLastFarm(const Ref<FrameLog>& log)
 {
-    RoomWorld world(
-        ScreenWorld::Options{.farm = device::readFile(projectFile("tools/farms/everything.farm")), .window = log});
+    RoomWorld world(ScreenWorld::Options{.playedFarm = "level20", .window = log});
     for (int stroke = 0; stroke < 40; ++stroke) {
         const double x = stroke / 10 % 2 ? 300 : -300, y = stroke / 5 % 2 ? 250 : -250;
         world.drag({400 - x / 2, 640 - y / 2}, {400 + x / 2, 640 + y / 2});
@@ -45,8 +43,8 @@ BENCHMARK_CAPTURE(playFrames, a, playFirstLevels)
     ->Name("play_frames/first_levels")
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
-BENCHMARK_CAPTURE(playFrames, b, playLargeFarm)
-    ->Name("play_frames/large_farm")
+BENCHMARK_CAPTURE(playFrames, b, playLastFarm)
+    ->Name("play_frames/last_farm")
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 

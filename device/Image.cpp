@@ -3,6 +3,7 @@
 #include "base/Error.h"
 #include "device/KeptImages.h"
 #include "device/pictureSize.h"
+#include "device/readPng.h"
 
 #include <SDL_image.h>
 
@@ -18,14 +19,6 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr int maxSide = 16384;
 
-std::uint32_t bigEndian(std::string_view bytes, std::size_t at, int count)
-{
-    std::uint32_t number = 0;
-    for (int i = 0; i < count; ++i)
-        number = number << 8 | static_cast<std::uint8_t>(bytes[at + static_cast<std::size_t>(i)]);
-    return number;
-}
-
 bool isJpeg(std::string_view bytes)
 {
     return bytes.starts_with("\xFF\xD8");
@@ -37,11 +30,15 @@ std::uint8_t multiplied(int colour, int alpha)
     return static_cast<std::uint8_t>((product + (product >> 8)) >> 8); // Rounds like a division by 255.
 }
 
-/// Most files have the format that is asked for, and are not copied.
-Surface decode(std::string_view bytes, std::string_view name, SDL_PixelFormatEnum format)
+void requireSensibleSize(std::string_view bytes, std::string_view name)
 {
     if (const std::uint32_t side = longerSide(bytes); side > maxSide)
         throw Error("The picture \"", name, "\" has a side of ", side, " pixels; ", maxSide, " is the most.");
+}
+
+/// Most files have the format that is asked for, and are not copied.
+Surface decode(std::string_view bytes, std::string_view name, SDL_PixelFormatEnum format)
+{
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface surface(source ? IMG_Load_RW(source, SDL_TRUE) : nullptr, SDL_FreeSurface);
     if (surface && surface->format->format != format)
@@ -72,30 +69,43 @@ Image compactRows(const void* rows, int width, int height, int rowBytes, int pix
 
 Image decodeCompact(std::string_view bytes, std::string_view name)
 {
+    requireSensibleSize(bytes, name);
     const Surface surface = decode(bytes, name, SDL_PIXELFORMAT_RGB24);
     return compactRows(surface->pixels, surface->w, surface->h, surface->pitch, 3);
 }
 
-Image decodeWhole(std::string_view bytes, std::string_view name)
+Image imageOf(const SDL_Surface& surface)
 {
-    const Surface surface = decode(bytes, name, SDL_PIXELFORMAT_RGBA32);
-    Image image{surface->w, surface->h, {}};
+    Image image{surface.w, surface.h, {}};
     const std::size_t rowLength = static_cast<std::size_t>(image.width) * 4;
     image.pixels.resize(rowLength * static_cast<std::size_t>(image.height));
-    for (int y = 0; y < image.height; ++y) {
-        const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
-        std::uint8_t* into = image.pixels.data() + static_cast<std::size_t>(y) * rowLength;
-        for (std::size_t x = 0; x < rowLength; x += 4) {
-            const int alpha = from[x + 3];
-            for (std::size_t channel = 0; channel < 3; ++channel)
-                into[x + channel] = multiplied(from[x + channel], alpha);
-            into[x + 3] = from[x + 3];
-        }
-    }
+    for (std::size_t y = 0; y < static_cast<std::size_t>(image.height); ++y)
+        std::memcpy(&image.pixels[y * rowLength],
+            static_cast<const std::uint8_t*>(surface.pixels) + y * static_cast<std::size_t>(surface.pitch), rowLength);
+    return image;
+}
+
+Image decodeWhole(std::string_view bytes, std::string_view name)
+{
+    requireSensibleSize(bytes, name);
+    std::optional<Image> own = readPng(bytes);
+    Image image = own ? std::move(*own) : imageOf(*decode(bytes, name, SDL_PIXELFORMAT_RGBA32));
+    std::uint8_t* pixels = image.pixels.data();
+    for (std::size_t at = 0; at < image.pixels.size(); at += 4)
+        for (std::size_t channel = 0; channel < 3; ++channel)
+            pixels[at + channel] = multiplied(pixels[at + channel], pixels[at + 3]);
     return image;
 }
 
 } // namespace
+
+std::uint32_t bigEndian(std::string_view bytes, std::size_t at, int count)
+{
+    std::uint32_t number = 0;
+    for (int i = 0; i < count; ++i)
+        number = number << 8 | static_cast<std::uint8_t>(bytes[at + static_cast<std::size_t>(i)]);
+    return number;
+}
 
 std::uint32_t longerSide(std::string_view bytes)
 {

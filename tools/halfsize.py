@@ -6,6 +6,8 @@ import xml.etree.ElementTree as xml
 
 from PIL import Image
 
+from art.atlas import packed
+
 LENGTHS = {"SubTexture": "width height frameX frameY frameWidth frameHeight pivotX pivotY", "info": "size outline",
            "common": "lineHeight base", "char": "width height xoffset yoffset xadvance", "kerning": "amount"}
 
@@ -28,21 +30,14 @@ def repacked(page, root):
             if key in LENGTHS.get(element.tag, "").split():
                 element.set(key, f"{float(value) / 2:g}")
 
-    width = page.width // 2 + 4
-    placed, x, y, row = [], 1, 1, 0
-    for (left, top, wide, high), elements in sorted(pieces.items(), key=lambda piece: -piece[0][3]):
-        if not wide or not high:
-            continue
-        piece = halved(page.crop((left, top, left + wide, top + high)))
-        if x + piece.width + 1 > width:
-            x, y, row = 1, y + row + 2, 0
-        placed.append((piece, (x, y)))
-        for element in elements:
+    areas = [area for area in pieces if area[2] and area[3]]
+    images = [halved(page.crop((left, top, left + wide, top + high))) for left, top, wide, high in areas]
+    size, places = packed([image.size for image in images])
+    small = Image.new("RGBA", size)
+    for area, image, (x, y) in zip(areas, images, places):
+        small.paste(image, (x, y))
+        for element in pieces[area]:
             element.attrib.update(x=str(x), y=str(y))
-        x, row = x + piece.width + 2, max(row, piece.height)
-    small = Image.new("RGBA", (width, y + row + 1))
-    for piece, place in placed:
-        small.paste(piece, place)
     for element in root.iter("common"):
         element.attrib.update(scaleW=str(small.width), scaleH=str(small.height))
     return small

@@ -9,7 +9,6 @@ from pathlib import Path
 tools = Path(__file__).resolve().parent
 cache = Path(os.environ.get("XDG_CACHE_HOME") or Path.home() / ".cache") / "zezuvuro/textures"
 RECIPE = Path(__file__).resolve(), tools / "halfsize.py", tools / "art/atlas.py"
-MAX_ATLAS_SIDE = 2048
 DAYS_KEPT = 14
 
 
@@ -65,15 +64,12 @@ def removeUnusedEntries():
 
 
 def makeAtlas(folder, target):
-    from art.atlas import atlas, trimmed
+    from art.atlas import MAX_SIDE, atlas, trimmed
     options = json.loads((folder / "atlas.json").read_text()) if (folder / "atlas.json").is_file() else {}
     sprites = {path.stem: trimmed(path) for path in folder.glob("*.png")}
-    area = sum(image.width * image.height for image, *_ in sprites.values())
-    widest = max(image.width + 3 for image, *_ in sprites.values())
-    width = next((side for side in (256, 512, 1024) if side >= widest and area < 1.55 * side * side), MAX_ATLAS_SIDE)
-    _, height = atlas(sprites, folder.name, width, target, outlined=options.get("outlined", False))
-    if max(widest, height) > MAX_ATLAS_SIDE:
-        sys.exit(f"{folder}: these sprites do not fit into {MAX_ATLAS_SIDE} x {MAX_ATLAS_SIDE} pixels. Split the folder.")
+    size = atlas(sprites, folder.name, target, outlined=options.get("outlined", False))
+    if max(size) > MAX_SIDE:
+        sys.exit(f"{folder}: these sprites do not fit into {MAX_SIDE} x {MAX_SIDE} pixels. Split the folder.")
     return target / f"{folder.name}.png"
 
 

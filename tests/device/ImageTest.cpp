@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <random>
+
 namespace device {
 namespace {
 
@@ -20,6 +22,22 @@ TEST(Image, aPngKeepsItsColoursMultipliedByAlpha)
     EXPECT_EQ(again.width, 2);
     EXPECT_EQ(again.height, 1);
     EXPECT_EQ(again.pixels, image.pixels);
+}
+
+/// Flat areas, slopes in each direction and noise are stored in different ways.
+TEST(Image, aPngOfAnyContentIsReadExactly)
+{
+    constexpr int side = 64;
+    std::minstd_rand noise;
+    Image image{side, side * 6, {}};
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < side; ++x) {
+            const int kinds[] = {90, x * 3, y * 3, x * 2 + y, x * y / 8, static_cast<int>(noise() >> 8)};
+            for (const int channel : {0, 40, 80})
+                image.pixels.push_back(static_cast<std::uint8_t>(kinds[y / side] + channel));
+            image.pixels.push_back(255);
+        }
+    EXPECT_EQ(decodeImage(encodePng(image), "icon.png").pixels, image.pixels);
 }
 
 /// 8 by 8 pixels of one orange.

@@ -66,4 +66,4 @@ draw('cable', 440, 88, f'{half}<g transform="rotate(180 220 44)">{half}</g><path
 for host in PROJECT.glob('build/render/hosts/*.png'):
     sprites['dialog_' + host.stem] = trimmed(host, HOST_SIZE)
 del sprites['dialog_grey_down']   # Grey ones cannot be pressed.
-atlas(sprites, 'dialogs', 1024, CONTENT / 'embedded')
+atlas(sprites, 'dialogs', CONTENT / 'embedded')

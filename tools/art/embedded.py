@@ -13,7 +13,7 @@ for name in "panel btn_green btn_green_down btn_grey bar_back bar_fill".split():
 for name in "logo", "island", "cloud":
     if (render := PROJECT / f"build/render/{name}.png").is_file():
         pictures[f"start_{name}"] = finish(render)
-atlas(pictures, "start", 1024, target)
+atlas(pictures, "start", target)
 for font in ("font", "plain"):
     description = (textures / f"ui/{font}.xml").read_text()
     description = description.replace(f'face="{font}"', f'face="start_{font}"').replace(f'file="{font}"', f'file="start_{font}.png"')

@@ -103,10 +103,7 @@ class Atlas:
                 self.drafts.add(mark)
             items[name] = self.item(image, (round(x - box[0] + 1, 2), round(y - box[1] + 1, 2)), mark)
         self.image.parent.mkdir(parents=True, exist_ok=True)
-        widest = max(item[0].width for item in items.values())
-        area = sum((item[0].width + 2) * (item[0].height + 2) for item in items.values())
-        width = next(w for w in (128, 256, 512, 1024, 2048) if w >= widest + 2 and w * w >= area * .8)
-        atlas(items, self.image.stem, width, str(self.image.parent))
+        atlas(items, self.image.stem, str(self.image.parent))
         self.__init__(self.image, self.draft)
 
     def item(self, image, pivot, mark):
