@@ -43,9 +43,6 @@ BENCHMARK_CAPTURE(playFrames, a, playFirstLevels)
     ->Name("play_frames/first_levels")
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
-BENCHMARK_CAPTURE(playFrames, b, playLastFarm)
-    ->Name("play_frames/last_farm")
-    ->Iterations(1)
-    ->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(playFrames, b, playLastFarm)->Name("play_frames/last_farm")->Iterations(1)->Unit(benchmark::kSecond);
 
 } // namespace

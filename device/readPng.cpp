@@ -48,7 +48,7 @@ bool restoreRow(
                 static_cast<std::uint8_t>(stored[i] + prediction(row[i - pixelBytes], above[i], above[i - pixelBytes]));
     };
     switch (filter) {
-    case 0: std::memcpy(row, stored, length); return true;
+    case 0: std::memmove(row, stored, length); return true;
     case 1: restore([](int left, int, int) { return left; }); return true;
     case 2: restore([](int, int above, int) { return above; }); return true;
     case 3: restore([](int left, int above, int) { return (left + above) / 2; }); return true;
@@ -72,24 +72,26 @@ std::optional<Image> readPng(std::string_view bytes)
     const std::string compressed = compressedRows(bytes);
     if (width == 0 || height == 0 || length * height / 1100 > compressed.size()) // No file shrinks by more than that.
         return {};
-    std::vector<std::uint8_t> stored((length + 1) * height); // Each row begins with its filter.
+    // Rows are restored where they lie: without its filter, the byte in front, each moves up a little.
+    Image image{static_cast<int>(width), static_cast<int>(height), std::vector<std::uint8_t>((length + 1) * height)};
+    std::vector<std::uint8_t>& pixels = image.pixels;
     const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> decompressor(
         libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
     if (libdeflate_zlib_decompress(
-            decompressor.get(), compressed.data(), compressed.size(), stored.data(), stored.size(), nullptr)
+            decompressor.get(), compressed.data(), compressed.size(), pixels.data(), pixels.size(), nullptr)
         != LIBDEFLATE_SUCCESS)
         return {};
 
-    Image image{static_cast<int>(width), static_cast<int>(height), std::vector<std::uint8_t>(length * height)};
     const std::vector<std::uint8_t> nothing(length);
     const std::uint8_t* above = nothing.data();
     for (std::size_t y = 0; y < height; ++y) {
-        const std::uint8_t* from = &stored[y * (length + 1)];
-        std::uint8_t* row = &image.pixels[y * length];
-        if (!restoreRow(*from, from + 1, above, row, length))
+        const std::uint8_t* stored = &pixels[y * (length + 1)];
+        std::uint8_t* row = &pixels[y * length];
+        if (!restoreRow(*stored, stored + 1, above, row, length))
             return {};
         above = row;
     }
+    pixels.resize(length * height);
     return image;
 }
 
