@@ -1,13 +1,29 @@
 #include "corvex/ui/screen/ScreenLayer.h"
 
+#include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/transition/TransitionHandler.h"
 #include "stage/Quad.h"
+#include "stage/Tween.h"
 
 #include <algorithm>
 
 namespace corvex {
+
+namespace {
+
+constexpr double secondsPerModalFade = 0.2;
+
+Ref<Tween> fade(const Ref<DisplayObject>& modal, double alpha)
+{
+    const auto tween = make<Tween>(modal, secondsPerModalFade);
+    tween->fadeTo(alpha);
+    GameLoop::instance()->addAnimatable(tween);
+    return tween;
+}
+
+} // namespace
 
 ScreenLayer::ScreenLayer(ScreenNotice onScreenOn, ScreenNotice onScreenOff)
     : _onScreenOn(std::move(onScreenOn)), _onScreenOff(std::move(onScreenOff))
@@ -181,7 +197,12 @@ bool ScreenLayer::shouldHaveModal() const
 
 void ScreenLayer::showModal(bool isVisible)
 {
-    removeModal();
+    double shownAlpha = 0;
+    for (const Ref<DisplayObject>& modal : {_modal, _fadingModal.lock()})
+        if (modal && !modal->isDisposed()) {
+            shownAlpha = std::max(shownAlpha, modal->alpha());
+            modal->removeFromParent(Then::dispose);
+        }
     _isModalVisible = isVisible;
     if (!_screens.empty() && _screens.front()->isModal()) {
         _modal = _screens.front()->generateModal();
@@ -191,14 +212,19 @@ void ScreenLayer::showModal(bool isVisible)
         _modal->setAlpha(isVisible ? properties.modalDefaultAlpha : 0);
     }
     addChildAt(_modal, 0);
+    if (const double alpha = _modal->alpha(); shownAlpha < alpha) {
+        _modal->setAlpha(shownAlpha);
+        fade(_modal, alpha);
+    }
 }
 
 void ScreenLayer::removeModal()
 {
-    if (Ref<DisplayObject> modal = std::exchange(_modal, nullptr)) {
-        modal->removeFromParent();
-        modal->dispose();
-    }
+    if (!_modal)
+        return;
+    _modal->setTouchable(false);
+    fade(_modal, 0)->setOnComplete({_modal, [modal = _modal.get()] { modal->removeFromParent(Then::dispose); }});
+    _fadingModal = std::exchange(_modal, nullptr);
 }
 
 void ScreenLayer::resize()

@@ -75,6 +75,7 @@ private:
     std::vector<Ref<TransitionHandler>> _runningChanges;
     std::vector<Ref<TransitionHandler>> _waitingChanges; // In the order in which they were asked for.
     Ref<DisplayObject> _modal;                           // The lowest child.
+    WeakRef<DisplayObject> _fadingModal;                 // The one before, which takes no touches any more.
     bool _isModalVisible = true;
     bool _forceModal = false;
     bool _isStartingChanges = false;

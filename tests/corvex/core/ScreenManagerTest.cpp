@@ -219,9 +219,12 @@ TEST_F(ScreenManagerTest, hasOneBackdropUnderTheHighestLayerThatAsks)
     push("A", DIALOG);
     screens->queueScreen(DIALOG, modal);
     EXPECT_FALSE(isShown(modal));
+    tickFor(0.3); // It fades.
     EXPECT_EQ(backdropOf(DIALOG)->alpha(), 0.5);
 
     screens->enableTouchLock(false);
+    EXPECT_FALSE(backdropOf(DIALOG)->touchable());
+    tickFor(0.3);
     resize(900, 1400);
     EXPECT_FALSE(backdropOf(DIALOG));
     EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->alpha(), 0);
@@ -386,6 +389,7 @@ TEST_F(ProxyScreenTest, leavesWhenThereIsNothingToShow)
     tick();
     EXPECT_EQ(heard, "unavailable");
     EXPECT_FALSE(screens->getCurrentScreen(DIALOG));
+    tickFor(0.3);
     EXPECT_EQ(screens->getLayer(DIALOG)->numChildren(), 0) << "No backdrop stays, which would take all touches.";
     EXPECT_EQ(reporter.message, "The layout \"noScreen\" gives no screen.");
     EXPECT_EQ(holdersOf("noScreen"), 0);
@@ -417,7 +421,7 @@ TEST_F(ProxyScreenTest, leavesNothingBehindHoweverOftenAScreenIsOpened)
         open("screen");
         tickFor(0.1);
         screens->popScreen(DIALOG);
-        tickFor(0.1);
+        tickFor(0.3);
         proxy = nullptr;
     };
     openAndClose();
@@ -437,6 +441,7 @@ TEST_F(ScreenManagerTest, popsAScreenThatIsDisposedOnItsLayer)
         tickFor(secondsShown);
         dialog->dispose();
         EXPECT_FALSE(screens->getCurrentScreen(DIALOG));
+        tickFor(0.3);
         EXPECT_EQ(screens->getLayer(DIALOG)->numChildren(), 0) << "The backdrop is gone.";
         EXPECT_TRUE(game->revealed());
     }
