@@ -50,9 +50,10 @@ void CoreEngine::beginVisit(const Ref<PlayerInfo>& visited)
 
 void CoreEngine::endVisit()
 {
-    instance()->rebuildFarm = true;
-    if (const Ref<PlayerInfo> visited = std::exchange(instance()->_visitingFriendInfo, nullptr))
+    if (const Ref<PlayerInfo> visited = std::exchange(instance()->_visitingFriendInfo, nullptr)) {
+        instance()->rebuildFarm = true;
         visited->dispose();
+    }
 }
 
 GameTime CoreEngine::currentTime()

@@ -101,6 +101,17 @@ TEST_F(GameScreens, areKeptForTheNextTime)
     EXPECT_TRUE(home->isDisposed() && room->isDisposed());
 }
 
+TEST_F(GameScreens, theMapIsNotBuiltAnewForWhoeverComesHomeFromTheGrowRoom)
+{
+    int builds = 0;
+    globalEvents()->listen(Events::ADD_TILES_COMPLETE, unowned([&] { ++builds; }));
+    screens()->openGrowOpScreen();
+    arrive();
+    returnHome();
+    EXPECT_EQ(arrive()->name(), "widget_homeScreen");
+    EXPECT_EQ(builds, 0);
+}
+
 TEST_F(GameScreens, withoutCachingEachIsMadeAnew)
 {
     StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("enablePlayerScreenCaching", false));
