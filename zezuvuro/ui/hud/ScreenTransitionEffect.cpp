@@ -3,23 +3,27 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/core/GameLoop.h"
+#include "corvex/ui/puppeteer/components/SpriteComponent.h"
+#include "corvex/ui/widget/TiledSprite.h"
 #include "stage/DelayedCall.h"
 #include "stage/Quad.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
-#include <numbers>
+#include <cmath>
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsOfHold = 1;
-constexpr double secondsPerTurn = 1;
+constexpr Color coverColor = 0x55A743; // That of the ground between the leaves.
+constexpr double secondsOfHold = 0.1;  // The new screen is drawn for the first time.
 constexpr double secondsOfFade = 0.3;
+constexpr double secondsOfPatience = 0.3; // Mostly the new screen comes before there is anything to wait for.
 constexpr int maxSecondsOfLoad = 15;
 constexpr Point sizeOfAnimations{800, 1280};
 
@@ -30,14 +34,12 @@ void ScreenTransitionEffect::onConstruct()
     SpriteBase::onConstruct();
     _blocker = make<Quad>(1, 1, 0x000000);
     _blocker->setAlpha(0.01);
-    _loopBackground = make<Quad>(1, 1, 0xFFFFFF);
-    _spinner = make<SpriteBase>("waitingCirlce");
-    _spinner->setColor(0x727272);
-    _spinner->alignPivot();
+    _loopBackground = make<Quad>(1, 1, coverColor);
+    _waitingSign = buildLayout<SpriteBase>("screenCover");
     _puppet = make<PuppetView>("sharedEffects");
     addChild(_blocker);
     addChild(_loopBackground);
-    addChild(_spinner);
+    addChild(_waitingSign);
     addChild(_puppet);
     showWaiting(false);
     fitToStage();
@@ -50,7 +52,7 @@ void ScreenTransitionEffect::onDispose()
 {
     _readyCallback = {};
     _introCompleteCallback = {};
-    _spinTween = _hold = nullptr;
+    _hold = nullptr;
     SpriteBase::onDispose();
 }
 
@@ -72,6 +74,8 @@ void ScreenTransitionEffect::watchLoad()
 void ScreenTransitionEffect::onScreenEffectReady()
 {
     _isReady = true;
+    if (const auto cover = _puppet ? _puppet->part<SpriteComponent>("cover") : nullptr)
+        cover->setColor(coverColor);
     _readyCallback.callOnce();
 }
 
@@ -80,14 +84,17 @@ void ScreenTransitionEffect::fitToStage()
     const Rectangle stage = ScreenManager::instance()->bounds();
     _blocker->setUnscaledSize(stage.width, stage.height);
     _loopBackground->setUnscaledSize(stage.width, stage.height);
-    _spinner->setPosition({stage.width / 2, stage.height / 2});
+    const auto leaves = _waitingSign->requireLayoutItem<TiledSprite>("leaves");
+    leaves->setFillWidth(toInt32(std::ceil(stage.width)));
+    leaves->setFillHeight(toInt32(std::ceil(stage.height)));
+    _waitingSign->requireLayoutItem<SpriteBase>("spinner")->setPosition({stage.width / 2, stage.height / 2});
     if (_puppet) {
         _puppet->setScaleX(stage.width / sizeOfAnimations.x);
         _puppet->setScaleY(stage.height / sizeOfAnimations.y);
     }
 }
 
-/// Without the puppet, the white cover fades to `endAlpha` instead.
+/// Without the puppet, the plain cover fades to `endAlpha` instead.
 void ScreenTransitionEffect::play(std::string_view animation, double endAlpha, WeakCallback<> onComplete)
 {
     showWaiting(false);
@@ -98,22 +105,20 @@ void ScreenTransitionEffect::play(std::string_view animation, double endAlpha, W
     _fade.play(this, {{secondsOfFade, "linear", {.alpha = endAlpha}}}, std::move(onComplete));
 }
 
-/// White, with the spinner, in place of the puppet.
+/// The plain cover in place of the puppet, and a sign of waiting if it takes long.
 void ScreenTransitionEffect::showWaiting(bool isShown)
 {
     _loopBackground->setVisible(isShown);
-    _spinner->setVisible(isShown);
+    _waitingSign->setVisible(isShown);
+    _waitingSign->setAlpha(0);
     if (_puppet)
         _puppet->setVisible(!isShown);
-    if (_spinTween)
-        removeAnimatable(std::exchange(_spinTween, nullptr));
     if (!isShown)
         return;
-    _spinner->setRotation(0);
-    const auto spin = make<Tween>(_spinner, secondsPerTurn);
-    spin->turnTo(2 * std::numbers::pi);
-    spin->setRepeat(Tween::Repeat::endless);
-    addAnimatable(_spinTween = spin);
+    const auto comeIn = make<Tween>(_waitingSign, secondsOfFade);
+    comeIn->setDelay(secondsOfPatience);
+    comeIn->fadeTo(1);
+    addAnimatable(comeIn);
 }
 
 void ScreenTransitionEffect::start(Callback<> introCompleteCallback)

@@ -7,7 +7,8 @@ namespace zezuvuro {
 class PuppetView;
 
 /// The cover under which the game's screen changes. It closes over the old screen, stays for as long as the new one
-/// needs, and opens again; "STE_OUT_COMPLETE" tells that it is gone. Meanwhile it takes every touch.
+/// needs, and opens again; "STE_OUT_COMPLETE" tells that it is gone. Meanwhile it takes every touch. Layout
+/// "screenCover", with the items "leaves" and "spinner".
 class ScreenTransitionEffect : public SpriteBase {
 public:
     /// Nothing can be started before the callback has come. If the animation cannot be loaded, or takes 15 seconds,
@@ -43,10 +44,9 @@ private:
     Callback<> _introCompleteCallback;
     Ref<Quad> _blocker;
     Ref<Quad> _loopBackground;
-    Ref<SpriteBase> _spinner;
-    Ref<Animatable> _spinTween;
-    Ref<Animatable> _hold;   // Between finish() and the opening.
-    Ref<PuppetView> _puppet; // Null once it has been given up.
+    Ref<SpriteBase> _waitingSign; // Leaves all over the stage, and the spinner.
+    Ref<Animatable> _hold;        // Between finish() and the opening.
+    Ref<PuppetView> _puppet;      // Null once it has been given up.
     int _secondsOfLoad = 0;
     Motion _fade;
 };
