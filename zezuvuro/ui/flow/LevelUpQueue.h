@@ -8,7 +8,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The levels that the player has reached and not yet seen. Their dialogs come one after the other, the lowest first.
+/// The levels that the player has reached and not yet seen. Their dialogs come one after the other, the lowest first,
+/// when the rewards that led to the level have landed.
 class LevelUpQueue : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
@@ -19,10 +20,12 @@ public:
     void showNextLevelUpDialog();
 
 private:
+    void openDialog();
     void onCollected();
 
     std::deque<int> _levels;
-    bool _isShowing = false;
+    bool _isShowing = false; // Or waiting for the rewards.
+    int _waits = 0;
 };
 
 } // namespace zezuvuro

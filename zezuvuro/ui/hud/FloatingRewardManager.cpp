@@ -97,6 +97,12 @@ void FloatingRewardManager::onDispose()
     Object::onDispose();
 }
 
+bool FloatingRewardManager::isAnyFlying()
+{
+    const Ref<Hud> hud = Hud::current();
+    return hud && hud->floatingRewardManager()->numRewardsInUse() > 0;
+}
+
 IFloatingRewardTarget* FloatingRewardManager::targetOf(const RewardFlight& request) const
 {
     if (request.sendToGiftBox)

@@ -23,6 +23,8 @@ public:
     Ref<WaitingReward> create(const RewardFlight& request);
     void update(double millis);
 
+    /// Whether the player has rewards to look at. Waiting ones count.
+    static bool isAnyFlying();
     /// Waiting ones count.
     int numRewardsInUse() const { return static_cast<int>(_flights.size()); }
 

@@ -9,6 +9,7 @@
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpUnlocksDialog.h"
 #include "zezuvuro/ui/dialog/levelUp/PlantUnlockDialog.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 using namespace zezuvuro;
@@ -51,6 +52,18 @@ TEST(LevelUp, showsTheRewardsAndGrantsThemOnce)
     world.pressBack();
     EXPECT_EQ(world.player()->coins(), coins + 1500);
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST(LevelUp, comesWhenTheRewardsThatLedToItHaveLanded)
+{
+    ScreenWorld world;
+    bool hasLanded = false;
+    flyReward({.from = stageCenter(), .type = "coins", .amount = 30, .onLanded = unowned([&] { hasLanded = true; })});
+    gainLevels(world, 1);
+    world.pass(0.5);
+    EXPECT_FALSE(world.shown<LevelUpRewardsDialog>());
+    world.waitFor<LevelUpRewardsDialog>();
+    EXPECT_TRUE(hasLanded);
 }
 
 TEST(LevelUp, waitsBehindAQuestionAndShowsEachLevelsUnlocksBeforeTheNextLevel)
