@@ -44,7 +44,7 @@ struct Farm : WorkerWorld {
     {
         tapTile(tile("mill"));
         waitFor<ContraptionDialog>();
-        if (showsText("I'm Millie")) // The greeting of the first visit.
+        if (showsText("This is Millie")) // The greeting of the first visit.
             pressBack();
     }
 

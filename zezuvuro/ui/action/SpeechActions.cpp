@@ -6,6 +6,7 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/isometric/ZeIsometricTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
@@ -49,19 +50,33 @@ bool moveToBestPosition(ZeIsometricTileInfo& record, const Value& positions)
 
 // The overlay
 
-CharacterOverlayAction::CharacterOverlayAction(
-    std::string character, const std::string& dialogId, std::string animation, double fontSize, std::string layoutType)
+CharacterOverlayAction::CharacterOverlayAction(std::string character, const std::string& dialogId,
+    std::string animation, double fontSize, std::string layoutType, const Value& more)
     : _character(std::move(character))
     , _dialog(textOf(dialogId))
     , _animation(std::move(animation))
     , _fontSize(fontSize)
     , _layoutType(layoutType.empty() ? "characterOverlay" : std::move(layoutType))
+    , _about(textOr(more, "about", ""))
+    , _answer(textOf(textOr(more, "answer", "")))
 {
     saves("character", _character);
     saves("dialog", _dialog);
     saves("animation", _animation);
     saves("fontSize", _fontSize);
     saves("layoutType", _layoutType);
+    saves("about", _about);
+    saves("answer", _answer);
+}
+
+Rectangle CharacterOverlayAction::litArea() const
+{
+    if (_about.empty())
+        return {};
+    const Ref<HomeScreen> home = HomeScreen::current();
+    const Ref<ZeIsometricTile> tile = home ? home->grid()->getTileByKey(_about) : nullptr;
+    const Ref<DisplayObject> subject = tile ? Ref<DisplayObject>(tile->button()) : find(_about);
+    return subject && subject->stage() ? shownBounds(subject, CountedParts::touchable) : Rectangle();
 }
 
 void CharacterOverlayAction::begin()
@@ -74,6 +89,8 @@ void CharacterOverlayAction::begin()
         .puppetFile = _character,
         .animation = _animation,
         .fontSize = _fontSize,
+        .answer = _answer,
+        .litArea = litArea(),
         .onContinue = method<&CharacterOverlayAction::onContinue>(this),
         .onFailed = {this, onFailed},
         .layout = _layoutType});

@@ -7,10 +7,14 @@ namespace zezuvuro {
 
 /// A character says a text in a CharacterOverlay, and the script waits until the player continues. `character` is a
 /// puppet's file. The overlay makes way while tutorials are paused.
+///
+/// `more` may have "about", the tile of the home map or the object in the scope that stays lit meanwhile, and "answer",
+/// the text id of the button.
 class CharacterOverlayAction : public ScriptAction {
 public:
     explicit CharacterOverlayAction(std::string character = "", const std::string& dialogId = "",
-        std::string animation = "", double fontSize = 35, std::string layoutType = "");
+        std::string animation = "", double fontSize = 35, std::string layoutType = "",
+        const Value& more = Value::record());
 
     void pause() override;
 
@@ -21,12 +25,15 @@ private:
     void begin() override;
     void resume() override { begin(); }
     void end() override { _overlay.dismiss(); }
+    Rectangle litArea() const;
 
     std::string _character;
     std::string _dialog;
     std::string _animation;
     double _fontSize;
     std::string _layoutType;
+    std::string _about;
+    std::string _answer;
     ScreenHandle _overlay;
 };
 

@@ -91,7 +91,7 @@ void TutorialHint::setupFromLayout(const Value& itemDescriptor)
 void TutorialHint::init()
 {
     SpriteBase::init();
-    _shade = requireLayoutItem<SpriteBase>("shade");
+    _shade = requireLayoutItem<Spotlight>("shade");
     _ring = requireLayoutItem<SpriteBase>("ring");
     _arrow = requireLayoutItem<SpriteBase>("arrow");
     _hand = requireLayoutItem<SpriteBase>("hand");
@@ -133,7 +133,7 @@ void TutorialHint::show(const Picture& picture, double seconds)
     if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved()))
         arrange();
     if (isTap) {
-        showShade();
+        _shade->lightUp(picture.area);
         showTap();
     } else if (isDrag) {
         showDrag();
@@ -170,26 +170,6 @@ void TutorialHint::arrange()
     place(*_bubble,
         placeBubble(around, {_bubble->width(), _bubble->height()}, _bubbleTop, around.stage.height - _bubbleBottom));
     _arrangedFor = _picture.area;
-}
-
-void TutorialHint::showShade()
-{
-    const Rectangle stage = ScreenManager::instance()->bounds();
-    const Point middle = _picture.area.center();
-    const double radius = std::round(std::max(_picture.area.width, _picture.area.height) * 0.6 + 90);
-    const double left = std::round(middle.x) - radius, top = std::round(middle.y) - radius, size = 2 * radius;
-    const auto cover = [this](std::string_view id, Rectangle area) {
-        const auto piece = _shade->requireLayoutItem<SpriteBase>(id);
-        const Rectangle own = piece->getBounds(piece);
-        place(*piece, {area.x, area.y});
-        piece->setScaleX(std::max(area.width, 0.0) / own.width);
-        piece->setScaleY(std::max(area.height, 0.0) / own.height);
-    };
-    cover("hole", {left, top, size, size});
-    cover("above", {0, 0, stage.width, top});
-    cover("below", {0, top + size, stage.width, stage.height - top - size});
-    cover("left", {0, top, left, size});
-    cover("right", {left + size, top, stage.width - left - size, size});
 }
 
 void TutorialHint::showTap()

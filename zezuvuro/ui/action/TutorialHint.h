@@ -2,6 +2,7 @@
 
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/ui/action/hintPlaces.h"
+#include "zezuvuro/ui/widget/Spotlight.h"
 
 #include <optional>
 
@@ -17,9 +18,9 @@ Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
 /// Shows the player what to do: a line of text, and an arrow or a hand. HintAction tells it in every tick where to
 /// point. It takes no touches. Layout "tutorialHint".
 ///
-/// Items: "shade" with "hole" and the four quads around it, "ring", "arrow" and "hand" (their pivots are their tips),
-/// "bubble" with "dialogLabel" and "speaker", the box of the speaker's picture. Keys: "bubbleTop" and "bubbleBottom",
-/// how near the middle of the bubble may come to these edges of the stage.
+/// Items: the Spotlight "shade", "ring", "arrow" and "hand" (their pivots are their tips), "bubble" with "dialogLabel"
+/// and "speaker", the box of the speaker's picture. Keys: "bubbleTop" and "bubbleBottom", how near the middle of the
+/// bubble may come to these edges of the stage.
 class TutorialHint : public SpriteBase {
 public:
     enum class Gesture { none, tap, drag, sweep };
@@ -42,7 +43,6 @@ public:
     const Picture& picture() const { return _picture; }
 
 private:
-    void showShade();
     void showTap();
     void showDrag();
     void setText();
@@ -56,7 +56,8 @@ private:
     std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox;
-    Ref<SpriteBase> _shade, _ring, _arrow, _hand, _bubble;
+    Ref<Spotlight> _shade;
+    Ref<SpriteBase> _ring, _arrow, _hand, _bubble;
 };
 
 } // namespace zezuvuro

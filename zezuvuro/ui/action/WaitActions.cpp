@@ -8,9 +8,12 @@
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
 
 namespace zezuvuro {
 
@@ -22,7 +25,47 @@ void remove(Ref<TapFilterOverlay>& overlay)
         std::exchange(overlay, nullptr)->removeFromParent(Then::dispose);
 }
 
+bool isHintShown()
+{
+    const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
+    for (int i = 0; effects && i < effects->numChildren(); ++i)
+        if (as<TutorialHint>(effects->getChildAt(i)))
+            return true;
+    return false;
+}
+
 } // namespace
+
+// Quiet
+
+void WaitForQuietAction::begin()
+{
+    if (!FloatingRewardManager::isAnyFlying() && !isHintShown())
+        return complete();
+    GameLoop::instance()->addUpdateable(this);
+    if (!FloatingRewardManager::isAnyFlying())
+        return;
+    _overlay = make<TapFilterOverlay>(std::vector<Ref<DisplayObject>>());
+    gameStage()->addChild(_overlay);
+}
+
+void WaitForQuietAction::end()
+{
+    GameLoop::instance()->removeUpdateable(this);
+    remove(_overlay);
+}
+
+void WaitForQuietAction::update(double millis)
+{
+    if (!isWaiting() || !running())
+        return;
+    _secondsLeft -= millis / 1000;
+    if (FloatingRewardManager::isAnyFlying() && _secondsLeft > 0)
+        return;
+    remove(_overlay);
+    if (!isHintShown())
+        complete();
+}
 
 // A tap
 

@@ -75,6 +75,20 @@ private:
     Ref<Object> _listener = make<Object>();
 };
 
+/// Waits until nothing else wants the player's eyes. Rewards that fly to the HUD would cross what is said next, so they
+/// land first, and nothing can be touched meanwhile. The hint of another lesson is followed, or runs out.
+class WaitForQuietAction : public ScriptAction, public IUpdateable {
+public:
+    void update(double millis) override;
+
+private:
+    void begin() override;
+    void end() override;
+
+    Ref<TapFilterOverlay> _overlay;
+    double _secondsLeft = 6;
+};
+
 /// Waits until the terms of service are accepted and their dialog has gone.
 class WaitForPrivacyPolicyAction : public ScriptAction {
 private:

@@ -69,6 +69,7 @@ void zezuvuro::registerActionClasses(base::ClassRegistry& classes)
     actions.add<VisibilityAction, Action>("VisibilityAction");
     actions.add<WaitForDragAction, Action>("WaitForDragAction");
     actions.add<WaitForPrivacyPolicyAction, Action>("WaitForPrivacyPolicyAction");
+    actions.add<WaitForQuietAction, Action>("WaitForQuietAction");
     actions.add<WaitForScreenAction, Action>("WaitForScreenAction");
     actions.add<WaitForTapAction, Action>("WaitForTapAction");
     actions.add<WaitForVehicleReturnedAction, Action>("WaitForVehicleReturnedAction");

@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
 #include "zezuvuro/ui/widget/scrollers/ScrollingSwipeContainer.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
+#include "zezuvuro/ui/widget/Spotlight.h"
 #include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
 #include "zezuvuro/ui/widget/timers/PieTimer.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
@@ -30,6 +31,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     package.add<FlowGroup, SpriteBase>("FlowGroup");
     package.add<OrdersScreenSelectorPanel, SpriteBase>("OrdersScreenSelectorPanel");
     package.add<SpeechBubble, SpriteBase>("SpeechBubble");
+    package.add<Spotlight, SpriteBase>("Spotlight");
     package.add<ValueSelector, SpriteBase>("ValueSelector");
 
     package.add<AnimatedButton, ButtonBase>("AnimatedButton");

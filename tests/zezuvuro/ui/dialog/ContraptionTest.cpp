@@ -77,7 +77,7 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
 
     world.tapTile(world.tile("mill"));
     world.waitFor<ContraptionDialog>();
-    EXPECT_TRUE(world.showsText("I'm Millie"));
+    EXPECT_TRUE(world.showsText("This is Millie"));
     world.pressBack();
     world.picture("production_mill");
     world.tap("completeButton");

@@ -4,10 +4,13 @@
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Touch.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
+#include "zezuvuro/ui/widget/Spotlight.h"
 
 namespace zezuvuro {
 
@@ -19,6 +22,9 @@ ScreenHandle CharacterOverlay::open(Request request)
                 overlay.setCharacterWithPuppet(request.puppetFile, request.animation);
             overlay.setFontSize(request.fontSize);
             overlay.setDialog(request.dialog);
+            if (!request.answer.empty())
+                as<TextButtonBase>(overlay._continueButton)->setTextString(request.answer);
+            overlay._litArea = request.litArea;
             overlay._continueCallback = request.onContinue;
         },
         {.onFailed = request.onFailed});
@@ -41,6 +47,15 @@ void CharacterOverlay::init()
     _continueButton = onTap("speechBubble.content.continueButton", method<&CharacterOverlay::onContinueClicked>(this));
     _speechBubble->listen(TouchEvent::touched, method<&CharacterOverlay::onBubbleTouched>(this));
     fitBubble();
+}
+
+Ref<DisplayObject> CharacterOverlay::generateModal()
+{
+    if (_litArea.isEmpty())
+        return KitScreen::generateModal();
+    const auto light = buildLayout<Spotlight>("spotlight");
+    light->lightUp(_litArea);
+    return light;
 }
 
 void CharacterOverlay::onDispose()

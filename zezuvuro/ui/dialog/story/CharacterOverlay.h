@@ -23,6 +23,8 @@ public:
         std::string puppetFile = {}; ///< If empty, the layout's portrait stays.
         std::string animation = {};
         double fontSize = 35;
+        std::string answer = {}; ///< What the button says. If empty, the layout's text stays.
+        Rectangle litArea = {};  ///< On the stage: what the text is about. If empty, all behind the overlay is dark.
         Callback<> onContinue = {};
         Callback<> onFailed = {}; ///< Called instead if the overlay does not open.
         std::string layout = "characterOverlay";
@@ -31,6 +33,7 @@ public:
 
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
+    Ref<DisplayObject> generateModal() override;
 
     void setDialog(const std::string& text);
     void setFontSize(double size);
@@ -53,6 +56,7 @@ private:
     Ref<Object> _textureLoad;
     Ref<SpriteBase> _puppet;
     Callback<> _continueCallback;
+    Rectangle _litArea;
     int _textPaddingWidth = 0;
     int _textPaddingHeight = 0;
     int _continueButtonPaddingHeight = 0;

@@ -47,6 +47,20 @@ TEST(CharacterOverlay, aTapOnTheButtonOrTheBubbleContinuesOnce)
     }
 }
 
+TEST(CharacterOverlay, leavesWhatItTalksAboutInTheLight)
+{
+    ScreenWorld world;
+    const Rectangle house{250, 380, 300, 240};
+    world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Shall we?", .answer = "Yes!", .litArea = house});
+    EXPECT_EQ(world.text("continueButton"), "Yes!");
+    const Rectangle lit = world.find("spotlight/hole")->getBounds(world.stage());
+    EXPECT_TRUE(lit.contains(house.center()));
+    EXPECT_GT(lit.width, house.width);
+    world.picture("character_overlay_lit");
+    world.tap(house.center()); // It only looks free.
+    EXPECT_TRUE(world.shown<CharacterOverlay>());
+}
+
 TEST(AnimationDialog, playsAllFramesOfItsSeriesUntilThePlayerContinues)
 {
     ScreenWorld world;
