@@ -40,6 +40,8 @@ public:
     void trustStore();
 
     std::size_t requestCount() const { return _requests.size(); }
+    /// Of long games: each save is in them.
+    void forgetRequests() { _requests.clear(); }
     /// The parameters of all requests to this service so far, oldest first. All values are texts.
     std::vector<Value> requests(std::string_view service) const;
     /// The backend's reply to a signed form, without trouble or record. See OtherPlayer.

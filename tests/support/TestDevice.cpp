@@ -9,12 +9,6 @@
 
 namespace device {
 
-namespace {
-
-constexpr double frameMillis = 1000.0 / 60;
-
-} // namespace
-
 void TestWindow::resize(int width, int height)
 {
     _width = width;

@@ -45,6 +45,8 @@ public:
 
     /// Lets time pass, one frame at a time.
     void run(double millis);
+    /// Between two frames: more for a slower machine, whose days are sooner played.
+    double frameMillis = 1000.0 / 60;
     /// Goes on until something real (a transfer, a picture being decoded) is done. Time of the game passes, too. Throws
     /// when it takes more than a minute.
     void runUntil(const std::function<bool()>& isDone);
