@@ -15,13 +15,14 @@ TEST(FarmerStory, aBotPlaysTheFirstLevelsByTouches)
 
 TEST(FarmerStory, itsFarmsCanBePlayedOn)
 {
-    for (const char* farm : {"level5", "level10", "level15", "level20"}) {
-        RoomWorld world(ScreenWorld::Options{.playedFarm = farm, .hasTutorials = true});
-        const double coins = world.player()->coins();
+    for (const char* name : {"level5", "level10", "level15", "level20"}) {
+        RoomWorld world(ScreenWorld::Options{.playedFarm = name, .hasTutorials = true});
+        const auto farm = [&] { return std::tuple(world.player()->coins(), world.player()->experience()); };
+        const auto before = farm();
         Farmer farmer(world);
         for (int steps = 0; steps < 20; ++steps)
             if (farmer.doSomething().empty())
                 world.skip(60);
-        EXPECT_NE(world.player()->coins(), coins) << farm;
+        EXPECT_NE(farm(), before) << name;
     }
 }

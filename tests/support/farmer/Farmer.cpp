@@ -8,6 +8,8 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
+#include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
+#include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
 
 namespace zezuvuro {
 
@@ -35,9 +37,11 @@ const Farmer::Skill Farmer::skills[] = {
     {"collect a delivery", &Farmer::collectDelivery},
     {"deliver an order", &Farmer::deliverOrder},
     {"collect goods", &Farmer::collectGoods},
+    {"place a worker", &Farmer::placeVisitor}, // While the building rests.
+    {"employ a slacker", &Farmer::employSlacker},
     {"resupply", &Farmer::resupply},
     {"produce", &Farmer::startProduction},
-    {"place a worker", &Farmer::placeVisitor},
+    {"send the raccoon", &Farmer::sendRaccoon},
     {"serve a visitor", &Farmer::serveVisitor},
     {"send a visitor away", &Farmer::dismissVisitor},
     {"serve Dezo", &Farmer::serveDezo},
@@ -46,11 +50,11 @@ const Farmer::Skill Farmer::skills[] = {
     {"make room", &Farmer::makeRoom},
     {"harvest", &Farmer::harvest},
     {"build", &Farmer::build},
+    {"hurry the builder", &Farmer::hurryBuilder},
     {"plant a mystery seed", &Farmer::plantMysterySeed},
     {"plant", &Farmer::plant},
     {"tend plants", &Farmer::tendPlants},
     {"feed the raccoon", &Farmer::feedRaccoonBehindDoor},
-    {"send the raccoon", &Farmer::sendRaccoon},
     {"work for a quest", &Farmer::workForQuests},
     {"trash an order", &Farmer::trashOrder},
     {"unlock land", &Farmer::unlockLand},
@@ -94,25 +98,39 @@ std::string_view Farmer::doSomething()
         return "answer";
     for (const auto& [name, use] : skills) {
         try {
-            if ((this->*use)())
+            if ((this->*use)()) {
+                if (_lastFailure == name)
+                    _lastFailure = {};
                 return name;
+            }
         } catch (const Error& error) {
             if (onInterruption)
                 onInterruption(name, error);
             const bool hasRoomMoved = _world.room() && !_world.panel();
-            if (!isLessonUnderWay() && isFree() && !hasRoomMoved)
+            const bool isUndisturbed = !isLessonUnderWay() && isFree() && !hasRoomMoved;
+            if (isUndisturbed && std::exchange(_lastFailure, name) == name)
                 throw;
-            return "be interrupted"; // A lesson, a message or a new level has come in the middle.
+            return "be interrupted"; // A lesson, a message or a new level has come in the middle, or the wait was over.
         }
     }
     return "";
+}
+
+bool Farmer::isTimeFor(std::string_view errand, double secondsBetweenTries)
+{
+    double& lastTry = _lastTries[std::string(errand)];
+    const double now = _world.backend->nowMillis / 1000;
+    if (now - lastTry < secondsBetweenTries)
+        return false;
+    lastTry = now;
+    return true;
 }
 
 // Ways through the game
 
 bool Farmer::answerScreens()
 {
-    if (HomeScreen::current() && _world.moveMode()->isActive()) { // A reward that needs a place.
+    if (isFree() && HomeScreen::current() && _world.moveMode()->isActive()) { // A reward that needs a place.
         confirmPlace();
         return true;
     }
@@ -120,8 +138,14 @@ bool Farmer::answerScreens()
         _world.pressBack();
         return true;
     }
-    if (as<GachaChestBaseInfoDialog>(topScreen()) && _world.isShown("claimButton")) {
-        _world.tap("claimButton");
+    if (as<GachaChestBaseInfoDialog>(topScreen()) || as<KarmaScreen>(topScreen()))
+        for (const char* button : {"claimButton", "FFButton"}) // The second leads on through the results of a contest.
+            if (_world.isShown(button)) {
+                _world.tap(button);
+                return true;
+            }
+    if (as<PopulationGrowthScreen>(topScreen()) && !_world.isShown("populationGrowthScreen/closeButton")) {
+        _world.pass(ScreenWorld::settleSeconds); // There may be more to celebrate.
         return true;
     }
     if (_beginner.doNextStep())

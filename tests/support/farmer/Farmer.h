@@ -27,6 +27,9 @@ public:
     std::function<void(std::string_view done)> afterStep;
     /// Gets what has kept the farmer from ending something: a lesson, a message, or a fault that is thrown on.
     std::function<void(std::string_view wanted, const Error& error)> onInterruption;
+    /// Whether the farmer has yet to see a screen of this class. They go and look when there is nothing better to do.
+    /// Without it they are not curious.
+    std::function<bool(std::string_view screen)> wantsToSee;
 
 private:
     /// Something that the farmer can do. Returns false if there is no need for it now.
@@ -55,6 +58,9 @@ private:
     void confirmPlace();
     /// Repeats `open`, and answers what comes in between, until a T is on top.
     template <class T> Ref<T> reach(const std::function<void()>& open);
+    /// False if the farmer has tried this a short while ago.
+    bool isTimeFor(std::string_view errand, double secondsBetweenTries);
+    bool isCuriousAbout(std::string_view screen) const { return wantsToSee && wantsToSee(screen); }
 
     // The grow room
     bool tendPlants();
@@ -74,12 +80,14 @@ private:
     bool resupply();
     bool startProduction();
     bool makeRoom();
+    bool hurryBuilder();
 
     // People, and what else makes something on the map
     bool feedRaccoonBehindDoor();
     bool serveVisitor();
     bool dismissVisitor();
     bool placeVisitor();
+    bool employSlacker();
     bool serveDezo();
     bool attendProducers();
 
@@ -100,25 +108,33 @@ private:
     bool buyFromZodav();
     bool helpZodav();
     bool rentVehicle();
-    bool lookAround();
     void openFriends();
     void visitZodav();
     void returnFromVisit();
+
+    // What no work leads to
+    bool lookAround();
+    void follow(const std::vector<std::string_view>& way);
 
     // Quests and upgrades
     bool clearLand();
     bool unlockLand();
     bool finishQuest();
     bool build();
+    /// Of those that the farmer can pay now. Null while they save up for something better.
     Ref<IUpgradeIdentifier> bestUpgrade() const;
+    /// Production buildings and the van have to rest for it.
+    bool canOpenUpgrade(const IUpgradeIdentifier& upgrade) const;
+    /// Whether the builder comes next, and only waits for this one to rest.
+    bool isAwaitedByBuilder(std::string_view building) const;
     void openUpgrade(const IUpgradeIdentifier& upgrade);
 
     Ref<PlayerInfo> player() const { return _world.player(); }
 
     RoomWorld& _world;
     Beginner _beginner;
-    std::size_t _sightsSeen = 0;
-    std::map<std::string, double> _lastTries; ///< Of errands for quests, by the kind of goal. Seconds.
+    std::map<std::string, double, std::less<>> _lastTries; ///< Of errands, in seconds.
+    std::string_view _lastFailure;                         ///< The skill that failed last, until it works again.
 };
 
 template <class T> Ref<T> Farmer::reach(const std::function<void()>& open)

@@ -83,7 +83,9 @@ bool Farmer::tradeInShop()
 bool Farmer::claimGift()
 {
     for (const Ref<GiftItemInfo>& gift : player()->giftItems()) {
-        if (!hasRoomFor(gift->type(), gift->quantity()))
+        const bool hasPlace = gift->type() != "slacker" || !player()->slackerCapacityReached()
+            || isCuriousAbout("PurchaseSlackerCapacityDialog");
+        if (!hasPlace || !hasRoomFor(gift->type(), gift->quantity()))
             continue;
         goToMap();
         reach<GiftBoxScreen>([this] { _world.tap("giftBoxButton"); });

@@ -40,11 +40,8 @@ bool Farmer::workForQuests()
         const bool isHelp = goal.is("ToolCondition") && goal.arg("toolType") == "PLANT_HELP_OFFERED";
         if (errand == std::end(errands) && !isHelp)
             continue;
-        double& lastTry = _lastTries[goal.kind];
-        const double now = _world.backend->nowMillis / 1000;
-        if (now - lastTry < secondsBetweenTries)
+        if (!isTimeFor(goal.kind, secondsBetweenTries))
             continue;
-        lastTry = now;
         if (isHelp ? helpZodav() : (this->*errand->second)())
             return true;
     }
@@ -87,8 +84,8 @@ bool Farmer::trashGoods()
 bool Farmer::trashAnyOrder()
 {
     for (const Ref<JobInfo>& job : player()->jobList()->list())
-        if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed()
-            && !player()->jobList()->getCollectJob()) {
+        if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed() && !player()->jobList()->getCollectJob()
+            && !player()->vehicles()->isUpgradingVan()) {
             openOrder(job);
             _world.tap("trashButton");
             return true;
@@ -106,28 +103,6 @@ bool Farmer::chooseName()
     _world.tap("sendButton");
     _world.waitUntil([this] { return _world.isShown("accepted/confirmButton"); });
     _world.tap("accepted/confirmButton");
-    return true;
-}
-
-/// Opens what nobody needs, each thing once; answerScreens() leaves it again.
-bool Farmer::lookAround()
-{
-    static constexpr std::pair<const char*, const char*> sights[] = {{"smartPhoneIcon", "newsButton"},
-        {"smartPhoneIcon", "settingsButton"}, {"smartPhoneIcon", "deruvaDazeButton"}, {"levelPotLeaf", nullptr},
-        {"cornerStoreButton", nullptr}, {nullptr, "storage"}, {nullptr, "workshop"}, {nullptr, "offerTile"},
-        {nullptr, "karmaTrailer"}, {nullptr, "garage"}, {nullptr, "dispensary"}};
-    constexpr int levelOfTheLastOne = 13;
-    if (player()->level() < levelOfTheLastOne || _sightsSeen == std::size(sights))
-        return false;
-    const auto& [button, next] = sights[_sightsSeen++];
-    goToMap();
-    if (!button) {
-        tapBuilding(next);
-        return true;
-    }
-    _world.tap(button);
-    if (next)
-        _world.tap(next);
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 
 namespace zezuvuro {
@@ -87,7 +88,10 @@ bool Farmer::plantMysterySeed()
 {
     const Ref<PlotInfo> plot =
         findPlot([](const PlotInfo& each) { return !each.hasPlant() && !isEquipmentUpgrading(each); });
-    if (!plot || player()->mysterySeedCount() == 0 || player()->level() < mysterySeedLevel)
+    const int price = player()->level() < mysterySeedLevel ? 0 : mysterySeedPrice();
+    const bool canHaveOne = player()->mysterySeedCount() > 0 || price == 0
+        || (player()->zizazuvi() >= price && isCuriousAbout("PurchaseMysterySeedDialog"));
+    if (!plot || !canHaveOne || player()->level() < mysterySeedLevel)
         return false;
     goToPanel(panelOf(*plot));
     _world.waitUntil([this] { return _world.tool() == TOOL_MYSTERY_SEED; }, 5);

@@ -2,7 +2,6 @@
 
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
@@ -15,6 +14,8 @@
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
 #include "zezuvuro/ui/dialog/sell/TrashItemDialog.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedUp.h"
+#include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeCosts.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -37,6 +38,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr double orderPatienceSeconds = 300;
+constexpr int savedZizazuvi = 60; ///< For what only they can buy.
 
 } // namespace
 
@@ -65,7 +67,7 @@ bool Farmer::deliverOrder()
         if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed() && job->canComplete(*player())
             && (!best || job->expReward() > best->expReward()))
             best = job;
-    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan())
+    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan() || isAwaitedByBuilder("vehicle"))
         return false;
     openOrder(best);
     _world.tap("doJobButton");
@@ -82,7 +84,7 @@ bool Farmer::trashOrder()
             && !std::ranges::all_of(job->requirements, canMake, &JobInfo::Requirement::item);
     };
     const auto job = std::ranges::find_if(jobs->list(), isHopeless);
-    if (job == jobs->list().end() || jobs->getCollectJob())
+    if (job == jobs->list().end() || jobs->getCollectJob() || player()->vehicles()->isUpgradingVan())
         return false;
     openOrder(*job);
     _world.tap("trashButton");
@@ -137,7 +139,7 @@ bool Farmer::startProduction()
     const Goods lacking = lackingGoods();
     for (const char* key : productionBuildings) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->isIdle() || building->numWorkers() == 0
+        if (!building->isIdle() || building->numWorkers() == 0 || isAwaitedByBuilder(key)
             || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(key)))
             continue;
         int best = -1;
@@ -188,15 +190,14 @@ bool Farmer::makeRoom()
 
 bool Farmer::finishQuest()
 {
-    Ref<QuestInfo> ready;
-    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
-        if (quest->isReadyToClaim())
-            ready = quest;
+    const std::vector<ListedQuest> quests = listedQuests();
+    const auto ready =
+        std::ranges::find_if(quests, [](const ListedQuest& each) { return each.quest->isReadyToClaim(); });
     const Ref<SliderButton> slider = _world.shown<SliderButton>();
-    if (!ready || !slider || slider->currentButtonId() != SliderButton::QUEST_BUTTON)
+    if (ready == quests.end() || !slider || slider->currentButtonId() != SliderButton::QUEST_BUTTON)
         return false;
     reach<QuestSelectScreen>([&] { _world.tap(slider->localToGlobal({0, 0})); });
-    reach<QuestDialog>([&] { _world.tap(_world.withText(ready->questName())); });
+    reach<QuestDialog>([&] { _world.tap(_world.withText(ready->title)); });
     _world.tap("buttonFinish");
     return true;
 }
@@ -205,19 +206,33 @@ bool Farmer::finishQuest()
 
 bool Farmer::build()
 {
-    const Ref<IUpgradeIdentifier> upgrade = bestUpgrade();
-    if (!upgrade)
+    const Ref<IUpgradeIdentifier> upgrade = player()->upgradeInfo()->hasCurrentUpgrade() ? nullptr : bestUpgrade();
+    if (!upgrade || !canOpenUpgrade(*upgrade))
         return false;
     openUpgrade(*upgrade);
     _world.tap("confirmButton");
     return true;
 }
 
+/// With zizazuvi that were earned, when the next upgrade could begin at once.
+bool Farmer::hurryBuilder()
+{
+    constexpr double shortWait = 120;
+    if (!player()->upgradeInfo()->hasCurrentUpgrade() || SpeedUp::ofRunningUpgrade().secondsLeft() < shortWait
+        || player()->zizazuvi() < savedZizazuvi + SpeedUp::ofRunningUpgrade().price())
+        return false;
+    const Ref<IUpgradeIdentifier> next = bestUpgrade();
+    if (!next || !canOpenUpgrade(*next))
+        return false;
+    openUpgrade(*next);
+    reach<VodiSpeedUpDialog>([this] { _world.tap("confirmButton"); });
+    _world.tap("speedBuyButton");
+    return true;
+}
+
 Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
 {
     const Ref<UpgradeInfo> upgrades = player()->upgradeInfo();
-    if (upgrades->hasCurrentUpgrade())
-        return nullptr;
     std::string wanted;
     for (const Goal& goal : openGoals())
         if (goal.is("EquipmentLevelCondition") && wanted.empty())
@@ -225,22 +240,37 @@ Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
 
     static constexpr std::array order{"mill", "bakery", "pasture", "dairy", "busStop", "plot", "generator", "stash",
         "dispensary", "vehicle", "storage", "growLight", "waterPump", "decorationStorage", "workerStorage"};
-    Ref<IUpgradeIdentifier> best;
-    int bestRank = 0;
+    Ref<IUpgradeIdentifier> dream, best;
+    std::size_t dreamRank = order.size(), bestRank = order.size();
     for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {
         const UpgradeCosts costs(*upgrade->nextLevelData());
-        if (costs.materialsPrice() > 0 || upgrade->nextLevelData()->unlockLevel > player()->level())
+        if (costs.materialsPrice() > 0 || upgrade->nextLevelData()->unlockLevel > player()->level()
+            || upgrades->isCurrentlyUpgrading(*upgrade))
             continue;
-        const int rank = upgrade->subType() == wanted
-            ? -1
-            : static_cast<int>(std::ranges::find(order, upgrade->subType()) - order.begin());
-        if (best && rank >= bestRank)
-            continue;
-        best = upgrade;
-        bestRank = rank;
+        const std::size_t rank = upgrade->subType() == wanted
+            ? 0
+            : 1 + static_cast<std::size_t>(std::ranges::find(order, upgrade->subType()) - order.begin());
+        const bool isCheap = costs.coins() * 8 <= player()->coins();
+        if (!dream || rank < dreamRank)
+            std::tie(dream, dreamRank) = std::tuple(upgrade, rank);
+        if (isCheap && (!best || rank < bestRank))
+            std::tie(best, bestRank) = std::tuple(upgrade, rank);
     }
-    // Else they save up for it.
-    return best && UpgradeCosts(*best->nextLevelData()).buyOutPrice() == 0 ? best : nullptr;
+    return dream && UpgradeCosts(*dream->nextLevelData()).buyOutPrice() == 0 ? dream : best;
+}
+
+bool Farmer::canOpenUpgrade(const IUpgradeIdentifier& upgrade) const
+{
+    if (upgrade.subType() == "vehicle")
+        return !player()->jobList()->currentlyDoingJob() && !player()->jobList()->getCollectJob();
+    const Ref<ContraptionInfo> building = player()->getContraption(upgrade.subType());
+    return !building || building->level() == 0 || building->isIdle();
+}
+
+bool Farmer::isAwaitedByBuilder(std::string_view building) const
+{
+    const Ref<IUpgradeIdentifier> upgrade = player()->upgradeInfo()->hasCurrentUpgrade() ? nullptr : bestUpgrade();
+    return upgrade && upgrade->subType() == building;
 }
 
 // Land

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/Producer.h"
 #include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
@@ -108,6 +109,23 @@ bool Farmer::placeVisitor()
     return true;
 }
 
+/// Somebody who learned the trade of a building that had no place at the time.
+bool Farmer::employSlacker()
+{
+    for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList()) {
+        const auto place = as<SlackerTileInfo>(tile);
+        const Ref<WorkerInfo> slacker = place ? player()->getWorkerInfo(place->workerId()) : nullptr;
+        const Ref<ContraptionInfo> building = slacker ? targetContraption(*slacker) : nullptr;
+        if (!building || !building->hasEmptyProductSlot() || checkAssignment(*slacker) != Assignment::possible)
+            continue;
+        goToMap();
+        reach<WorkerPlacementScreen>([&] { _world.tapTile(_world.tile(tile->row(), tile->column())); });
+        _world.tap("contraptionButton");
+        return true;
+    }
+    return false;
+}
+
 bool Farmer::serveDezo()
 {
     const Ref<DezoInfo> dezo = player()->dezoInfo();
@@ -142,7 +160,9 @@ bool Farmer::attendProducers()
         const bool hasErrand = slacker && canHandOver(slacker->slackerQuestKey());
         const bool canFeed = (producer->state == waitsForInputs || producer->state == needsResupply)
             && player()->hasInputResources(producer->needs);
-        if (producer->state != ready && !canFeed && !hasErrand)
+        const bool canCollect =
+            producer->state == ready && hasRoomFor(producer->output->type(), producer->output->quantity());
+        if (!canCollect && !canFeed && !hasErrand)
             continue;
         goToMap();
         _world.tapTile(_world.tile(tile->row(), tile->column()));

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -85,11 +86,22 @@ std::string Goal::arg(std::string_view key) const
     return args[key].isAbsent() ? "" : toText(args[key]);
 }
 
+std::vector<ListedQuest> listedQuests()
+{
+    std::vector<ListedQuest> quests;
+    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
+        quests.push_back({quest, quest->questName()});
+    for (const Ref<QuestChainInfo>& chain : LimitedTimeQuestManager::instance()->activeQuestChainList())
+        if (chain->isCurrentlyRunning() && chain->activeQuest())
+            quests.push_back({chain->activeQuest(), chain->chainName()});
+    return quests;
+}
+
 std::vector<Goal> openGoals()
 {
     std::vector<Goal> goals;
-    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
-        std::ranges::move(goalsOf(*quest), std::back_inserter(goals));
+    for (const ListedQuest& listed : listedQuests())
+        std::ranges::move(goalsOf(*listed.quest), std::back_inserter(goals));
     return goals;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Value.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
 
 #include <array>
 #include <map>
@@ -11,7 +12,7 @@ namespace zezuvuro {
 
 using namespace base;
 
-constexpr std::array productionBuildings{"mill", "bakery", "pasture", "dairy"};
+inline constexpr std::array productionBuildings{"mill", "bakery", "pasture", "dairy"};
 
 /// One condition that a quest still waits for.
 struct Goal {
@@ -23,7 +24,14 @@ struct Goal {
     std::string arg(std::string_view key) const;
 };
 
-/// Those of the regular quests' steps, the oldest quest first.
+/// A quest that runs now, with the title of its row in the list: regular ones, and those of chains of limited time.
+struct ListedQuest {
+    Ref<QuestInfo> quest;
+    std::string title;
+};
+std::vector<ListedQuest> listedQuests();
+
+/// Those of the listed quests' steps, the oldest quest first.
 std::vector<Goal> openGoals();
 
 using Goods = std::map<std::string, int, std::less<>>;
