@@ -5,9 +5,12 @@
 #include "tests/support/farmer/Farmer.h"
 #include "tests/support/luck.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 
 #include <gtest/gtest.h>
@@ -21,16 +24,34 @@ using namespace zezuvuro;
 
 namespace {
 
+/// In a week with a chain of quests, on a day with a special offer: 2026-02-02 12:00.
+constexpr double startMillis = 1770033600000;
+/// For the quests that come with the last level.
+constexpr double maxMillisOnLastLevel = 3 * 24 * 60 * 60 * 1000.0;
+
 std::string setting(const char* name)
 {
     const char* given = std::getenv(name);
     return given ? given : "";
 }
 
+Ref<InProcessBackend> makeBackend()
+{
+    const auto backend = make<InProcessBackend>();
+    backend->nowMillis = startMillis;
+    return backend;
+}
+
 struct PlayThrough : testing::Test {
-    std::mt19937 seed;
+    std::set<std::string> rewards; ///< Their types, and the products of buildings.
+    const Ref<Object> rewardListener = make<Object>();
+
+    std::mt19937 seed{static_cast<std::uint32_t>(std::atoi(setting("SEED").c_str()))};
     const std::unique_ptr<FixedRandom<PlainRandom>> luck = fixLuck(seed, std::make_index_sequence<997>());
-    RoomWorld world{ScreenWorld::Options{.playedFarm = setting("FROM"), .hasTutorials = true}};
+    RoomWorld world{ScreenWorld::Options{.playedFarm = setting("FROM"),
+        .hasTutorials = true,
+        .backend = makeBackend(),
+        .beforeStart = [this](ScreenWorld&) { listenToRewards(); }}};
     Farmer farmer{world};
 
     int level = world.player()->level();
@@ -42,15 +63,45 @@ struct PlayThrough : testing::Test {
     std::set<std::string> screens;
     std::ostringstream table;
 
+    void listenToRewards()
+    {
+        const auto remember = [this](Event& event) {
+            const auto award = event.data()["awardData"].as<AwardData>();
+            rewards.insert({award->type(), award->item});
+        };
+        globalEvents()->listen(Events::RECEIVED_REWARD, {rewardListener, remember});
+    }
+
     void playTo(int lastLevel)
     {
         table << "level   minutes    coins   longest wait in minutes\n";
         farmer.afterStep = [this](std::string_view done) { afterStep(done); };
+        world.device.frameMillis = 1000.0 / 30;
+        farmer.wantsToSee = [this](std::string_view screen) { return !screens.contains(std::string(screen)); };
         if (!setting("VERBOSE").empty())
             farmer.onInterruption = [](std::string_view wanted, const Error& error) {
                 std::cout << "could not " << wanted << ": " << error.message().substr(0, 500) << std::endl;
             };
         farmer.playUntil([&] { return world.player()->level() >= lastLevel && !isLevelNew; });
+    }
+
+    /// Ends when nothing is left, or after some days.
+    void finishQuests()
+    {
+        const double end = world.backend->nowMillis + maxMillisOnLastLevel;
+        farmer.playUntil([&] { return unfinishedQuests().empty() || world.backend->nowMillis > end; });
+    }
+
+    std::vector<std::string> unfinishedQuests() const
+    {
+        std::vector<std::string> ids;
+        for (const Ref<QuestData>& quest : QuestManager::instance()->getQuestsWithMaxLevel(world.player()->level()))
+            if (!quest->isLimitedTime())
+                ids.push_back(quest->id);
+        for (const Ref<QuestChainInfo>& chain : LimitedTimeQuestManager::instance()->activeQuestChainList())
+            if (chain->isCurrentlyRunning() && !chain->isChainComplete())
+                ids.push_back(chain->questChainData()->key());
+        return ids;
     }
 
     void afterStep(std::string_view done)
@@ -62,10 +113,12 @@ struct PlayThrough : testing::Test {
         if (!done.empty() && !setting("VERBOSE").empty())
             std::cout << toInt32((now - levelStart) / 1000) << " s: " << done << ", " << world.player()->coins()
                       << " coins, " << world.player()->experience() << " xp" << std::endl;
+        if (done == "finish a quest" && !setting("VERBOSE").empty())
+            std::cout << "open quests: " << toJson(toValue(unfinishedQuests())) << std::endl;
         if (world.player()->level() != level)
             endLevel();
         noteScreens();
-        if (isLevelNew && !SaveManager::instance()->areSavesBlocked()) // Else the level's rewards are still to come.
+        if (isLevelNew && done != "answer" && !SaveManager::instance()->areSavesBlocked()) // After the celebration.
             beginLevel();
     }
 
@@ -100,7 +153,19 @@ struct PlayThrough : testing::Test {
         for (const std::string& screen : screensIn(world.log.text()))
             if (screens.insert(screen).second && !setting("VERBOSE").empty())
                 std::cout << "opened " << screen << std::endl;
-        world.log.clear(); // It would fill the memory.
+        world.log.clear(); // These would fill the memory.
+        world.backend->forgetRequests();
+    }
+
+    /// All but what takes money, videos or much luck: RewardRoadsTest has those.
+    void expectAllRewardsSeen()
+    {
+        for (const char* type : {"currency", "experience", "guano", "stash", "storage", "mysterySeed", "mysteryBox",
+                 "decoration", "worker", "slacker", "raccoonContraption", "card"})
+            EXPECT_TRUE(rewards.contains(type)) << "There was no reward of the type " << type << ".";
+        for (const Ref<ItemData>& item : ItemData::getAllProductData())
+            EXPECT_TRUE(item->subtype == 0 || rewards.contains(item->key()))
+                << "No building made " << item->key() << ".";
     }
 
     void expectAllScreensSeen()
@@ -118,11 +183,14 @@ TEST_F(PlayThrough, reachesTheLastLevel)
     const int last = PlayerLevelData::getMaxLevel();
     const int goal = setting("LEVEL").empty() ? last : std::atoi(setting("LEVEL").c_str());
     playTo(goal);
-    for (const Ref<QuestInfo>& quest : QuestManager::instance()->getActiveQuests())
-        std::cout << "still open: the quest " << quest->questData()->id << "\n";
-    if (goal < last || !setting("FROM").empty())
+    if (goal < last)
+        return;
+    finishQuests();
+    EXPECT_EQ(toJson(toValue(unfinishedQuests())), "[]") << "Quests that the bot did not finish.";
+    if (!setting("FROM").empty())
         return;
     expectAllScreensSeen();
-    if (!HasFailure())
+    expectAllRewardsSeen();
+    if (!HasFailure() && setting("SEED").empty())
         device::writeFile(projectFile("content/levels.txt"), table.str());
 }

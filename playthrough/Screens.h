@@ -11,6 +11,5 @@ std::set<std::string> registeredScreens();
 /// Those that were opened according to this part of the game's log.
 std::set<std::string> screensIn(std::string_view log);
 
-/// Screens that the bot does not come to: because they need money, other people, a phone or trouble, or by chance. Each
-/// with the test that opens it.
+/// Screens that a lone player on a desktop does not come to without money, each with the test that opens it.
 extern const std::map<std::string, std::string> screensOfOtherTests;
