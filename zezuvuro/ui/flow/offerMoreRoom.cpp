@@ -26,7 +26,7 @@ constexpr FullStore stores[] = {
 
 } // namespace
 
-void offerMoreRoom(std::string_view store)
+void offerMoreRoom(std::string_view store, Callback<> onAccept)
 {
     const auto texts = std::ranges::find(stores, store, &FullStore::store);
     if (texts == std::end(stores))
@@ -35,8 +35,9 @@ void offerMoreRoom(std::string_view store)
     Question question{.title = texts->title, .message = texts->messageAtMaxLevel};
     if (UpgradeBuildingIdentifier(store).nextLevelData()) { // It looks beyond a level that is being built.
         question.message = texts->message;
-        question.onAccept =
-            unowned([building = texts->store] { PopupDialogs::instance()->showUpgradeDialog(building); });
+        question.onAccept = onAccept
+            ? std::move(onAccept)
+            : unowned([building = texts->store] { PopupDialogs::instance()->showUpgradeDialog(building); });
     }
     DialogUtil::instance()->twoButtonConfirmation(question);
 }

@@ -12,8 +12,12 @@
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
@@ -32,6 +36,15 @@ namespace {
 
 /// Where the splat lands in its own animation.
 constexpr Point SPLAT_CENTER{170, 180};
+
+/// While the stash is being enlarged, more room comes soonest when that ends.
+void enlargeStash()
+{
+    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier("stash")))
+        SpeedUpOffer::openBuilder();
+    else
+        UpgradeDialog::showDialog("stash");
+}
 
 } // namespace
 
@@ -176,7 +189,7 @@ void Plant::sweep()
         return;
     if (_plotInfo->plantData()->yieldType == "buds" && !CoreEngine::playerInfo()->hasRoomInStash()) {
         cancelDrag();
-        return offerMoreRoom("stash");
+        return offerMoreRoom("stash", unowned(enlargeStash));
     }
     _drag->icon()->snip();
     _grownPlant->pickBud();

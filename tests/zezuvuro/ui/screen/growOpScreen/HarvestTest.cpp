@@ -5,7 +5,10 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
@@ -115,6 +118,11 @@ TEST(Harvest, aFullStashEndsTheSweepAndKeepsTheRest)
     EXPECT_EQ(world.plot()->harvestedAmount(), 2);
     EXPECT_TRUE(world.showsText(Localization::translate("STASH_FULL")));
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    world.tap("btnYes");
+    world.waitFor<VodiSpeedUpDialog>();
 }
 
 TEST(Harvest, noEndOfASweepLeavesSavingBlockedOrABudUncounted)
