@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/GoldenPotOffer.h"
 
 #include "base/Text.h"
+#include "corvex/purchases/IabConstants.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -23,7 +24,9 @@ bool isGolden(const PlotInfo& plot)
 
 GoldenPotOffer GoldenPotOffer::forPlot(const PlotInfo& plot)
 {
-    if (CoreEngine::isVisiting() || plot.potData()->key() != PlotInfo::DEFAULT_POT_TYPE
+    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+    const bool takesMoney = store->corvexPurchaser()->initErrorCode() == IabConstants::PURCHASE_NO_ERROR;
+    if (!takesMoney || CoreEngine::isVisiting() || plot.potData()->key() != PlotInfo::DEFAULT_POT_TYPE
         || TutorialManager::instance()->hasActiveTutorials())
         return {};
     const int index = plot.plotIndex();
@@ -35,7 +38,6 @@ GoldenPotOffer GoldenPotOffer::forPlot(const PlotInfo& plot)
             isPreviousGolden = isPreviousGolden || lastGoldenIndex == index - 1;
         }
     }
-    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     GoldenPotOffer offer{.product = index <= lastGoldenIndex + 2 ? store->getGoldenPot(index) : nullptr};
     if (!offer.product)
         return {};

@@ -10,6 +10,7 @@ class PlotInfo;
 struct PurchasableItemData;
 
 /// Whether a plot's golden pot is on offer. Pots are sold in order, and the one after the next is shown as blocked.
+/// Where the platform has no store, as on a desktop, none is.
 struct GoldenPotOffer {
     static GoldenPotOffer forPlot(const PlotInfo& plot);
 

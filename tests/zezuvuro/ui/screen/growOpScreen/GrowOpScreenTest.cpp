@@ -1,4 +1,5 @@
 #include "corvex/purchases/ProductData.h"
+#include "tests/support/PhoneStore.h"
 #include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
@@ -247,7 +248,8 @@ TEST(Tending, aMitesRewardWaitsForRoomInItsOwnStore)
 
 TEST(GoldenPotOffer, potsAreSoldInOrderAndAGoldenOneFinishesItsPlant)
 {
-    RoomWorld world("level 3\nplot\nplot\nplant wheatever 0");
+    PhoneStore phone;
+    RoomWorld world(phone.options("level 3\nplot\nplot\nplant wheatever 0"));
     world.keepMitesAway();
     const auto offer = [&](int plot) {
         return GoldenPotOffer::forPlot(*world.player()->getPlotInfo(FloorIndex(0), plot));
@@ -262,14 +264,22 @@ TEST(GoldenPotOffer, potsAreSoldInOrderAndAGoldenOneFinishesItsPlant)
     world.picture("golden_pot_blocked");
     world.goTo(2);
     world.tap({400, 1210});
-    world.pass(1);
+    world.waitFor<PurchasePotUpgradeDialog>();
     world.picture("golden_pot_tapped");
+    world.pressBack();
+    world.pass(1);
 
     world.player()->award(make<AwardData>("potUpgrade", "plantpot.gold", 1), {.source = "test"});
     EXPECT_TRUE(world.plot()->canHarvestPlant());
     EXPECT_EQ(offer(0).product, nullptr);
     EXPECT_EQ(offer(1).obstacle, "");
     EXPECT_NE(offer(2).product, nullptr);
+}
+
+TEST(GoldenPotOffer, isNotMadeWhereNobodyCanPay)
+{
+    RoomWorld desktop("level 3");
+    EXPECT_EQ(GoldenPotOffer::forPlot(*desktop.player()->getPlotInfo(FloorIndex(0), 0)).product, nullptr);
 }
 
 TEST(PlantPot, emeraldPotsShowWhileTheirTimeRunsAndShortenTheWaitForWater)
