@@ -1,5 +1,4 @@
 #include "zezuvuro/ui/screen/growOpScreen/equipment/Equipment.h"
-#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
 
 #include "base/Convert.h"
 #include "base/Text.h"
@@ -25,6 +24,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/screen/growOpScreen/TapBubble.h"
+#include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
