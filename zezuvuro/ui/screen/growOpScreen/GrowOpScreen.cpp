@@ -167,6 +167,10 @@ void GrowOpScreen::onInComplete()
     Hud::setButtonVisibility(!CoreEngine::isVisiting(), {HudButton::home}, {.animate = false});
     Hud::setButtonVisibility(CoreEngine::isVisiting(), {HudButton::returnToMap}, {.animate = false});
 
+    const Ref<StairsPanel> stairs = stairsPanel();
+    if (stairs && stairs->raccoon() && stairs->raccoon()->isPuppetLoaded())
+        globalEvents()->dispatch(Events::PUPPET_LOADED); // Scripts that wait for the visit have missed the first one.
+
     if (!_build && _shownFarm && _shownFarm->growOpPlotsRequireUpdate) {
         startBuild(Rebuild::plots);
     } else if (!_build) {

@@ -62,6 +62,12 @@ void RaccoonQuestCharacter::setPuppet(const Ref<PuppetView>& puppet)
         record->listen(ContraptionInfo::EVENT_WORKERS_CHANGED,
             {this, [this] { delayCall(0, method<&RaccoonQuestCharacter::onWorkersChanged>(this)); }});
     setCurrentState();
+    _puppet->whenReady({this, [] { globalEvents()->dispatch(Events::PUPPET_LOADED); }});
+}
+
+bool RaccoonQuestCharacter::isPuppetLoaded() const
+{
+    return _puppet && _puppet->isReady();
 }
 
 void RaccoonQuestCharacter::setKeepDialogHidden(bool isHidden)

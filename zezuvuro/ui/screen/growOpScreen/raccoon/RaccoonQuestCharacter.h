@@ -22,8 +22,9 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
-    /// The puppet of the Raccoon, which shows the door.
+    /// The puppet of the Raccoon, which shows the door. Dispatches "PUPPET_LOADED" when it can be seen.
     void setPuppet(const Ref<PuppetView>& puppet);
+    bool isPuppetLoaded() const;
     /// Shows how far the chain is.
     void setCurrentState();
     /// Hides the bubble until the dialog with the step's reward has closed.
