@@ -67,6 +67,8 @@ void GoldenPotButton::onClick()
 {
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     const GoldenPotOffer offer = GoldenPotOffer::forPlot(*_plot);
+    if (!offer.product) // A tutorial has begun meanwhile.
+        return refresh();
     if (offer.isAwaited)
         store->verifyInterruptedPurchases();
     if (!offer.obstacle.empty())
