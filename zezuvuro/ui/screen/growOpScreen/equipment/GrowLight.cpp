@@ -17,7 +17,7 @@ void GrowLight::showState()
 {
     const bool wasOn = std::exchange(_isOn, isGrowing(*_plotInfo));
     if (_isOn && !wasOn)
-        playEffect(ZeZuvuroSounds::light);
+        playEffect(ZeZuvuroSounds::light, {.alreadyPlaying = AlreadyPlaying::ignore}); // A room's lamps go on at once.
     _puppet->show(concat({_look->animationPrefix, _isOn ? "On" : "Off"}));
     _lightPool->setColor(_look->lightPoolColor);
 }
