@@ -55,7 +55,10 @@ TEST(Monkey, findsNothingThatBreaks)
 {
     const std::string seed = setting("MONKEY_SEED", "1"), farm = setting("MONKEY_FARM", "10");
     std::cout << "The monkey plays with seed " << seed << " on the farm \"" << farm << "\"." << std::endl;
-    Monkey monkey({.world = farmFor(farm), .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
+    ScreenWorld::Options world = farmFor(farm);
+    world.backend = make<InProcessBackend>();
+    world.backend->nowMillis += std::stoi(seed) % 30 * 86400e3; // Contests and quest chains have their days.
+    Monkey monkey({.world = world, .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
     if (const std::string file = setting("MONKEY_REPLAY"); !file.empty())
         monkey.replay(readLines(file));
     else

@@ -5,6 +5,7 @@
 #include "tests/support/luck.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/WorkerWorld.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -124,22 +125,28 @@ std::string Monkey::chooseDisturbance()
 {
     static const std::vector<std::string> sizes = {
         "800 1280", "1080 1920", "480 800", "1600 900", "600 600", "1440 2560"};
+    static const std::vector<std::string> gifts = {"slacker 5", "slacker 14", "slacker 20", "slacker 21",
+        "mysteryBox raccoon_sack", "mysteryBox letterReward", "gachaChest pirate_chest", "gachaChest shoebox",
+        "decoration gnome", "decoration fountain", "gizmo nail_printer", "gizmo brochizmo", "card idea_lamp",
+        "vehicle 3", "raccoonContraption 31", "currency coins", "mysterySeed mysterySeed"};
     const double seconds = std::pow(10, 1 + 4 * random()); // 10 seconds to a day.
     const double kind = random();
-    if (kind < 0.45)
+    if (kind < 0.40)
         return concat({"skip ", toInt32(seconds)});
-    if (kind < 0.55)
+    if (kind < 0.48)
         return concat({"resize ", oneOf(sizes)});
-    if (kind < 0.70)
+    if (kind < 0.60)
         return concat({"minimise ", random(0, 5)});
-    if (kind < 0.77)
+    if (kind < 0.66)
         return concat({"sleep ", toInt32(seconds)});
-    if (kind < 0.82)
+    if (kind < 0.71)
         return concat({"clock ", toInt32(random() < 0.5 ? seconds : -seconds)});
-    if (kind < 0.90)
+    if (kind < 0.81)
         return concat({"connection ", oneOf<std::string>({"lost", "replyLost", "silent"})});
-    if (kind < 0.95)
+    if (kind < 0.88)
         return concat({"meet ", random(1, 4)});
+    if (kind < 0.96)
+        return concat({"gift ", oneOf(gifts)});
     return concat({"kill ", toInt32(seconds)});
 }
 
@@ -213,7 +220,7 @@ void Monkey::doStep(const std::string& step)
     double pause = 0;
     words >> pause;
     act(words);
-    world.pass(pause);
+    pass(pause);
     if (std::exchange(_isClosed, false))
         startAnew(0);
 
@@ -226,6 +233,16 @@ void Monkey::doStep(const std::string& step)
     if (_stepsSinceTrouble == stepsUntilCalm)
         world.log.allowNothing();
     checkState();
+}
+
+/// On a slow device, which draws 20 pictures a second: that is more than twice as quick to play.
+void Monkey::pass(double seconds)
+{
+    constexpr double frameMillis = 50, shortest = 1;
+    for (double left = seconds * 1000; left > 0; left -= frameMillis) {
+        world.device.manualClock->advance(std::max(std::min(left, frameMillis) - shortest, 0.0));
+        world.device.run(shortest);
+    }
 }
 
 void Monkey::act(std::istream& words)
@@ -305,6 +322,11 @@ void Monkey::act(std::istream& words)
         world.backend->setTrouble("", trouble);
     } else if (verb == "meet") {
         meet(toInt32(number()));
+    } else if (verb == "gift") {
+        std::string item;
+        words >> text >> item;
+        if (world.player() && !CoreEngine::startupInProgress())
+            world.player()->addGiftItem(text, item, text == "currency" ? 500 : 1, {.source = "credit"});
     } else if (verb == "kill") {
         startAnew(number());
     } else {
@@ -317,7 +339,10 @@ void Monkey::meet(int neighbour)
     const Ref<PlayerInfo> player = world.player();
     if (!player || CoreEngine::startupInProgress())
         return;
+    if (player->profileName.empty()) // From the next start on, they see each other.
+        Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "monkey"}}));
     OtherPlayer other(world.backend, concat({"neighbour", neighbour}), R"({"level": 12, "messagingPermission": 1})");
+    other.save(concat({R"({"karmaInfo": {"contest": {"contestId": 0}}, "karma": )", 300 * neighbour, "}"}));
     for (const Ref<DispensarySlotInfo>& slot : player->dispensary()->slots())
         if (!slot->itemId().empty() && !slot->sold()) {
             Value sale = slot->batch();

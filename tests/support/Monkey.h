@@ -72,6 +72,7 @@ private:
     std::vector<Thing> thingsToTouch() const;
     void doStep(const std::string& step);
     void act(std::istream& words);
+    void pass(double seconds);
     /// Somebody else plays for a moment: buys what is on sale here, offers something, follows and writes.
     void meet(int neighbour);
     void startAnew(double secondsAway);
