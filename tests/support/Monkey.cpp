@@ -100,6 +100,8 @@ std::string Monkey::chooseStep()
     const double kind = random();
     if (kind < 0.66)
         return line({"tap ", spot()});
+    if (kind < 0.68)
+        return line({"hold ", spot()});
     if (kind < 0.70)
         return line({"tap ", anywhere()});
     if (kind < 0.78)
@@ -264,6 +266,11 @@ void Monkey::act(std::istream& words)
 
     if (verb == "tap") {
         hand.tap(point());
+    } else if (verb == "hold") {
+        constexpr double longPress = 1;
+        hand.press(point());
+        pass(longPress);
+        hand.release();
     } else if (verb == "drag") {
         const Point from = point(), to = point();
         hand.drag(from, to, number());
