@@ -444,9 +444,14 @@ void Monkey::harvestSomething()
 {
     constexpr int firstPanel = 2, days = 30;
     const auto enter = [this] {
-        world.keepMitesAway();
-        world.enter();
-        finishLessons();
+        constexpr int maxAttempts = 5; // A reward or a message may come in between.
+        for (int attempt = 0; attempt < maxAttempts && !as<GrowOpScreen>(topScreen()); ++attempt) {
+            goHome();
+            world.keepMitesAway();
+            world.tapTile(world.tile("growOp"));
+            world.pass(3);
+            finishLessons();
+        }
         world.goTo(firstPanel);
     };
     world.player()->clearStash();
