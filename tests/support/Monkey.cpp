@@ -97,6 +97,10 @@ std::string Monkey::chooseStep()
     }
     if (random() < 0.1 && TutorialManager::instance()->hasRunningTutorials())
         return line({"learn"});
+    if (ZeScreenManager::isHomeMapBare() && random() < 0.1) {
+        const Point place = choosePlaceOnMap();
+        return line({"look ", toInt32(place.x), " ", toInt32(place.y)});
+    }
     const double kind = random();
     if (kind < 0.66)
         return line({"tap ", spot()});
@@ -206,6 +210,22 @@ Point Monkey::chooseTarget()
     return {double(random(0, stage->stageWidth())), double(random(0, stage->stageHeight()))};
 }
 
+/// In the grid's own points. Half of the map is never on screen with the rest.
+Point Monkey::choosePlaceOnMap()
+{
+    const Ref<HomeScreenIsometricGrid> grid = world.grid();
+    std::vector<double> weights;
+    std::vector<Point> places;
+    for (const Thing& thing : thingsToTouch())
+        if (grid->contains(*thing.object)) {
+            weights.push_back(interestIn(thing.name));
+            places.push_back(thing.object->getBounds(grid).center());
+        }
+    if (places.empty())
+        return {};
+    return places[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(_random)];
+}
+
 // Acting
 
 void Monkey::doStep(const std::string& step)
@@ -266,6 +286,12 @@ void Monkey::act(std::istream& words)
 
     if (verb == "tap") {
         hand.tap(point());
+    } else if (verb == "look") {
+        const Point place = point();
+        if (HomeScreen::current()) {
+            world.scroller()->stopScrolling();
+            world.scroller()->centerOnPoint(place, world.grid(), false);
+        }
     } else if (verb == "hold") {
         constexpr double longPress = 1;
         hand.press(point());

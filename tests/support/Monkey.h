@@ -68,6 +68,7 @@ private:
     std::string chooseStep();
     std::string chooseDisturbance();
     Point chooseTarget();
+    Point choosePlaceOnMap();
     double interestIn(const std::string& thing);
     std::vector<Thing> thingsToTouch() const;
     void doStep(const std::string& step);
