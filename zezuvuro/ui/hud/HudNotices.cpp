@@ -9,9 +9,17 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr const char* QUEST_PANEL = "questProgressSlider";
+
+} // namespace
+
 void HudNotices::onConstruct()
 {
     globalEvents()->listen(Events::QUEST_PROGRESS, method<&HudNotices::onQuestProgress>(this));
+    for (const std::string_view seen : {Events::QUEST_LIST_VIEWED, Events::QUEST_STEP_COMPLETE})
+        globalEvents()->listen(seen, method<&HudNotices::onQuestsSeen>(this));
     globalEvents()->listen(Events::ACHIEVEMENT_TIER_COMPLETE, method<&HudNotices::onAchievementComplete>(this));
     globalEvents()->listen(Events::POTBUCK_PIPE_ACCUMULATION, method<&HudNotices::onPotbuckPipeAccumulate>(this));
 }
@@ -24,9 +32,15 @@ void HudNotices::onQuestProgress(Event& event)
     const bool isComplete = progress == QuestManager::Progress::stepNeedsFinishing;
     _slider->enqueueState({.priority = isComplete ? 3 : 1,
         .buttonId = SliderButton::QUEST_BUTTON,
-        .sliderId = "questProgressSlider",
+        .sliderId = QUEST_PANEL,
         .sliderSeconds = isComplete ? 2.5 : 1.25,
         .primaryTextBefore = Localization::translate(isComplete ? "QUEST_COMPLETE" : "QUEST_PROGRESS")});
+}
+
+/// What waited behind the list of quests is no news any more.
+void HudNotices::onQuestsSeen()
+{
+    _slider->withdraw({.buttonId = SliderButton::QUEST_BUTTON, .sliderId = QUEST_PANEL});
 }
 
 void HudNotices::onAchievementComplete()

@@ -18,6 +18,7 @@ protected:
 
 private:
     void onQuestProgress(Event& event);
+    void onQuestsSeen();
     void onAchievementComplete();
     void onPotbuckPipeAccumulate();
 

@@ -81,6 +81,17 @@ TEST(HudNoticesTest, TheyWaitWhileTheHudIsHiddenAndEndOnTheNewDefaultFace)
     EXPECT_EQ(world.hud()->sliderButton()->currentButtonId(), SliderButton::NO_BUTTON);
 }
 
+TEST(HudNoticesTest, WhatWaitedBehindTheQuestListIsNoNewsAfterIt)
+{
+    HudWorld world;
+    Ref<Hold> hold = Hud::holdState(HudState::hidden);
+    world.hud()->sliderButton()->enqueueState(questNotice(3, "complete"));
+    world.pass(1);
+    globalEvents()->dispatch(Events::QUEST_LIST_VIEWED);
+    hold = nullptr;
+    EXPECT_EQ(watchNotices(world, 5), "");
+}
+
 // Buttons
 
 TEST(HudButtonsTest, TheCollectionTellsItsLevelUntilItIsReached)

@@ -28,6 +28,8 @@ public:
 
     /// Notices that arrive in one tick are shown by their priority.
     void enqueueState(const SliderNotice& notice);
+    /// Takes back a notice of this kind that still waits.
+    void withdraw(const SliderNotice& kind) { _queue.remove(kind); }
     /// While paused, what moves stands still and no notice starts.
     void pause();
     void resume();
