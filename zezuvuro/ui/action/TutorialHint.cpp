@@ -65,6 +65,22 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
             addContents(container->getChildAt(i), around);
 }
 
+/// Makes the label as narrow as its number of lines allows, so that no single word is left for the last one.
+void balanceLines(TextField& label)
+{
+    constexpr double STEP = 16;
+    const double maxHeight = label.textBounds().height + label.fontSize() / 2, fullWidth = label.width();
+    double width = fullWidth;
+    while (width > fullWidth / 2) {
+        label.setWidth(width - STEP);
+        if (label.textBounds().height > maxHeight)
+            break;
+        width -= STEP;
+    }
+    label.setWidth(width);
+    label.setX(label.x() + (fullWidth - width) / 2);
+}
+
 } // namespace
 
 Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts)
@@ -98,6 +114,8 @@ void TutorialHint::init()
     _bubble = requireLayoutItem<SpriteBase>("bubble");
     const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
     _speakerBox = {speaker->x(), speaker->y(), speaker->width(), speaker->height()};
+    const auto label = _bubble->requireLayoutItem<TextField>("dialogLabel");
+    _labelBox = {label->x(), label->y(), label->width(), label->height()};
 }
 
 void TutorialHint::hide()
@@ -142,7 +160,11 @@ void TutorialHint::show(const Picture& picture, double seconds)
 
 void TutorialHint::setText()
 {
-    _bubble->requireLayoutItem<TextField>("dialogLabel")->setTextString(_picture.text);
+    const auto label = _bubble->requireLayoutItem<TextField>("dialogLabel");
+    label->setX(_labelBox.x);
+    label->setWidth(_labelBox.width);
+    label->setTextString(_picture.text);
+    balanceLines(*label);
     const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
     speaker->setVisible(!_picture.speaker.empty());
     if (speaker->visible()) {

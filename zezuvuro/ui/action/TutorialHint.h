@@ -55,7 +55,7 @@ private:
     double _bubbleBottom = 0;
     std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
-    Rectangle _speakerBox;
+    Rectangle _speakerBox, _labelBox;
     Ref<Spotlight> _shade;
     Ref<SpriteBase> _ring, _arrow, _hand, _bubble;
 };

@@ -145,6 +145,9 @@ void UpgradeDialog::showRequirements(const UpgradeCosts& costs)
 void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
 {
     const int seconds = _order.identifier->nextLevelData()->upgradeTime;
+    requireLayoutItem<SpriteBase>("facts.timeDisplay")->setVisible(seconds > 0);
+    if (seconds == 0)
+        moveLeft("facts.coinsRequired", -_singleFactOffset);
     requireLayoutItem<MarkedText>("facts.timeDisplay.timeLabel")
         ->setText(TimeUtils::timeToMinimalString(seconds, true, 2));
 
