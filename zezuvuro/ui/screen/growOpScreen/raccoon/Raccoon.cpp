@@ -148,7 +148,7 @@ void Raccoon::onUpdateAfterChildren(double millis)
         const bool isAway = _awayBubble.isShown;
         (isAway ? _awayBubble : _restBubble)
             .sprite->requireLayoutItem<TextField>("timer")
-            ->setTextId(isAway ? "RACCOON_AWAY_TIMER" : "RACCOON_REST_TIMER",
+            ->setTextId(isAway ? "CONTRAPTION_PRODUCTION_TIMER" : "CONTRAPTION_MAINTENANCE_TIMER",
                 Value::record({{"timeLeft", TimeUtils::timeToString(seconds)}}));
     }
     SpriteBase::onUpdateAfterChildren(millis);
