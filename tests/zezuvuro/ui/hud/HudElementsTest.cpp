@@ -1,11 +1,14 @@
 #include "corvex/ui/widget/ToggleButton.h"
+#include "tests/support/KarmaWorld.h"
 #include "tests/zezuvuro/ui/hud/HudWorld.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/hud/element/CrossPromoButton.h"
 #include "zezuvuro/ui/hud/element/KarmaWidget.h"
@@ -244,6 +247,21 @@ TEST(HudKarmaWidgetTest, ItShowsTheContestAndPopsInForEarnedKarma)
     EXPECT_EQ(world.text("karmaCount"), "1,200");
     world.pass(1);
     EXPECT_FALSE(world.sees("karmaButton"));
+}
+
+TEST(HudKarmaWidgetTest, ItStandsOnlyWhileTheLeaderboardIsValid)
+{
+    KarmaWorld world;
+    const Ref<KarmaManager> karma = KarmaManager::instance();
+    karma->playAttract = false;
+    for (const bool isValid : {false, true}) {
+        world.backend->amend(
+            "service/retrieveLeaderboard", [=](Value& reply) { reply.set("leaderboardValid", isValid); });
+        karma->retrieveLeaderboard();
+        world.waitUntil([&] { return karma->leaderboardValid() == isValid; });
+        EXPECT_EQ(world.isShown("karmaButton"), isValid);
+        world.skip(TweakableData::getLeaderboardUpdateFrequency() + 1); // Until then the list counts as recent.
+    }
 }
 
 // The visiting panel

@@ -59,7 +59,8 @@ void KarmaWidget::init()
     _alarmSeconds = TweakableData::getKarmaWidgetAlarmTime();
 
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&KarmaWidget::onPlayerInfoUpdated>(this));
-    KarmaManager::instance()->listen(KarmaManager::KARMA_CONTEST_UPDATED, method<&KarmaWidget::updateDisplay>(this));
+    for (const auto type : {KarmaManager::KARMA_CONTEST_UPDATED, KarmaManager::KARMA_LEADERBOARD_UPDATED})
+        KarmaManager::instance()->listen(type, method<&KarmaWidget::updateDisplay>(this));
     updateDisplay();
 }
 
