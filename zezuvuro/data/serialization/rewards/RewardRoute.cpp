@@ -41,7 +41,7 @@ RoadRules rulesOf(RewardRoad road)
     case RewardRoad::dailySplash: return {placed, WhenFull::toGiftBox, countedTypesAnd(placed)};
     case RewardRoad::boxOpening:
     case RewardRoad::rewardList: return {placedOrGizmo, WhenFull::toGiftBox, allWithPicture};
-    case RewardRoad::singleAward: return {{}, WhenFull::grantedAnyway, allWithPicture};
+    case RewardRoad::singleAward: return {{"mysteryBox"}, WhenFull::grantedAnyway, allWithPicture};
     case RewardRoad::spiderMite: return {{}, WhenFull::waits, allWithPicture};
     case RewardRoad::letter: return {placed, WhenFull::toGiftBox, countedTypesAnd({"mysteryBox", "gizmo", "card"})};
     }

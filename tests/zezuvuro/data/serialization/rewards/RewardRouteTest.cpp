@@ -41,6 +41,7 @@ TEST(RewardRouteTest, EachRoadHasItsOwnRules)
         {boxOpening, "storage", 1, "flies"},
         {boxOpening, "storage", tooMany, "giftBox overflows flies"},
         {singleAward, "storage", tooMany, "flies"},
+        {singleAward, "mysteryBox", 1, "giftBox flies"},
         {singleAward, "gachaChest", 1, ""},
         {spiderMite, "storage", tooMany, "overflows flies"},
         {rewardList, "stash", 1, "flies"},
