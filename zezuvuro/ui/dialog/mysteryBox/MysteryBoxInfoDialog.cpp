@@ -100,8 +100,11 @@ void MysteryBoxInfoDialog::showPrizeList(const Ref<MysteryBoxRewardPoolData>& po
         cell->requireLayoutItem<AwardDisplay>("award")->setupWithItem(prize->type, prize->item, prize->maxQuantity);
         list->addChild(cell);
     }
-    if (const double cellsPerRow = list->width() / list->columnWidth(); list->numChildren() - 1 <= cellsPerRow) {
-        list->setX(list->x() + (cellsPerRow - list->numChildren() + 1) * list->columnWidth() / 2);
+    const int prizeCount = list->numChildren() - 1; // The first child is the ground.
+    if (const double cellsPerRow = list->width() / list->columnWidth(); prizeCount <= cellsPerRow) {
+        const double spareWidth = (cellsPerRow - std::max(prizeCount, 1)) * list->columnWidth();
+        list->setX(list->x() + spareWidth / 2);
+        list->setWidth(list->width() - spareWidth);
         for (const char* id : {"prizeListContainer.bounds", "prizeListContainer.inset", "prizeListContainer.prizeList"})
             getLayoutItem(id)->setHeight(getLayoutItem(id)->height() - list->rowHeight());
     }

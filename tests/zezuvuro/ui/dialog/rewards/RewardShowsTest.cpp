@@ -96,7 +96,8 @@ TEST(MysteryBox, previewsTheFirstPoolInReachWithItsJackpot)
     world.picture("box_info_slacker");
     EXPECT_TRUE(world.isShown("slackerIcon"));
     EXPECT_FALSE(world.isShown("prizeList"));
-    world.pressBack();
+    world.tap("closeButton");
+    EXPECT_FALSE(world.shown<MysteryBoxInfoDialog>());
 
     world.open<MysteryBoxInfoDialog>("dailyReward_7");
     world.picture("box_info");
