@@ -23,10 +23,14 @@ namespace zezuvuro {
 
 // The dispensary
 
-/// What the farm has too much of, by its worth.
+/// What a quest wants sold, or else what the farm has too much of, by its worth.
 std::string Farmer::surplus() const
 {
     constexpr int plantsToKeep = 14, goodsToKeep = 5;
+    for (const Goal& goal : openGoals())
+        if (goal.is("SellCondition") && goal.arg("saleLocation") != "jobBoard"
+            && player()->getNumOfStashItem(goal.arg("itemId")) > 0)
+            return goal.arg("itemId");
     if (!player()->hasRoomInStorage(10)) { // Materials are seldom sold.
         const std::vector<std::string> ids = player()->storage().ids();
         return *std::ranges::max_element(

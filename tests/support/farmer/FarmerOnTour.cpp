@@ -44,7 +44,10 @@ const std::vector<Sight>& sights()
         {"VehicleRentalScreen", {"@garage"}},
         {"DispensaryScreen", {"@dispensary"}},
         {"CancelSaleDialog", {"@dispensary", "slot0"}},
+        {"SpeedBuyDialog", {"@mill"}},
         {"NoUpgradeAvailableDialog", {"stashButton/stashIcon", "increaseButton"}},
+        {"NoUpgradeAvailableDialog", {"@storage", "materialsTabButton", "increaseButton"}},
+        {"NoUpgradeAvailableDialog", {"@dispensary", "upgradeButton"}},
         // What else is on the map
         {"PopulationSignScreen", {"@populationSign"}},
         {"GizmoRepeaterDialog", {"@brochizmo"}},
@@ -64,7 +67,7 @@ bool Farmer::lookAround()
     if (player()->level() < firstLevel)
         return false;
     for (const auto& [screen, way] : sights())
-        if (isCuriousAbout(screen) && isTimeFor(screen, secondsBetweenTries)) {
+        if (isCuriousAbout(screen) && isTimeFor(concat({screen, way.front()}), secondsBetweenTries)) {
             goToMap();
             follow(way);
             return true;
