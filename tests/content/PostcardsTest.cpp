@@ -16,9 +16,10 @@ TEST(Postcards, showAFarmThatTheBotHasPlayed)
     ASSERT_TRUE(world.open<JobsScreen>());
     world.picture("orders");
     world.pressBack();
-    world.waitFor<GenericDialog>(); // The bakery is ready, a few seconds after the farm was saved.
-    world.pressBack();
     world.skip(20 * 60); // Plants have ripened.
+    world.pass(2);
+    if (world.shown<GenericDialog>()) // What the builder was at is ready.
+        world.pressBack();
     world.enter();
     world.goTo(4);
     world.pass(2);
