@@ -1,14 +1,11 @@
 #include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
 
-#include "corvex/analytics/AnalyticsManager.h"
-#include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
+#include "zezuvuro/ui/screen/workers/population/population.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
 namespace zezuvuro {
@@ -32,7 +29,7 @@ void PurchaseSlackerCapacityDialog::setup()
     showCapacity();
 
     const auto button = onTap<PriceButton>("buyButton", method<&PurchaseSlackerCapacityDialog::buy>(this));
-    button->setPrice(SlackerCapacityData::getCostForNextCapacity(player->population()), PlayerInfo::CURRENCY_ZIZAZUVI);
+    button->setPrice(populationPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
     button->setEnabled(player->slackerCapacityReached());
     if (SlackerCapacityData::getNumPopulationUntilNextSlacker(player->population()) == 0) {
         button->setVisible(false);
@@ -51,26 +48,13 @@ void PurchaseSlackerCapacityDialog::showCapacity()
 
 void PurchaseSlackerCapacityDialog::buy()
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const int population = player->population();
-    const Price price = Price::zizazuvi(SlackerCapacityData::getCostForNextCapacity(population));
-    const int gained = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
-    const std::string nextCapacity = concat({SlackerCapacityData::getSlackerCapacityForPopulation(population) + 1});
-    if (!player->hasCurrency(price.currency, price.amount)) { // The way to the store has to be clear.
-        dismiss();
+    const int price = populationPrice();
+    if (!CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, price)) {
+        dismiss(); // The way to the store has to be clear.
         ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_DIALOG);
     }
-
-    const SaveManager::Operation operation;
-    if (!tryPay(price,
-            {.source = "purchasePopulation",
-                .subSource = nextCapacity,
-                .itemType = " ",
-                .itemName = " ",
-                .itemAmount = gained}))
+    if (!buyPopulation(price))
         return;
-    sendAnalytic(make<QuentaActionEvent>("populationGrowth", concat({gained})));
-    player->setPopulation(population + gained);
 
     requireLayoutItem<ButtonBase>("buyButton")->setEnabled(false);
     const auto icon = requireLayoutItem<SpriteBase>("slackerButtonIcon");

@@ -27,22 +27,6 @@ PopulationGrowth grow(int people)
     return growth;
 }
 
-std::optional<PopulationGrowth> buyPopulation(int shownPrice)
-{
-    const int population = CoreEngine::playerInfo()->population();
-    const int people = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
-    const std::string nextCapacity = numberToText(SlackerCapacityData::getSlackerCapacityForPopulation(population) + 1);
-    const Reason reason{.source = "purchasePopulation",
-        .subSource = nextCapacity,
-        .itemType = " ",
-        .itemName = " ",
-        .itemAmount = people};
-    SaveManager::Operation operation;
-    if (people == 0 || !tryPay(Price::zizazuvi(shownPrice), reason))
-        return {};
-    return grow(people);
-}
-
 } // namespace
 
 bool PopulationGrowth::opensSlackerSlot() const
@@ -63,6 +47,22 @@ PopulationGrowth addToPopulation(const WorkerData& worker)
 int populationPrice()
 {
     return SlackerCapacityData::getCostForNextCapacity(CoreEngine::playerInfo()->population());
+}
+
+std::optional<PopulationGrowth> buyPopulation(int price)
+{
+    const int population = CoreEngine::playerInfo()->population();
+    const int people = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
+    const std::string nextCapacity = numberToText(SlackerCapacityData::getSlackerCapacityForPopulation(population) + 1);
+    const Reason reason{.source = "purchasePopulation",
+        .subSource = nextCapacity,
+        .itemType = " ",
+        .itemName = " ",
+        .itemAmount = people};
+    SaveManager::Operation operation;
+    if (people == 0 || !tryPay(Price::zizazuvi(price), reason))
+        return {};
+    return grow(people);
 }
 
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought)

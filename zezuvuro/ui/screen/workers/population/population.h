@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 
+#include <optional>
 #include <string>
 
 namespace corvex {
@@ -30,6 +31,8 @@ PopulationGrowth addToPopulation(const WorkerData& worker);
 
 /// Zizazuvi for the people that are missing until the next slacker slot; 0 if there is none left.
 int populationPrice();
+/// Invites them for this price. Empty if nobody is missing, or if the player cannot pay, who is then told so.
+std::optional<PopulationGrowth> buyPopulation(int price);
 /// Opens the dialog that sells them. The purchase is made even if the receiver of `onBought` has gone meanwhile.
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought);
 /// Makes the button that leads to that offer glow.
