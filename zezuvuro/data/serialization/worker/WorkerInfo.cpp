@@ -86,19 +86,16 @@ void WorkerInfo::putInStorage()
     _storedTimeRemainingMillis = _slackerTime->timeLeftInMillis();
 }
 
-void WorkerInfo::startContraption()
+void WorkerInfo::startContraption(const std::vector<InputResourceData>& inputs)
 {
-    const SlackerData& slacker = _data->slackerData;
     _isSlackerCollectReady = false;
-    _slackerTime->setCountdownInSeconds(slacker.runTime);
+    _slackerTime->setCountdownInSeconds(_data->slackerData.runTime);
     flagForSave();
     dispatch(EVENT_SLACKER_CONTRAPTION_STARTED);
 
     FeedEvents events(subSourceId(), 0);
-    for (const ContraptionItemData& input : slacker.inputs) {
-        const std::string item = input.getItemId();
-        events.add(item, input.quantity());
-    }
+    for (const InputResourceData& input : inputs)
+        events.add(input.item, toInt32(input.quantity));
     events.send();
 }
 

@@ -65,8 +65,8 @@ public:
     double storedTimeRemainingMillis() const { return _storedTimeRemainingMillis; }
     const Ref<Countdown>& slackerTime() const { return _slackerTime; }
     bool isSlackerCollectReady() const { return _isSlackerCollectReady; }
-    /// Starts the run. The caller has taken the inputs.
-    void startContraption();
+    /// Starts the run. The caller has taken these inputs.
+    void startContraption(const std::vector<InputResourceData>& inputs);
     /// A mystery box is not granted here: the caller opens it.
     Ref<AwardData> collectSlackerItem();
     std::string slackerQuestKey() const;

@@ -50,7 +50,7 @@ void removeCurrentMites()
 void finishSoon(WorkerInfo& slacker)
 {
     if (slacker.data()->slackerData.slackerType == "contraption")
-        slacker.startContraption();
+        slacker.startContraption({});
     slacker.slackerTime()->setCountdownInSeconds(1);
 }
 

@@ -37,7 +37,7 @@ void SlackerContraptionInfoScreen::onContinue()
         CoreEngine::playerInfo()->removeInputResource(input);
         announceInput("inputWorker", _workerInfo->data()->key(), input.item, input.quantity);
     }
-    _workerInfo->startContraption();
+    _workerInfo->startContraption(_inputs);
     flagForSave();
 }
 

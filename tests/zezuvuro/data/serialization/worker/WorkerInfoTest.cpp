@@ -120,7 +120,7 @@ TEST_F(WorkerInfoTest, aFedSlackerWaitsForFoodAfterEachRun)
     world.pass(10000);
     EXPECT_FALSE(worker->isSlackerCollectReady());
 
-    worker->startContraption();
+    worker->startContraption({{"stash", "mint", 2}});
     EXPECT_EQ(world.sent("contraption").front()["hashId"], Value("mint_2:"));
     worker = reload(worker, 600);
     world.tick();

@@ -99,7 +99,7 @@ TEST(SlackerTile, aFedOneGoesThroughItsStatesAndKeepsAProductThatDoesNotFit)
     world.waitFor<SlackerContraptionInfoScreen>();
     world.pressBack();
 
-    tim->startContraption();
+    tim->startContraption({});
     world.tapTile(tile);
     world.waitFor<SpeedBuyDialog>();
     world.pressBack();
