@@ -7,6 +7,12 @@
 
 namespace zezuvuro {
 
+Ref<QuestInfo> JobChainManager::getUnfinishedJobChain(std::string_view key) const
+{
+    const Ref<QuestInfo> chain = getActiveJobChain(key);
+    return chain && !chain->isFinished() ? chain : nullptr;
+}
+
 bool JobChainManager::hasJobChainPendingCompletion(std::string_view key) const
 {
     return QuestManager::hasQuestsPendingCompletion(key);

@@ -16,6 +16,8 @@ public:
 
     /// Null if nothing is filed under the key. The same as getActiveQuest().
     Ref<QuestInfo> getActiveJobChain(std::string_view key) const { return getActiveQuest(key); }
+    /// The same without a chain whose last step has been claimed.
+    Ref<QuestInfo> getUnfinishedJobChain(std::string_view key) const;
     /// Whether the chain under the key, or without a key any chain, waits for its claim.
     bool hasJobChainPendingCompletion(std::string_view key = "") const;
     /// Throws: see hasJobChainPendingCompletion().

@@ -20,8 +20,7 @@ Ref<DezoInfo> dezo()
 
 Ref<QuestInfo> dezosJob()
 {
-    const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(WorkerData::dezoId);
-    return job && !job->isFinished() ? job : nullptr;
+    return JobChainManager::instance()->getUnfinishedJobChain(WorkerData::dezoId);
 }
 
 } // namespace

@@ -14,11 +14,9 @@ namespace zezuvuro {
 
 namespace {
 
-/// Null if there is none left to do.
 Ref<QuestInfo> jobOf(const WorkerInfo& worker)
 {
-    const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(worker.data()->key());
-    return job && !job->isFinished() ? job : nullptr;
+    return JobChainManager::instance()->getUnfinishedJobChain(worker.data()->key());
 }
 
 } // namespace

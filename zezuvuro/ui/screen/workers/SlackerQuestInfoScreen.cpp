@@ -10,8 +10,7 @@ namespace {
 
 Ref<QuestInfo> questOf(const WorkerInfo& slacker)
 {
-    const Ref<QuestInfo> quest = JobChainManager::instance()->getActiveJobChain(slacker.slackerQuestKey());
-    return quest && !quest->isFinished() ? quest : nullptr;
+    return JobChainManager::instance()->getUnfinishedJobChain(slacker.slackerQuestKey());
 }
 
 } // namespace

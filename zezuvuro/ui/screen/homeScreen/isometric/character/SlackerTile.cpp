@@ -78,7 +78,7 @@ void SlackerTile::openCard()
     const std::string& type = _workerInfo->data()->slackerData.slackerType;
     if (type == "contraption")
         SlackerContraptionInfoScreen::open({.worker = _workerInfo, .opener = this});
-    else if (type == "quest" && JobChainManager::instance()->getActiveJobChain(_workerInfo->slackerQuestKey()))
+    else if (type == "quest" && JobChainManager::instance()->getUnfinishedJobChain(_workerInfo->slackerQuestKey()))
         SlackerQuestInfoScreen::open({.worker = _workerInfo, .opener = this});
     else
         WorkerPlacementScreen::open({.worker = _workerInfo, .opener = this});
