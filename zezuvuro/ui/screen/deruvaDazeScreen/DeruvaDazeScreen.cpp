@@ -32,7 +32,7 @@ Ref<DeruvaDazeInfo> list()
     return CoreEngine::playerInfo()->deruvaDazeInfo();
 }
 
-/// Of what the player may buy, Zodav advertises a material before a product, and a later item before an earlier one.
+/// Of what the player may buy, the item with the highest unlock level, or a material in place of a product before it.
 Ref<DispensarySlotInfo> zodavsPick()
 {
     Ref<DispensarySlotInfo> pick;
