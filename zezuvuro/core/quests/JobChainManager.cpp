@@ -15,7 +15,7 @@ Ref<QuestInfo> JobChainManager::getUnfinishedJobChain(std::string_view key) cons
 
 bool JobChainManager::hasJobChainPendingCompletion(std::string_view key) const
 {
-    return QuestManager::hasQuestsPendingCompletion(key);
+    return anyQuest(key, [](const QuestInfo& chain) { return chain.isCurrentStepMet(); });
 }
 
 bool JobChainManager::hasQuestsPendingCompletion(std::string_view) const

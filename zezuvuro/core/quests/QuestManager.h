@@ -68,6 +68,8 @@ protected:
     /// Sorted by level and priority.
     const std::vector<Ref<QuestData>>& questDataList() const { return _questDataList; }
     bool hasStaticQuestData(std::string_view questId) const;
+    /// Of the quest under the key, or without a key of any.
+    bool anyQuest(std::string_view key, bool (*test)(const QuestInfo&)) const;
     /// True if the definition is not complete and not running, and nothing is filed or kept unread under the key.
     bool canStart(const QuestData& definition, std::string_view key) const;
     /// Files and activates the quest. If that throws, nothing is filed.
@@ -80,7 +82,6 @@ private:
     void init();
     void onQuestComplete(Event& event);
     void onPlayerInfoUpdated(Event& event);
-    bool anyQuest(std::string_view key, bool (*test)(const QuestInfo&)) const;
 
     bool _enabled = true;
     int _maxActiveQuests = 0;

@@ -46,6 +46,8 @@ public:
     /// Called by the live step when all its conditions are met.
     void onStepComplete(QuestStepInfo& step);
     bool currentStepNeedsFinishing() const { return _currentStepNeedsFinishing; }
+    /// The same, but false as soon as the goods of a job quest have been spent.
+    bool isCurrentStepMet() const { return _currentStepNeedsFinishing && _currentStepInfo->isComplete(); }
     bool chainNeedsFinishing() const { return _currentStepNeedsFinishing && onLastStep(); }
     /// Also true when the step's costs are paid, which they remain after the last claim.
     bool isReadyToClaim() const;

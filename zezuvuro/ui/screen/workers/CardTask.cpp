@@ -40,10 +40,7 @@ bool CardTask::isMet() const
 {
     if (!chain)
         return std::ranges::all_of(conditions, [](const auto& condition) { return condition->isSatisfied(); });
-    if (!isCurrent())
-        return false;
-    chain->refreshCompletionStatus();
-    return chain->currentStepNeedsFinishing();
+    return isCurrent() && chain->isCurrentStepMet();
 }
 
 bool CardTask::canBeBought() const

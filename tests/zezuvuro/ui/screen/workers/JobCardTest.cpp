@@ -4,6 +4,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
@@ -90,6 +91,23 @@ TEST(JobCard, aStrangerCanBeTurnedDown)
     world.tap("btnYes");
     EXPECT_EQ(world.placeOf(id), "gone");
     EXPECT_FALSE(world.shown<JobQuestInfoScreen>());
+}
+
+TEST(JobCard, followsTheStashWithoutReportingTheStepAgain)
+{
+    int reports = 0;
+    WorkerWorld world(farm);
+    world.arrive("9");
+    world.giveGoodsFor("9");
+    globalEvents()->listen(Events::QUEST_STEP_COMPLETE, unowned([&] { ++reports; }));
+    world.tapTile(world.tile("busStop"));
+    EXPECT_TRUE(world.isShown("completeButton"));
+    EXPECT_EQ(reports, 0);
+
+    world.player()->clearStash();
+    world.pass(0.1);
+    EXPECT_TRUE(world.isShown("instantCompleteButton"));
+    EXPECT_FALSE(JobChainManager::instance()->hasJobChainPendingCompletion("9"));
 }
 
 TEST(JobCard, aSlackerRunsForItsInputs)

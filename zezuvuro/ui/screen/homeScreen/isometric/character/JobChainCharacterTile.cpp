@@ -46,7 +46,7 @@ void JobChainCharacterTile::setup(
     CharacterTile::setup(tileInfo, tileData, tileWidth, tileHeight);
     if (!_workerInfo && !isVisiting())
         player()->homeIsometricGridInfo()->removeMapItemByInfo(tileInfo);
-    refreshJob();
+    updateDialog();
 }
 
 void JobChainCharacterTile::setCharacter(const Ref<WorkerInfo>& worker)
@@ -56,7 +56,6 @@ void JobChainCharacterTile::setCharacter(const Ref<WorkerInfo>& worker)
         std::exchange(_character, nullptr)->removeFromParent(Then::dispose);
     setupPuppet();
     setVisible(!isTutorialFlagSet(TUTORIAL_FLAG_HIDE_WORKERS));
-    refreshJob();
 }
 
 void JobChainCharacterTile::setupPuppet()
@@ -107,8 +106,7 @@ void JobChainCharacterTile::updateDialog()
     bool isNewDialog = false;
     if (hasValidWorkerData() && !isVisiting() && player() && isLevelReached()) {
         const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(_workerInfo->data()->key());
-        isReady =
-            _workerInfo->state() == WorkerInfo::WS_PENDING_ASSIGNMENT || (job && job->currentStepNeedsFinishing());
+        isReady = _workerInfo->state() == WorkerInfo::WS_PENDING_ASSIGNMENT || (job && job->isCurrentStepMet());
         isNewDialog = !isReady && job && !job->viewed();
     }
     _checkMark->setVisible(isReady);
