@@ -182,7 +182,8 @@ void Hud::onPushed()
 
 void Hud::onDispose()
 {
-    // Before the children go: the callbacks of rewards in the air may still reach for them.
+    // Before the children go: the callbacks of rewards in the air may still reach for them. One may pay experience.
+    globalEvents()->unlisten(Events::PLAYER_INFO_UPDATED, method<&Hud::onPlayerInfoUpdated>(this));
     if (_link)
         _link->dispose();
     if (_floatingRewardManager)

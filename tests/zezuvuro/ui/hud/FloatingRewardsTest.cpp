@@ -162,6 +162,16 @@ TEST_F(FloatingRewardsTest, TheCallbackRunsOnceWhateverHappensToPictureProducerO
     EXPECT_EQ(landings, 9);
 }
 
+TEST_F(FloatingRewardsTest, ALandingThatPaysExperienceMayComeWithTheEndOfTheHud)
+{
+    const auto payExperience = [this] { world.player()->addExperience(1, "test"); };
+    flyReward({.from = stageCenter(), .type = "stash", .icon = "bread", .onLanded = unowned(payExperience)});
+    world.pass(1);
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
+    world.waitUntil([] { return CoreEngine::isRestarting(); });
+    world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+}
+
 TEST_F(FloatingRewardsTest, ASpriteComesBackFromThePoolAsNew)
 {
     std::vector<Ref<WaitingReward>> rewards;
