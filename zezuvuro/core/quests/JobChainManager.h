@@ -32,6 +32,7 @@ public:
 
 protected:
     bool takesDefinition(const QuestData& definition) const override { return definition.isJobQuest(); }
+    const std::string& keyOf(const QuestData& definition) const override { return definition.character; }
     void restoreQuest(std::string_view key, const Value& saved) override;
     void onRestored() override;
     void onLevelChanged() override;

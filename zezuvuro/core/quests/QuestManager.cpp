@@ -99,10 +99,10 @@ void QuestManager::activateAvalibleQuests()
         if (std::cmp_greater_equal(_activeQuests.size(), _maxActiveQuests))
             break;
         if (!definition->isAvalibleAtLevel(level) || definition->isLimitedTime()
-            || !canStart(*definition, definition->key()))
+            || !canStart(*definition, keyOf(*definition)))
             continue;
         QuestManager::instance()->hasUnviewedQuests = true;
-        logFailure(this, [&] { start(make<QuestInfo>(definition), definition->key()); });
+        logFailure(this, [&] { start(make<QuestInfo>(definition), keyOf(*definition)); });
     }
     checkAllForComplete();
 }

@@ -60,6 +60,8 @@ public:
 
 protected:
     virtual bool takesDefinition(const QuestData& definition) const { return !definition.isJobQuest(); }
+    /// Under which key a definition is filed. Only one quest at a time runs under it.
+    virtual const std::string& keyOf(const QuestData& definition) const { return definition.key(); }
     /// Restores one saved quest, unless it belongs to another manager or its definition is gone.
     virtual void restoreQuest(std::string_view key, const Value& saved);
     virtual void onRestored() { activateAvalibleQuests(); }

@@ -242,6 +242,22 @@ TEST_F(Quests, aStaticJobRunsOnceWhateverItsKey)
     EXPECT_FALSE(jobs->hasActiveQuests());
 }
 
+TEST_F(Quests, aCharactersStaticJobsFollowEachOther)
+{
+    define("favour", step(errands(1)), R"("type": "job", "character": "31", "playerLevel": 1)");
+    define("thanks", step(errands(1)), R"("type": "job", "character": "31", "playerLevel": 1, "priority": 1)");
+    start();
+    jobs->activateAvalibleQuests();
+    for (const std::string_view key : {"favour", "thanks"}) {
+        const Ref<QuestInfo> job = jobs->getActiveJobChain("31");
+        ASSERT_TRUE(job);
+        EXPECT_EQ(job->questData()->key(), key);
+        runErrands(1);
+        job->finishCurrentStep();
+    }
+    EXPECT_FALSE(jobs->hasActiveQuests());
+}
+
 TEST_F(Quests, aChainStartsInTimeAndStaysComplete)
 {
     defineChain(60, 600);
