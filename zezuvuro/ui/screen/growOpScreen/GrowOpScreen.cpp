@@ -7,6 +7,7 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
+#include "stage/Touch.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
@@ -35,6 +36,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/growOpScreen/StairsPanel.h"
 
+#include <cmath>
 #include <tuple>
 
 namespace zezuvuro {
@@ -98,6 +100,7 @@ void GrowOpScreen::init()
     _actionBlocker->setVisible(false);
 
     _plotContainer->listen(PlotContainer::PLANT_CONTAINER_SCROLLED, method<&GrowOpScreen::invalidateArrows>(this));
+    _plotContainer->listen(TouchEvent::touched, method<&GrowOpScreen::onStripTouched>(this));
     _plantingPanel->listen(Events::SEED_PLANTED, method<&GrowOpScreen::onSeedPlanted>(this));
     _actionBlocker->listen(ButtonBase::triggered, method<&GrowOpScreen::onBlockerTap>(this));
     listen(PlotPanel::SEED_BUTTON_CLICKED, method<&GrowOpScreen::onSeedButtonClicked>(this));
@@ -308,6 +311,30 @@ void GrowOpScreen::onFocusChanged()
 {
     Hud::setClayPotInView(canShowEmeraldPotButton());
     invalidateArrows();
+}
+
+/// What stands beside the panel in focus takes no taps itself. A tap brings the generator or the stairs into focus, to
+/// which no arrow may lead; pots have theirs.
+void GrowOpScreen::onStripTouched(Event& event)
+{
+    constexpr double TAP_RADIUS = 20;
+    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_plotContainer);
+    if (!touch || _build)
+        return;
+    if (touch->phase() == TouchPhase::began)
+        _tapStart = touch->stagePosition();
+    if (touch->phase() != TouchPhase::ended || touch->isCancelled()
+        || _tapStart.distanceTo(touch->stagePosition()) > TAP_RADIUS)
+        return;
+    for (Ref<DisplayObject> object = touch->target(); object && object != _plotContainer; object = object->parent())
+        if (as<ButtonBase>(object))
+            return;
+    const double fromMiddle = touch->stagePosition().x - ScreenManager::instance()->bounds().width / 2;
+    const int index =
+        _plotContainer->currentPanelIndex() + static_cast<int>(std::lround(fromMiddle / _plotContainer->itemSpacing()));
+    if (index != _plotContainer->currentPanelIndex() && !plotPanelAt(index) && index >= _plotContainer->scrollIndexMin()
+        && index <= _plotContainer->scrollIndexMax())
+        settleOnPanel(index);
 }
 
 void GrowOpScreen::settleOnPanel(int index, bool animate)

@@ -81,6 +81,7 @@ private:
     void onFarmChanged();
     void onPlayerInfoUpdated(Event& event);
     void onFocusChanged();
+    void onStripTouched(Event& event);
     void cancelDrag();
 
     // GrowOpScreenBuilding.cpp
@@ -119,6 +120,7 @@ private:
     FloorNumber _floor{1};
     std::optional<Build> _build;
     Ref<Object> _whileShown;     // Receives what only the screen on its layer listens to.
+    Point _tapStart;             // On the stage, of the last touch of the strip.
     Ref<Animatable> _shelfDelay; // Runs while the HUD's buttons make way for the shelf.
     bool _isShelfReady = false;
     bool _areArrowsStale = false;

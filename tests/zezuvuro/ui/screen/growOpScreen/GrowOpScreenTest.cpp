@@ -43,6 +43,17 @@ TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
     world.picture("room_raccoon_locked");
 }
 
+TEST(GrowOpScreen, aTapOnTheGeneratorBesideBringsItIntoFocus)
+{
+    RoomWorld world("level 4\nplant giggle_mint 0");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    world.tap(Point{80, 860});
+    world.pass(1);
+    EXPECT_EQ(world.focus(), 1);
+}
+
 TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
 {
     std::string farm = "level 20\ngenerator\ngenerator\ngenerator\ngenerator\ngenerator\n";
