@@ -1,4 +1,5 @@
 #include "tests/support/farmer/Farmer.h"
+#include "tests/support/luck.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -79,6 +80,8 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
 TEST(FirstSession, goesOnWithoutAPauseToTheMillAndTheRaccoon)
 {
     constexpr double secondsToThink = 3, longestPause = 45;
+    std::mt19937 seed;
+    const auto luck = fixLuck(seed, std::make_index_sequence<997>()); // Orders can ask for more, or for less.
     NewFarm farm;
     Farmer player(farm);
     bool isMillRunning = false;
