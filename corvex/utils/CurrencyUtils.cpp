@@ -13,10 +13,10 @@ namespace {
 
 struct Currency {
     std::string_view code;
-    int decimals;       // That a price is shown with.
-    int rounding;       // The decimal place that a computed price is rounded to: 1 tenths, -2 hundreds.
-    double offset;      // Taken off after that, for prices like 1.99.
-    const char* symbol; // In front of the number.
+    int decimals;  // That a price is shown with.
+    int rounding;  // The decimal place that a computed price is rounded to: 1 tenths, -2 hundreds.
+    double offset; // Taken off after that, for prices like 1.99.
+    const char* symbol;
 };
 
 constexpr Currency currencies[] = {
@@ -103,7 +103,10 @@ double CurrencyUtils::getValueAfterMultiplier(double price, double value, std::s
 std::string CurrencyUtils::getFormattedPrice(double price, std::string_view currencyCode)
 {
     const Currency& currency = currencyOf(currencyCode);
-    return currency.symbol + NumberUtils::formatNumber(price, ".", currency.decimals, true);
+    const std::string_view separator = NumberUtils::decimalSeparator();
+    const std::string number = NumberUtils::formatNumber(price, separator, currency.decimals, true);
+    const std::string_view symbol = currency.symbol;
+    return separator == "." || symbol.empty() ? concat({symbol, number}) : concat({number, " ", symbol});
 }
 
 } // namespace corvex

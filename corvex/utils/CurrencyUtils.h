@@ -12,7 +12,7 @@ public:
     static double getPriceBeforeDiscount(double price, double discount, std::string_view currencyCode);
     /// What the content of an offer is worth that gives `value` times its price.
     static double getValueAfterMultiplier(double price, double value, std::string_view currencyCode);
-    /// "$1,234.99"
+    /// "$1,234.99", or "1.234,99 $" in languages that write numbers with a comma.
     static std::string getFormattedPrice(double price, std::string_view currencyCode);
 };
 

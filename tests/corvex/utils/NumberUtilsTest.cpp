@@ -80,4 +80,7 @@ TEST(CurrencyUtils, showsPrices)
     EXPECT_EQ(CurrencyUtils::getFormattedPrice(199, "JPY"), "199");
     EXPECT_EQ(CurrencyUtils::getFormattedPrice(5, "EUR"), "€5.00");
     EXPECT_EQ(CurrencyUtils::getFormattedPrice(1234.5, "???"), "1,234.50");
+    Corvex::properties().language = "de";
+    EXPECT_EQ(CurrencyUtils::getFormattedPrice(1234.5, "USD"), "1.234,50 $");
+    EXPECT_EQ(CurrencyUtils::getFormattedPrice(199, "JPY"), "199");
 }
