@@ -113,6 +113,8 @@ void ScreenCheck::checkText(const TextField& field)
         report(field, quoted + "has a letter that the font lacks");
     if (layout.size < minTextSize && layout.size < field.fontSize())
         report(field, concat({quoted, "had to shrink to ", layout.size, " points"}));
+    if (!layout.fits && !field.autoScale())
+        report(field, quoted + "runs out of its field");
 }
 
 void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<SmallButton>& smallBefore)
