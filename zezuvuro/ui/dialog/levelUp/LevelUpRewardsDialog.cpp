@@ -58,7 +58,7 @@ void LevelUpRewardsDialog::collect()
 void LevelUpRewardsDialog::onDispose()
 {
     collect();
-    LevelUpDialogBase::onDispose();
+    RewardCardsDialog::onDispose();
 }
 
 } // namespace zezuvuro

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "zezuvuro/ui/dialog/levelUp/LevelUpDialogBase.h"
+#include "zezuvuro/ui/dialog/rewards/RewardCardsDialog.h"
 
 namespace zezuvuro {
 
 /// Announces a new level and its rewards. Closing it grants them, and leads on to what the level unlocks. They arrive
 /// also if the dialog cannot be opened or is taken away.
 /// Layout "levelUpRewardsDialog", with the text "levelText" besides the items of the base.
-class LevelUpRewardsDialog : public LevelUpDialogBase {
+class LevelUpRewardsDialog : public RewardCardsDialog {
 public:
     struct Request {
         int level = 0;

@@ -53,7 +53,7 @@ void LevelUpUnlocksDialog::show(int level)
 
 void LevelUpUnlocksDialog::onConfirmClick()
 {
-    LevelUpDialogBase::onConfirmClick();
+    RewardCardsDialog::onConfirmClick();
     if (_plantToAnnounce)
         PlantUnlockDialog::open(_plantToAnnounce);
     else

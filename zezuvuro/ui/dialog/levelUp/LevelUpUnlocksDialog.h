@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/ui/dialog/levelUp/LevelUpDialogBase.h"
+#include "zezuvuro/ui/dialog/rewards/RewardCardsDialog.h"
 
 namespace zezuvuro {
 
@@ -8,7 +8,7 @@ struct PlantData;
 
 /// Lists what a level unlocks, by name. Closing it leads on to the new plant, if that has a dialog of its own.
 /// Layout "levelUpUnlocksDialog".
-class LevelUpUnlocksDialog : public LevelUpDialogBase {
+class LevelUpUnlocksDialog : public RewardCardsDialog {
 public:
     static void open(int level);
 

@@ -11,5 +11,4 @@ void zezuvuro::registerLevelUpClasses(base::ClassRegistry& classes)
     levelUp.add<LevelUpRewardsDialog, Dialog>("LevelUpRewardsDialog");
     levelUp.add<LevelUpUnlocksDialog, Dialog>("LevelUpUnlocksDialog");
     levelUp.add<PlantUnlockDialog, Dialog>("PlantUnlockDialog");
-    levelUp.add<RewardListItem, SpriteBase>("RewardListItem");
 }

@@ -1,36 +1,19 @@
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 
-#include "corvex/ui/widget/TextField.h"
-#include "corvex/utils/Localization.h"
+#include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
-#include "zezuvuro/ui/hud/Motion.h"
-#include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
 namespace {
 
-/// One name in each line.
-std::string listOf(const std::vector<Ref<AwardData>>& rewards, std::string_view source)
-{
-    constexpr int maxCreditLines = 7;
-    std::string text;
-    int lines = 0;
-    for (const Ref<AwardData>& reward : rewards) {
-        if (source == "credit" && ++lines > maxCreditLines)
-            return text + "\n" + Localization::translate("CREDIT_ITEMS_OVER_LIMIT_TEXT");
-        text += "\n" + AwardableData::getNameForAward(reward->type(), reward->item, reward->quantity());
-    }
-    return text;
-}
+constexpr std::size_t maxCreditCards = 7;
 
 /// A reward that cannot be read is logged and left out.
 RewardDialog::Request requestOf(const PopupDialogs::Gift& gift)
@@ -118,35 +101,34 @@ void RewardDialog::giveAtOnce(const PopupDialogs::Gift& gift)
     make<Delivery>(requestOf(gift))->give();
 }
 
+void RewardDialog::init()
+{
+    RewardCardsDialog::init();
+    bindConfirmButton("btnYes");
+}
+
 void RewardDialog::show(const Request& request)
 {
-    setup({.titleStringId = request.title, .contentStringId = request.message, .btnYesStringId = request.button});
-    if (!request.rewards.empty())
-        _content->setTextString(_content->text() + "\n" + listOf(request.rewards, request.source));
-    checkResize();
-    throwPrizes(request.rewards);
-}
+    requireLayoutItem<TextField>("title")->setTextId(request.title);
+    getLayoutItem("noTitle")->setVisible(request.title.empty());
+    _contentText->setTextId(request.message);
+    as<TextButtonBase>(_confirmButton)->setTextId(request.button);
 
-/// They fly out of the parcel, which is in the middle, to their places beside it.
-void RewardDialog::throwPrizes(const std::vector<Ref<AwardData>>& rewards)
-{
-    const auto places = requireLayoutItem<SpriteBase>("prizes");
-    for (int i = 0; i < places->numChildren(); ++i) {
-        const auto icon = as<AwardIcon>(places->getChildAt(i));
-        icon->setVisible(i < static_cast<int>(rewards.size()));
-        if (!icon->visible())
-            continue;
-        showAsPrize(*icon, *rewards[static_cast<std::size_t>(i)]);
-        const Point place = icon->position();
-        icon->setPosition({});
-        icon->setScale(0);
-        Motion().play(icon, {Motion::wait(0.3 + 0.12 * i), {0.4, "easeOutBack", {.scale = 1, .position = place}}});
+    std::vector<Ref<RewardListItem>> cards;
+    for (const Ref<AwardData>& reward : request.rewards) {
+        if (request.source == "credit" && cards.size() == maxCreditCards) {
+            cards.push_back(RewardListItem::createForMore());
+            break;
+        }
+        cards.push_back(RewardListItem::create(*reward));
     }
+    showCards(cards);
+    sparkle(cards.size() < 4 ? "DialogSparklesSmall" : "DialogSparklesSmallRectangle", 0.3);
 }
 
-void RewardDialog::okay()
+void RewardDialog::onConfirmClick()
 {
-    const Rectangle button = _btnYes->getBounds(stage());
+    const Rectangle button = _confirmButton->getBounds(stage());
     const Point from{button.x + button.width / 2, button.y};
     answer({this, [this, from] { std::exchange(_delivery, nullptr)->give(from); }});
 }
@@ -154,7 +136,7 @@ void RewardDialog::okay()
 void RewardDialog::onDispose()
 {
     _delivery = nullptr;
-    GenericDialog::onDispose();
+    RewardCardsDialog::onDispose();
 }
 
 } // namespace zezuvuro

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
-#include "zezuvuro/ui/dialog/GenericDialog.h"
+#include "zezuvuro/ui/dialog/rewards/RewardCardsDialog.h"
 
 #include <vector>
 
@@ -9,13 +9,14 @@ namespace zezuvuro {
 
 struct AwardData;
 
-/// Hands over rewards from outside the usual play: messages, purchases, videos, tutorials. It lists their names under a
+/// Hands over rewards from outside the usual play: messages, purchases, videos, tutorials. It shows them under a
 /// message, and grants them when it is closed, whichever way, or at once if it cannot be opened.
 ///
-/// Layout "rewardDialog". Item: "prizes", a container of AwardIcons for as many rewards as there is room.
+/// Layout "rewardDialog". Items: those of a RewardCardsDialog, with "btnYes" for its button; "title", "content", and
+/// "noTitle", an ornament for the place of an empty title.
 ///
 /// To grant a list without the dialog, call awardAndCreateFloatingRewards().
-class RewardDialog : public GenericDialog {
+class RewardDialog : public RewardCardsDialog {
 public:
     struct Request {
         std::string title = {};
@@ -40,11 +41,11 @@ public:
     /// Without a dialog.
     static void giveAtOnce(const PopupDialogs::Gift& gift);
 
+    void init() override;
+
 private:
     void show(const Request& request);
-    void throwPrizes(const std::vector<Ref<AwardData>>& rewards);
-    void okay() override;
-    void close() override { okay(); } // Paid goods must not be declined by accident.
+    void onConfirmClick() override;
     void onDispose() override;
 
     class Delivery;

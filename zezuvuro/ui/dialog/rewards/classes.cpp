@@ -17,7 +17,8 @@ void zezuvuro::registerRewardClasses(base::ClassRegistry& classes)
     dialog.add<DailyRewardSplash, Dialog>("DailyRewardSplash");
     dialog.add<OddsListDialog, Dialog>("OddsListDialog");
     dialog.add<OddsListItem, SpriteBase>("OddsListItem");
-    dialog.add<RewardDialog, GenericDialog>("RewardDialog");
+    dialog.add<RewardDialog, Dialog>("RewardDialog");
+    dialog.add<RewardListItem, SpriteBase>("RewardListItem");
     dialog.add<SingleAwardDialog, ScreenBase>("SingleAwardDialog");
     dialog.add<SuitcaseDialog, Dialog>("SuitcaseDialog");
 }

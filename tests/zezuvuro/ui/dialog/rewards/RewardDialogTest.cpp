@@ -16,7 +16,7 @@ TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)
         .source = "purchase",
         .onCollected = unowned([&] { ++collected; })});
     world.picture("reward_dialog");
-    EXPECT_THAT(world.text("rewardDialog/content"), testing::EndsWith("\n\n1,200 Coins\nPlank"));
+    EXPECT_EQ(world.text("rewardsList"), "+1,200 Coins +1 Plank");
 
     world.hand().pressKey(device::Key::back);
     dialog->simulateTap("btnYes");
@@ -36,7 +36,7 @@ TEST(RewardDialog, aCreditListsSevenRewardsAndPutsAllThatCanBeReadIntoTheGiftBox
     MessageManager::instance()->appendMessages(Value::record({{"7", credit}}), true);
     world.waitFor<RewardDialog>();
     world.picture("reward_dialog_credit");
-    EXPECT_THAT(world.text("rewardDialog/content"), testing::EndsWith("700 Coins\n... and more besides!"));
+    EXPECT_THAT(world.text("rewardsList"), testing::EndsWith("+700 Coins ... and more besides!"));
 
     world.tap("btnYes");
     int coins = 0;

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/levelUp/LevelUpDialogBase.h"
+#include "zezuvuro/ui/dialog/rewards/RewardCardsDialog.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
@@ -7,7 +7,7 @@
 
 namespace zezuvuro {
 
-void LevelUpDialogBase::setupFromLayout(const Value& itemDescriptor)
+void RewardCardsDialog::setupFromLayout(const Value& itemDescriptor)
 {
     _cardsPerRow = std::max(LayoutUtil::getIntValue(itemDescriptor, "cardsPerRow", 1), 1);
     _cardSpacing = LayoutUtil::getNumberValue(itemDescriptor, "cardSpacing", 0);
@@ -15,16 +15,16 @@ void LevelUpDialogBase::setupFromLayout(const Value& itemDescriptor)
     Dialog::setupFromLayout(itemDescriptor);
 }
 
-void LevelUpDialogBase::init()
+void RewardCardsDialog::init()
 {
     Dialog::init();
     _background = requireLayoutItem<DisplayObject>("background");
     _list = requireLayoutItem<ScrollingGridContainer>("background.rewardsList");
     // Only on top: the player would never see a dialog that still waits behind another.
-    onBackKey(method<&LevelUpDialogBase::onConfirmClick>(this), BackKey::onTop);
+    onBackKey(method<&RewardCardsDialog::onConfirmClick>(this), BackKey::onTop);
 }
 
-void LevelUpDialogBase::showCards(const std::vector<Ref<RewardListItem>>& cards)
+void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
 {
     const int count = static_cast<int>(cards.size());
     int rows = 0;
@@ -43,7 +43,7 @@ void LevelUpDialogBase::showCards(const std::vector<Ref<RewardListItem>>& cards)
     _list->invalidate();
 }
 
-void LevelUpDialogBase::sparkle(std::string animation, double delaySeconds)
+void RewardCardsDialog::sparkle(std::string animation, double delaySeconds)
 {
     const auto sparkles = requireLayoutItem<PuppetView>("background.sparkles");
     const auto burst = [view = sparkles.get(), animation] {

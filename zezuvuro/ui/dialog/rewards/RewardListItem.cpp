@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/levelUp/RewardListItem.h"
+#include "zezuvuro/ui/dialog/rewards/RewardListItem.h"
 
 #include "corvex/core/LayoutManager.h"
 #include "corvex/ui/widget/TextField.h"
@@ -51,6 +51,15 @@ Ref<RewardListItem> RewardListItem::create(const IUnlockData& unlock)
 {
     const Ref<RewardListItem> card = build();
     card->setUnlockData(unlock);
+    return card;
+}
+
+Ref<RewardListItem> RewardListItem::createForMore()
+{
+    const Ref<RewardListItem> card = build();
+    card->_icon->showImage("gift");
+    card->_amountText->setVisible(false);
+    card->_rewardText->setTextId("CREDIT_ITEMS_OVER_LIMIT_TEXT");
     return card;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/ui/dialog/Dialog.h"
-#include "zezuvuro/ui/dialog/levelUp/RewardListItem.h"
+#include "zezuvuro/ui/dialog/rewards/RewardListItem.h"
 
 #include <vector>
 
@@ -11,13 +11,13 @@ class ScrollingGridContainer;
 
 namespace zezuvuro {
 
-/// What the two dialogs of a level-up share: rows of cards, and a panel that shrinks to fit them. The button and the
-/// back key do the same.
+/// What the dialogs of a level-up and of a delivery share: rows of cards, and a panel that shrinks to fit them. The
+/// button and the back key do the same.
 ///
 /// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), and "heightOffset" (the panel's
 /// height without the rows). Items: "background", whose height in the layout is the maximum, the ScrollingGridContainer
 /// "background.rewardsList", the PuppetView "background.sparkles", and "confirmButton".
-class LevelUpDialogBase : public Dialog {
+class RewardCardsDialog : public Dialog {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;

@@ -14,13 +14,15 @@ class AwardIcon;
 struct AwardData;
 struct IUnlockData;
 
-/// A card for one reward or unlock of a level. Layout "rewardListItem".
+/// A card for one reward or unlock. Layout "rewardListItem".
 ///
 /// Items: "stage" (tinted by the kind of reward), the AwardIcon "icon", and the texts "amountText" and "rewardText".
 class RewardListItem : public SpriteBase {
 public:
     static Ref<RewardListItem> create(const AwardData& reward);
     static Ref<RewardListItem> create(const IUnlockData& unlock);
+    /// Stands for all rewards that have no card.
+    static Ref<RewardListItem> createForMore();
 
     void init() override;
 
