@@ -32,6 +32,17 @@ DialogBase::Setup setupOf(const Question& question)
         .noCallback = question.onCancel};
 }
 
+std::string layoutOf(const Question& question, const char* otherwise)
+{
+    switch (question.accepting) {
+    case Accepting::goesOn: break;
+    case Accepting::spendsZizazuvi: return "spendingDialog";
+    case Accepting::destroys: return "destroyingDialog";
+    case Accepting::refuses: return "refusingDialog";
+    }
+    return otherwise;
+}
+
 Value amountInsert(double amount)
 {
     return Value::record({{"amount", NumberUtils::formatNumber(amount)}});
@@ -127,19 +138,20 @@ void DialogUtil::oneButtonConfirmation(const Notice& notice)
 
 void DialogUtil::twoButtonDialog(const Question& question)
 {
-    open(ScreenManager::SCREEN_LAYER_DIALOG, "twoButtonDialog", setupOf(question), question.options);
+    open(
+        ScreenManager::SCREEN_LAYER_DIALOG, layoutOf(question, "twoButtonDialog"), setupOf(question), question.options);
 }
 
 void DialogUtil::twoButtonConfirmation(const Question& question)
 {
-    open(SCREEN_LAYER_CONFIRMATION, "twoButtonDialog", setupOf(question), question.options);
+    open(SCREEN_LAYER_CONFIRMATION, layoutOf(question, "twoButtonDialog"), setupOf(question), question.options);
 }
 
 void DialogUtil::decisionDialog(const Question& question, const DecisionOptions& options)
 {
     const bool isVertical = options.buttonLayout == DecisionOptions::vertical;
-    open(options.screenLayer, isVertical ? "verticalDecisionDialog" : "decisionDialog", setupOf(question),
-        question.options);
+    open(options.screenLayer, layoutOf(question, isVertical ? "verticalDecisionDialog" : "decisionDialog"),
+        setupOf(question), question.options);
 }
 
 Callback<> DialogUtil::loadingConfirmation(std::string_view message, const Value& inserts, Callback<> onCancelled)

@@ -29,6 +29,14 @@ struct Notice {
     DialogOptions options = {};
 };
 
+/// What accepting does. It gives the accept button its colour.
+enum class Accepting {
+    goesOn,
+    spendsZizazuvi, ///< The button has a gem beside its text, which should be the price.
+    destroys,
+    refuses, ///< The other answer is the main one. For a decisionDialog().
+};
+
 /// A message with two answers.
 struct Question {
     std::string title = {};
@@ -36,6 +44,7 @@ struct Question {
     Value inserts = {}; ///< A record of values for the message.
     std::string accept = "OK";
     std::string cancel = {}; ///< If empty, a cross in the corner cancels.
+    Accepting accepting = Accepting::goesOn;
     Callback<> onAccept = {};
     Callback<> onCancel = {};
     DialogOptions options = {};

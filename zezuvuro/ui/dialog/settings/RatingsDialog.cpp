@@ -103,6 +103,7 @@ void RatingsDialog::close()
         .message = "RATINGS_DIALOG_LATER_CONTENT",
         .accept = "RATINGS_DIALOG_NEVER_BUTTON",
         .cancel = "RATINGS_DIALOG_LATER_BUTTON",
+        .accepting = Accepting::refuses,
         .onAccept = postpone(RatingsManager::STATE_NEVER, "never"),
         .onCancel = postpone(RatingsManager::STATE_LATER, "later")});
 }

@@ -244,11 +244,13 @@ void UpgradeDialog::onInstantUpgradeClick()
     if (!checkFunds(Price::zizazuvi(_instantUpgradeCost)))
         return dismiss();
     DialogUtil::instance()->twoButtonConfirmation({
+        .title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
         .message = isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
         .inserts = Value::record({{"name", upgradeName(*_order.identifier)}, {"amount", _instantUpgradeCost}}),
-        .accept = "YES",
-        .cancel = "NO",
+        .accept = NumberUtils::formatNumber(_instantUpgradeCost),
+        .accepting = Accepting::spendsZizazuvi,
         .onAccept = method<&UpgradeDialog::onInstantUpgradeConfirm>(this),
+        .options = {.picture = "dialog_builder"},
     });
 }
 

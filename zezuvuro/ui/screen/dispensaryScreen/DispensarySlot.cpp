@@ -149,9 +149,9 @@ void DispensarySlot::offerUnlock()
     DialogUtil::instance()->twoButtonConfirmation({.title = "DISPENSARY_UNLOCK_SLOT_TITLE",
         .message = "DISPENSARY_UNLOCK_SLOT_CONTENT",
         .inserts = Value::record({{"amount", price}}),
-        .accept = "YES",
-        .onAccept = {this, unlock},
-        .options = {.picture = "RewardPremiumBucks"}});
+        .accept = NumberUtils::formatNumber(price),
+        .accepting = Accepting::spendsZizazuvi,
+        .onAccept = {this, unlock}});
 }
 
 void DispensarySlot::collect()

@@ -96,6 +96,7 @@ void trashGift(const Ref<GiftItemInfo>& gift)
         .inserts = Value::record({{"itemName", nameOf(*gift)}}),
         .accept = "YES",
         .cancel = "NO",
+        .accepting = Accepting::destroys,
         .onAccept = unowned([gift] { CoreEngine::playerInfo()->takeOutGift(gift, "trashed"); })});
 }
 

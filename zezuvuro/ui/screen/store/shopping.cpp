@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/store/shopping.h"
 
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -42,12 +43,14 @@ void confirm(const std::string& name, const Price& price, Callback<> onAccept)
 {
     if (!checkFunds(price))
         return;
+    const bool isPremium = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
     const std::string cost = (price.amount == 1 ? "1 " : "")
         + AwardableData::getNameForAward("currency", price.currency, toInt32(price.amount));
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
         .message = "STORE_CONFIRM_CONTENT",
         .inserts = Value::record({{"itemName", name}, {"price", cost}}),
-        .accept = "STORE_BUY",
+        .accept = isPremium ? NumberUtils::formatNumber(price.amount) : "STORE_BUY",
+        .accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::goesOn,
         .onAccept = onAccept,
         .options = {.picture = "dialog_parcel"}});
 }

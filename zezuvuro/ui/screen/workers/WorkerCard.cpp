@@ -80,6 +80,7 @@ void WorkerCard::offerTrash(std::string title, std::string message, WeakCallback
             .message = message,
             .inserts = Value::record({{"name", _workerInfo->data()->translatedName()}}),
             .accept = "CONFIRM_TRASH_WORKER_BUTTON_OK",
+            .accepting = Accepting::destroys,
             .onAccept = {this, [=, this] {
                              answer({this, [onConfirmed] { onConfirmed(); }});
                          }}});
