@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/AbstractSupplyDialog.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
@@ -10,7 +11,7 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
-#include "zezuvuro/ui/widget/MarkedText.h"
+#include "zezuvuro/ui/widget/CellInset.h"
 
 namespace zezuvuro {
 
@@ -23,7 +24,7 @@ void AbstractSupplyDialog::setupFromLayout(const Value& itemDescriptor)
 void AbstractSupplyDialog::init()
 {
     Dialog::init();
-    _rows = DialogRows(*this, {"head", "materialGrid", "currencyGrid", "maintenanceTimeContainer"});
+    _rows = DialogRows(*this, {"head", "materialGrid", "currencyGrid"});
     onTap("maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
     onTap("instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
     onBackKey(method<&AbstractSupplyDialog::onCloseClick>(this), BackKey::onTop);
@@ -44,9 +45,13 @@ void AbstractSupplyDialog::show(const std::string& name, Resupply resupply, Inst
     showCostCells(*this, _resupply.inputs, {"inputResourceMaterialDisplay", "inputResourceCurrencyDisplay"});
 
     const bool takesTime = _resupply.seconds > 0;
-    getLayoutItem("maintenanceTimeContainer")->setVisible(takesTime);
-    requireLayoutItem<MarkedText>("maintenanceTimeContainer.timeText")
-        ->setText(TimeUtils::timeToMinimalString(_resupply.seconds, true, 2));
+    if (takesTime) {
+        const auto amounts = requireLayoutItem<CellInset>("currencyGrid");
+        amounts->addCell<SpriteBase>("resupplyTime")
+            ->requireLayoutItem<TextField>("text")
+            ->setText(TimeUtils::timeToMinimalString(_resupply.seconds, true, 2));
+        amounts->arrange();
+    }
 
     const auto instantButton = requireLayoutItem<PriceButton>("instantButton");
     instantButton->setPrice(_resupply.instantPrice(), PlayerWallet::CURRENCY_ZIZAZUVI);
@@ -73,11 +78,13 @@ void AbstractSupplyDialog::doMaintenance()
 
 void AbstractSupplyDialog::onInstantButtonPressed()
 {
-    DialogUtil::instance()->twoButtonConfirmation({.message = "DIALOG_CONFIRM_INSTANT_RESUPPLY",
+    DialogUtil::instance()->twoButtonConfirmation({.title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
+        .message = "DIALOG_CONFIRM_INSTANT_RESUPPLY",
         .inserts = Value::record({{"amount", _resupply.instantPrice()}}),
-        .accept = "YES",
-        .cancel = "NO",
-        .onAccept = method<&AbstractSupplyDialog::onInstantConfirmed>(this)});
+        .accept = NumberUtils::formatNumber(_resupply.instantPrice()),
+        .accepting = Accepting::spendsZizazuvi,
+        .onAccept = method<&AbstractSupplyDialog::onInstantConfirmed>(this),
+        .options = {.picture = "dialog_sweeper"}});
 }
 
 void AbstractSupplyDialog::onInstantConfirmed()

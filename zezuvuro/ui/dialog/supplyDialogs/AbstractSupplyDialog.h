@@ -10,8 +10,8 @@ namespace zezuvuro {
 /// The three dialogs in SupplyDialogs.h add the picture, and a way to be rid of the thing. It closes when the store
 /// opens.
 ///
-/// Layout "supplyDialog". Items: "title"; "head" with "supplyMeter"; "materialGrid" and "currencyGrid" (CellInsets);
-/// "maintenanceTimeContainer" with "timeText"; "maintenanceButton", "instantButton", "closeButton".
+/// Layout "supplyDialog". Items: "title"; "head" with "supplyMeter"; "materialGrid" and "currencyGrid" (CellInsets,
+/// the latter also for the time); "maintenanceButton", "instantButton", "closeButton".
 /// Key: "singleButtonOffset", how far the resupply button moves left when there is no instant one.
 class AbstractSupplyDialog : public Dialog {
 public:
