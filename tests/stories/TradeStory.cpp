@@ -207,7 +207,7 @@ TEST_F(TradeStory, aloneTheListLeadsToZodavAndIgnoresNonsense)
     world.picture("trade_zodav");
     world.tap("deruvaDazeButton");
     world.waitFor<DeruvaDazeScreen>();
-    EXPECT_TRUE(world.isShown("noResultsText"));
+    EXPECT_TRUE(world.isShown("hint"));
     world.picture("trade_listEmpty");
     world.kill();
     EXPECT_TRUE(PlayerInfo::zeziriDispensary()->slots().front()->sold());
@@ -218,7 +218,7 @@ TEST(TradeAlone, withoutGoodsNothingCanBePutOnSale)
     ScreenWorld world("level 8\nbuild dispensary");
     world.open<DispensaryScreen>();
     world.tap("slot0");
-    EXPECT_TRUE(world.isShown("emptyHint"));
+    EXPECT_TRUE(world.isShown("hint"));
     EXPECT_FALSE(world.find<ButtonBase>("createButton")->enabled());
     world.picture("trade_nothingToSell");
 }

@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/widget/costs/RequirementItem.h"
 #include "zezuvuro/ui/widget/costs/RequirementLayoutSprite.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 #include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
 #include "zezuvuro/ui/widget/scrollers/ScrollingSwipeContainer.h"
@@ -29,6 +30,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     package.add<ConditionIcon, SpriteBase>("ConditionIcon");
     package.add<MarkedText, SpriteBase>("MarkedText");
     package.add<FlowGroup, SpriteBase>("FlowGroup");
+    package.add<ListHint, SpriteBase>("ListHint");
     package.add<OrdersScreenSelectorPanel, SpriteBase>("OrdersScreenSelectorPanel");
     package.add<SpeechBubble, SpriteBase>("SpeechBubble");
     package.add<Spotlight, SpriteBase>("Spotlight");

@@ -37,7 +37,7 @@ TEST(StashScreen, leavesOutWhatIsNotDefinedButCountsIt)
     ScreenWorld world;
     world.open<StashScreen>();
     EXPECT_EQ(world.text("progressContainer/amount"), "0/50");
-    EXPECT_TRUE(world.isShown("emptyHint"));
+    const std::string howToFillIt = world.text("hint");
     world.picture("stash_empty");
 
     world.player()->addBudToStash("bread", 2);
@@ -46,7 +46,24 @@ TEST(StashScreen, leavesOutWhatIsNotDefinedButCountsIt)
     world.pass(0.1);
     EXPECT_EQ(world.text("progressContainer/amount"), "9/50");
     EXPECT_EQ(world.text("scroller"), "Bread *2");
-    EXPECT_FALSE(world.isShown("emptyHint"));
+    EXPECT_NE(world.text("hint"), howToFillIt);
+}
+
+TEST(StashScreen, aHostStandsInTheRoomBelowAShortList)
+{
+    ScreenWorld world("level 20");
+    world.open<StashScreen>();
+    world.player()->addBudToStash("bread", 1);
+    world.pass(0.1);
+    const Rectangle row = world.find("itemName")->getBounds(world.stage());
+    const Rectangle host = world.find("hint")->getBounds(world.stage());
+    EXPECT_GT(host.y, row.bottom());
+    EXPECT_LT(host.bottom(), world.find("footerBar")->getBounds(world.stage()).y);
+
+    for (const char* product : {"flour", "milk", "butter", "cheese", "egg", "honey"})
+        world.player()->addBudToStash(product, 1);
+    world.pass(0.1);
+    EXPECT_FALSE(world.isShown("hint"));
 }
 
 TEST(StashScreen, aTutorialKeepsThePlayerFromItsUpgradeAndFromInstantOnes)

@@ -115,7 +115,6 @@ void DeruvaDazeScreen::fill()
     }
     grid->invalidate();
     grid->scrollTo(ScrollingContainer::unchanged, grid->paddingTop(), false);
-    requireLayoutItem<SpriteBase>("noResultsText")->setVisible(adverts.empty());
     list()->hasListBeenViewed = true;
     showRefreshButton();
 }

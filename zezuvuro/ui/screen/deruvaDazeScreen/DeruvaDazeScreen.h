@@ -11,7 +11,7 @@ class PriceButton;
 /// an advert leads to the seller's dispensary.
 ///
 /// Layout "deruvaDazeScreen". Items: "deruvaDazeItemContainer" (a grid of the layout "deruvaDazeItem"),
-/// "noResultsText", and in "footerBar" "refreshTimerText" and "refreshButton". Key: "maxAds".
+/// and in "footerBar" "refreshTimerText" and "refreshButton". Key: "maxAds".
 class DeruvaDazeScreen : public FullScreen {
 public:
     /// `onOpened` runs once the screen is on its layer.

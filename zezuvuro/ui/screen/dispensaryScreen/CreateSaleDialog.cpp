@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -64,7 +65,6 @@ void CreateSaleDialog::init()
     list->scrollTo(ScrollingContainer::unchanged, list->paddingTop(), false);
 
     const bool hasGoods = _item != nullptr;
-    requireLayoutItem<SpriteBase>("emptyHint")->setVisible(!hasGoods);
     _amount->setEnabled(hasGoods);
     _price->setEnabled(hasGoods);
     advertButton->setEnabled(hasGoods);
@@ -134,9 +134,9 @@ void CreateSaleDialog::onAdvertClick()
     DialogUtil::instance()->twoButtonConfirmation({.title = "DISPENSARY_AD_RESET_TITLE",
         .message = "DISPENSARY_AD_RESET_CONTENT",
         .inserts = Value::record({{"amount", advertPrice()}}),
-        .accept = "YES",
-        .onAccept = method<&CreateSaleDialog::payForAdvert>(this),
-        .options = {.picture = "RewardPremiumBucks"}});
+        .accept = NumberUtils::formatNumber(advertPrice()),
+        .accepting = Accepting::spendsZizazuvi,
+        .onAccept = method<&CreateSaleDialog::payForAdvert>(this)});
 }
 
 void CreateSaleDialog::payForAdvert()

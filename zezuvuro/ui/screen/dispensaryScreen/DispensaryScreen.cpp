@@ -124,6 +124,9 @@ void DispensaryScreen::buildShelf()
     for (int first = 0; first < std::max(places, minRows * placesPerRow); first += placesPerRow) {
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
         shelf->addChild(row);
+        const int number = first / placesPerRow;
+        for (int props = 0; props < 2; ++props) // Shelves without goods take turns with them.
+            row->getLayoutItem(concat({"props", props}))->setVisible(first >= places && number % 2 == props);
         for (int index = first; index < first + placesPerRow; ++index) {
             const auto slot = row->requireLayoutItem<DispensarySlot>(concat({"place", index - first}));
             slot->setName(concat({"slot", index}));

@@ -53,6 +53,18 @@ void GiftBoxScreen::setup()
     onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
     refreshItems();
+    fitToRows();
+}
+
+/// Only when it opens. Later the next button should come to lie under the same finger.
+void GiftBoxScreen::fitToRows()
+{
+    const auto list = requireLayoutItem<ScrollingGridContainer>("list");
+    const double spareHeight = std::max(list->bottomPos(), 0.0);
+    const Ref<DisplayObject> panel = getLayoutItem("background");
+    list->setHeight(list->height() - spareHeight);
+    panel->setHeight(panel->height() - spareHeight);
+    refreshLayout();
 }
 
 void GiftBoxScreen::onInComplete()

@@ -21,6 +21,7 @@ private:
     void setup();
     void onPlayerInfoUpdated(Event& event);
     void refreshItems();
+    void fitToRows();
     Ref<SpriteBase> makeRow(const Ref<GiftItemInfo>& gift);
     void claim(Ref<GiftItemInfo> gift, Point from);
 

@@ -122,7 +122,6 @@ void QuestSelectScreen::refreshQuestList()
     }
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
-    getLayoutItem("emptyHint")->setVisible(_rows.empty());
 }
 
 /// Counts the list as seen, scrolls to the first quest that can be claimed, and hands out what ended chains still hold.

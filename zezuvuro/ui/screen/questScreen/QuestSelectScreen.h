@@ -15,7 +15,7 @@ class QuestSelectListItem;
 /// The list of running quests, below the limited-time chains. It follows their events: a finished quest slides out, and
 /// then the list is rebuilt.
 ///
-/// Layout "questSelectScreen". Items: "scroller", "emptyHint". Layout key: "limitedTimeQuestMarginSize", the gap after
+/// Layout "questSelectScreen". Items: "scroller". Layout key: "limitedTimeQuestMarginSize", the gap after
 /// the chains.
 class QuestSelectScreen : public FullScreen {
 public:

@@ -32,11 +32,14 @@ Ref<ConversationInfo> conversations()
 
 void askToTrashConversation(int uid, WeakCallback<> onQueued)
 {
-    DialogUtil::instance()->twoButtonConfirmation(
-        {.message = "REDOROV_TRASH_CONVERSATION", .accept = "YES", .onAccept = unowned([uid, onQueued] {
-             conversations()->addConversationToDelete(uid);
-             onQueued();
-         })});
+    DialogUtil::instance()->twoButtonConfirmation({.title = "GIFT_TRASH_TITLE",
+        .message = "REDOROV_TRASH_CONVERSATION",
+        .accept = "YES",
+        .accepting = Accepting::destroys,
+        .onAccept = unowned([uid, onQueued] {
+            conversations()->addConversationToDelete(uid);
+            onQueued();
+        })});
 }
 
 // MessageItem
@@ -131,7 +134,6 @@ void MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
     const std::pair state{messages.size(), messages.back().timestamp};
     if (std::exchange(_drawn, state) == state)
         return; // The player may be reading older ones.
-    requireLayoutItem<SpriteBase>("emptyHint")->setVisible(false);
     _scroller->clear(Then::dispose);
     double y = 0;
     for (const MessageObject& message : messages) {

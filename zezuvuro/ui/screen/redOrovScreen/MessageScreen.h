@@ -23,7 +23,7 @@ private:
 
 /// The chat with one other player. It polls for new messages while it is open.
 ///
-/// Layout "messageScreen". Items: "player", "nameText", "blockButton", "trashButton", "scroller", "emptyHint", and in
+/// Layout "messageScreen". Items: "player", "nameText", "blockButton", "trashButton", "scroller", and in
 /// "footer": "typeMessageBox", "closedText", "unsentText". Key: "messagePadding".
 class MessageScreen : public FullScreen {
 public:

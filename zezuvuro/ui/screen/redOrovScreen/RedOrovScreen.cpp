@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SearchOverlay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialPanels.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
 
@@ -27,13 +28,14 @@ namespace {
 struct TabLook {
     std::string_view toggle;
     std::string_view title;
+    std::string_view shortListHint;
 };
 
 constexpr TabLook tabs[] = {
-    {"listToggle.friendsToggle", "REDOROV_TAB_FRIENDS"},
-    {"listToggle.followersToggle", "REDOROV_TAB_FOLLOWERS"},
-    {"listToggle.followingToggle", "REDOROV_TAB_FOLLOWING"},
-    {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES"},
+    {"listToggle.friendsToggle", "REDOROV_TAB_FRIENDS", "REDOROV_SHORT_FRIENDS"},
+    {"listToggle.followersToggle", "REDOROV_TAB_FOLLOWERS", "REDOROV_SHORT_FOLLOWERS"},
+    {"listToggle.followingToggle", "REDOROV_TAB_FOLLOWING", "REDOROV_SHORT_FOLLOWING"},
+    {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES", "REDOROV_SHORT_MESSAGES"},
 };
 
 constexpr double secondsBeforeOverlay = 0.3; // A quick reply should not make the screen flash.
@@ -198,7 +200,7 @@ void RedOrovScreen::updateFollowing()
 
 void RedOrovScreen::drawList()
 {
-    requireLayoutItem<SpriteBase>("noContentWarning")->setVisible(false);
+    requireLayoutItem<ListHint>("hint")->setTexts("", tabs[_currentTab].shortListHint);
     _scroller->clear(Then::keep);
     for (const Ref<SpriteBase>& row : std::exchange(_rowsOfThisDraw, {}))
         row->dispose();
@@ -302,8 +304,7 @@ void RedOrovScreen::addConversations()
 
 void RedOrovScreen::warn(std::string_view textId)
 {
-    requireLayoutItem<SpriteBase>("noContentWarning")->setVisible(true);
-    requireLayoutItem<TextField>("noContentWarning.text")->setTextId(textId);
+    requireLayoutItem<ListHint>("hint")->setTexts(textId, textId);
 }
 
 void RedOrovScreen::showOwnPortrait()

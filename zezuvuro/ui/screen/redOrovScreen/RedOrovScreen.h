@@ -11,7 +11,7 @@ namespace zezuvuro {
 /// The bud book: the player's friends, followers, those they follow, and their conversations. Each opening loads the
 /// lists anew. Cards are reused for as long as the screen is open.
 ///
-/// Layout "redOrovScreen". Items: "player", "title", "scroller", "noContentWarning.text", "waitingOverlay", and in
+/// Layout "redOrovScreen". Items: "player", "title", "scroller", "hint" (a ListHint), "waitingOverlay", and in
 /// "listToggle": "friendsToggle", "followersToggle", "followingToggle", "messagesToggle", "info.label" (unread count).
 class RedOrovScreen : public FullScreen {
 public:

@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/stashScreen/StashListItem.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 
 namespace zezuvuro {
 
@@ -74,8 +75,7 @@ void InventoryScreen::showList(const Store& store)
     addRows();
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
-    getLayoutItem("emptyHint")->setVisible(_scroller->isEmpty());
-    requireLayoutItem<TextField>("emptyHint.text")->setTextId(store.emptyTextId);
+    requireLayoutItem<ListHint>("hint")->setTexts(store.emptyTextId, store.shortTextId);
     onListBuilt();
 }
 

@@ -16,7 +16,7 @@ struct PlayerInfoUpdateEventData;
 /// offers the store's next level or follows its running upgrade.
 ///
 /// Layout "inventoryScreen". Items: "progressContainer" with "amount", "capacityProgressBar" and "fullBar"; "scroller";
-/// "emptyHint" with "text"; "footerBar" with "increaseContainer" (and its "increaseButton"), "maxLevelText" and
+/// "hint" (a ListHint); "footerBar" with "increaseContainer" (and its "increaseButton"), "maxLevelText" and
 /// "upgradingContainer". Key: "fullColor", of the amount when nothing more fits.
 class InventoryScreen : public FullScreen {
 public:
@@ -31,7 +31,8 @@ protected:
         std::string building; ///< The subtype of its upgrades.
         int held = 0;
         int capacity = 0;
-        std::string emptyTextId;
+        std::string emptyTextId; ///< For the ListHint.
+        std::string shortTextId;
     };
     /// The one that is shown.
     virtual Store store() const = 0;

@@ -21,7 +21,7 @@ void StashScreen::init()
 InventoryScreen::Store StashScreen::store() const
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return {"stash", player->getNumItemsInStash(), player->getStashCapacity(), "STASH_EMPTY"};
+    return {"stash", player->getNumItemsInStash(), player->getStashCapacity(), "STASH_EMPTY", "STASH_SHORT"};
 }
 
 void StashScreen::addRows()

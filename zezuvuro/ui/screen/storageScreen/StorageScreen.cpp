@@ -106,11 +106,11 @@ InventoryScreen::Store StorageScreen::store() const
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (_currentTab == TAB_WORKERS)
         return {"workerStorage", player->getNumWorkersInStorage(), player->getWorkerStorageCapacity(),
-            "WORKER_STORAGE_EMPTY"};
+            "WORKER_STORAGE_EMPTY", "WORKER_STORAGE_SHORT"};
     if (_currentTab == TAB_DECORATIONS)
         return {"decorationStorage", player->getNumDecorationsInStorage(), player->getDecorationStorageCapacity(),
-            "DECORATION_STORAGE_EMPTY"};
-    return {"storage", player->getNumItemsInStorage(), player->getStorageCapacity(), "STORAGE_EMPTY"};
+            "DECORATION_STORAGE_EMPTY", "DECORATION_STORAGE_SHORT"};
+    return {"storage", player->getNumItemsInStorage(), player->getStorageCapacity(), "STORAGE_EMPTY", "STORAGE_SHORT"};
 }
 
 bool StorageScreen::isAffectedBy(const PlayerInfoUpdateEventData& update) const

@@ -74,7 +74,6 @@ void WorkshopScreen::fill()
     }
     _list->invalidate();
     _list->scrollTo(ScrollingContainer::unchanged, position, false);
-    getLayoutItem("emptyHint")->setVisible(_list->isEmpty());
 }
 
 void WorkshopScreen::onUpgradeChosen(const Ref<IUpgradeIdentifier>& identifier)

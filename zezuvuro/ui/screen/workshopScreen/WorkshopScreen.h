@@ -12,7 +12,7 @@ class IUpgradeIdentifier;
 
 /// One list of everything that can be upgraded next, below the upgrade that is running.
 ///
-/// Layout "workshopScreen". Items: "list", and "emptyHint" for when everything is built.
+/// Layout "workshopScreen". Item: "list".
 class WorkshopScreen : public FullScreen {
 public:
     static ScreenHandle open();

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "corvex/ui/SpriteBase.h"
+
+namespace corvex {
+class ScrollingContainer;
+} // namespace corvex
+
+namespace zezuvuro {
+
+using namespace corvex;
+
+/// Keeps the page of an empty or short list from looking bare: a host with a friendly line stands in the room that the
+/// rows leave, as long as there is enough of it. Start from the layout "listHint".
+///
+///     {"id": "hint", "layout": "listHint", "list": "scroller", "emptyTextId": "STASH_EMPTY", "shortTextId":
+///     "STASH_SHORT"}
+///
+/// Items: "host", whose feet are at y = 0, and "text" below it. Keys: "list", a sibling; "emptyTextId" and
+/// "shortTextId", each of which may be left out or set by code; "leastRoom", which the host needs below the rows.
+class ListHint : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void onUpdateBeforeChildren(double millis) override;
+
+    /// An empty id shows nothing, for example while the list is loading.
+    void setTexts(std::string_view whenEmpty, std::string_view whenShort);
+
+private:
+    void stand();
+
+    std::string _listId;
+    std::string _emptyTextId;
+    std::string _shortTextId;
+    std::string _shownTextId;
+    double _leastRoom = 0;
+};
+
+} // namespace zezuvuro
