@@ -92,7 +92,8 @@ void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier) con
         const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
     }
-    DialogUtil::instance()->oneButtonConfirmation({.title = title, .message = content, .inserts = inserts});
+    DialogUtil::instance()->oneButtonConfirmation(
+        {.title = title, .message = content, .inserts = inserts, .options = {.picture = "dialog_builder"}});
 }
 
 void UpgradeInfo::speedUpUpgrade(int cost)

@@ -27,20 +27,22 @@ void CrossPromoDialog::setCrossPromo()
     requireLayoutItem<TextField>("textBody")->setTextId(_settings.bodyText);
     onTap<TextButtonBase>("downloadButton", method<&CrossPromoDialog::download>(this))
         ->setTextId(_settings.downloadButtonText);
+    constexpr const char* host = "dialog_farmer";
     if (_settings.dialogImage.empty())
-        return;
+        return showImage(host);
     const auto onError = [this](const std::vector<device::FailedFile>& failed) {
         for (const device::FailedFile& file : failed)
             Debugger::logWarning(this, "Failed image load: ", file.id);
+        showImage(host);
     };
     own(AssetManager::instance()->load(this, {_settings.dialogImage},
-        {.onLoaded = method<&CrossPromoDialog::showImage>(this), .onError = {this, onError}}));
+        {.onLoaded = {this, [this] { showImage(_settings.dialogImage); }}, .onError = {this, onError}}));
 }
 
-void CrossPromoDialog::showImage()
+void CrossPromoDialog::showImage(const std::string& name)
 {
     const auto image = requireLayoutItem<SpriteBase>("promoImage");
-    image->setImage(_settings.dialogImage);
+    image->setImage(name);
     fitInBox(image, requireLayoutItem<DisplayObject>("imageFrame")->bounds());
     requireLayoutItem<DisplayObject>("loadingDisplay")->setVisible(false);
 }

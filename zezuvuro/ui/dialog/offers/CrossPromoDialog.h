@@ -12,7 +12,7 @@ public:
 
 private:
     void setCrossPromo();
-    void showImage();
+    void showImage(const std::string& name);
     void download();
 
     CrossPromoDialogData _settings;
