@@ -58,6 +58,11 @@ TEST(ScreenWorld, failsTheTestForWhatNoPlayerShouldSee)
         {showText("NO_SUCH_TEXT"), "an id without a text"},
         {showText("You need {amount} more"), "unfilled insert"},
         {showText("Snow ☃"), "a letter that the font lacks"},
+        {[&] {
+             show(world, "TextField",
+                 R"("fontFamily": "font", "fontSize": 33, "width": 90, "locId": "Fresh bread, still warm")");
+         },
+            "runs out of its field"},
         {showText("Far too much for such a small box", 90), "had to shrink"},
         {[&] { show(world, "ButtonBase", R"("upAsset": "dialog_close", "scaleX": 0.5, "scaleY": 0.5)"); },
             "takes touches on"},
