@@ -59,28 +59,28 @@ TEST(Cards, aCardAboveThePlayersLevelTellsItAndTheLastLevelOffersNoUpgrade)
 
 TEST(CardCollection, turnsPagesAndComesBackAsItWasAfterACancelledPlacement)
 {
-    MapWorld world("level 11\ngizmo nail_printer 2\ngive card nail_printer 9");
+    MapWorld world("level 16\ngizmo idea_lamp 2\ngive card idea_lamp 9");
     const Value record = GizmoData::getGizmoById("brochizmo")->data();
-    for (char letter = 'a'; letter <= 'j'; ++letter)
+    for (char letter = 'a'; letter <= 'd'; ++letter)
         StaticDataManager::instance()->addParsedStaticData(
             make<GizmoData>(concat({"copy_", std::string(1, letter)}), record));
     const auto screen = world.open<CardCollectionScreen>();
     world.picture("card_collection");
-    EXPECT_EQ(world.text("collectionProgressText"), "1 of 14 collected");
-    EXPECT_EQ(world.allShown<CollectionGizmoCard>().front()->gizmo()->key(), "nail_printer");
+    EXPECT_EQ(world.text("collectionProgressText"), "1 of 15 collected");
+    EXPECT_EQ(world.allShown<CollectionGizmoCard>().front()->gizmo()->key(), "idea_lamp");
     EXPECT_FALSE(world.isShown("leftButton"));
 
     world.tap("raritySortButton");
     EXPECT_TRUE(world.isShown("rightButton/newMark") || world.isShown("rightButton/upgradeMark"));
     world.tap("rightButton");
     world.picture("card_collection_last");
-    EXPECT_EQ(world.allShown<CollectionGizmoCard>().size(), 2U);
-    world.tap("nail_printer/infoButton");
+    EXPECT_EQ(world.allShown<CollectionGizmoCard>().size(), 3U);
+    world.tap("idea_lamp/infoButton");
     world.tap("placeButton");
     world.tap("moveHud/cancelButton");
     world.waitFor<CardInfoDialog>();
     world.pressBack();
-    EXPECT_EQ(world.allShown<CollectionGizmoCard>().size(), 2U);
+    EXPECT_EQ(world.allShown<CollectionGizmoCard>().size(), 3U);
 
     EXPECT_FALSE(screen->focusOnGizmoCard("")) << "None can be unlocked.";
     EXPECT_EQ(screen->focusOnGizmoCard("brochizmo"), world.find("brochizmo"));
