@@ -113,7 +113,8 @@ void ScreenCheck::checkText(const TextField& field)
         report(field, quoted + "has a letter that the font lacks");
     if (layout.size < minTextSize && layout.size < field.fontSize())
         report(field, concat({quoted, "had to shrink to ", layout.size, " points"}));
-    if (!layout.fits && !field.autoScale())
+    const Rectangle letters = field.textBounds(), box = field.getBounds(&field);
+    if (!layout.fits && (letters.height > box.height + 1 || letters.width > box.width + 1))
         report(field, quoted + "runs out of its field");
 }
 

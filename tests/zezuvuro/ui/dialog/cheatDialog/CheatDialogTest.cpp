@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/cheatDialog/CheatDialog.h"
 
 #include "corvex/data/LayoutData.h"
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/ui/widget/TextInput.h"
 #include "tests/support/ScreenWorld.h"
 #include "zezuvuro/core/CheatToggles.h"
@@ -88,7 +89,8 @@ TEST_F(Cheats, selectorsGrantWhatIsPickedAndCloseTheCheats)
     world.pressBack();
     press("GIZMOS");
     EXPECT_FALSE(world.showsText("Nail Printer")) << "The player has that one.";
-    world.tap("toggle");
+    const auto firstRow = as<SpriteBase>(world.find<ScrollingGridContainer>("itemScroller")->getChildAt(1));
+    world.tap(firstRow->getLayoutItem("toggle"));
     press("ADD SELECTED");
     EXPECT_EQ(world.player()->gizmos()->length(), 2);
     EXPECT_FALSE(world.shown<CheatDialog>());
