@@ -9,7 +9,7 @@ struct Options {
 
     std::string environment = "prod";
     bool isLogged = false;
-    std::string backend; ///< A file that tells the way into it; empty for one of the game's own.
+    std::string backend; ///< A file with its address and keys; empty for one of the game's own.
     bool isCheck = false;
     std::string picture; ///< To write one and end.
     double seconds = 5;  ///< Before that.

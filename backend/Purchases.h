@@ -16,7 +16,7 @@ public:
     Purchases(Database& database, double nowMillis) : _database(database), _nowMillis(nowMillis) {}
 
     /// Credits an order the first time. Returns false if it brings this player nothing: the store has not confirmed it,
-    /// it was somebody else's, or its product is unknown.
+    /// it belongs to another player, or its product is unknown.
     bool credit(int uid, const base::Value& order, const StoreKey& key, const Content& content);
     /// By id: the messages that bring the goods.
     base::Value messagesFor(int uid);

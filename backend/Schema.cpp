@@ -113,7 +113,7 @@ void addSocialTables(Database& database)
     }
 }
 
-/// See class Purchases. A token outlives the player who paid, so that nobody is credited with it again.
+/// See class Purchases. A token outlives the player who paid, so that it cannot be credited again.
 void addPurchases(Database& database)
 {
     runAll(database,

@@ -35,7 +35,7 @@ std::string decode(std::string_view text)
     return decoded;
 }
 
-/// Takes equally long wherever the first difference is, so that nobody can guess a signature piece by piece.
+/// Takes equally long wherever the first difference is, so that a signature cannot be guessed piece by piece.
 bool isSame(std::string_view a, std::string_view b)
 {
     unsigned difference = a.size() != b.size();

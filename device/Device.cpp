@@ -29,7 +29,7 @@ Device::Device(Ref<Clock> c)
 
 Device::~Device()
 {
-    // What is still on its way ends here, whoever else holds the services.
+    // What is still on its way ends here, even if the services are held elsewhere.
     timers->dispose();
     http->dispose();
     workers->dispose();

@@ -156,7 +156,7 @@ void FileLoader::onFailed(const ItemRef& item, FailedFile failure)
     _failed.push_back(std::move(failure));
     std::erase(_loading, item);
     ++_endedCount;
-    failed.send(std::vector(_failed)); // A copy: who hears of it may clear the list.
+    failed.send(std::vector(_failed)); // A copy: a listener may clear the list.
 }
 
 void FileLoader::sendProgress()

@@ -46,7 +46,7 @@ struct HttpJob {
 
 namespace {
 
-/// For a reply that tells its length: it may lie.
+/// For a reply with a stated length, which may be wrong.
 constexpr curl_off_t mostReservedBytes = 4 << 20;
 
 bool equalsIgnoringCase(std::string_view a, std::string_view b)

@@ -22,8 +22,8 @@ public:
     virtual std::vector<std::array<std::int16_t, 2>> readSound() = 0;
 };
 
-/// Throws an Error that tells why the film cannot be shown: there is no such file, it is none that we can read, or this
-/// game came without its video module.
+/// Throws an Error with the reason why the film cannot be shown: there is no such file, it is none that we can read, or
+/// this game came without its video module.
 std::unique_ptr<VideoReader> openVideo(const std::string& path);
 
 /// What the video module exports under this name. The caller owns the reader. Throws a std::exception.

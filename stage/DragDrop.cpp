@@ -56,7 +56,7 @@ void DragDrop::start(const Ref<DisplayObject>& source, const Ref<Touch>& touch, 
     _stage->listen(DisplayObject::enterFrame, method<&DragDrop::onFrame>(this));
     if (touch->phase() == TouchPhase::moved)
         begin(drag);
-    else if (Ref<DisplayObject> touched = touch->target()) // Nobody can keep the event from the object it starts on.
+    else if (Ref<DisplayObject> touched = touch->target()) // Receives it even if a listener stops it.
         touched->listen(TouchEvent::touched, method<&DragDrop::onTouch>(this));
 }
 
@@ -96,7 +96,7 @@ void DragDrop::begin(const Ref<Drag>& drag)
     if (Ref<DisplayObject> touched = drag->touch->target())
         touched->unlisten(TouchEvent::touched, method<&DragDrop::onTouch>(this));
     Ref<Touch> captured = stage->captureTouch(*drag->touch, *drag->layer);
-    if (_drag != drag) // Whoever lost the touch may have cancelled the drag.
+    if (_drag != drag) // The object that lost the touch may have cancelled the drag.
         return;
     if (!captured) {
         cancel();
@@ -151,7 +151,7 @@ void DragDrop::end(Drop drop)
         stage->unlisten(DisplayObject::enterFrame, method<&DragDrop::onFrame>(this));
     if (Ref<DisplayObject> touched = drag->touch->target())
         touched->unlisten(TouchEvent::touched, method<&DragDrop::onTouch>(this));
-    guard([&] { giveBackAvatar(*drag); }); // Whatever others do here, the source hears of the end.
+    guard([&] { giveBackAvatar(*drag); }); // Whatever fails here, the source is notified of the end.
 
     Ref<DisplayObject> target = drag->target.lock();
     bool isDropped = drop == Drop::yes && target && drag->isAccepted && !drag->source->isDisposed();

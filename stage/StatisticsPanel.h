@@ -8,7 +8,7 @@ class Display;
 class Label;
 class Quad;
 
-/// Tells how well drawing goes: put it on the display's overlay. A game adds its own lines by overriding text().
+/// Shows drawing statistics: put it on the display's overlay. A game adds its own lines by overriding text().
 class StatisticsPanel : public Container {
 public:
     explicit StatisticsPanel(const Ref<Display>& display);

@@ -10,7 +10,7 @@ namespace stage {
 
 void TouchDelivery::add(const TouchInput& input)
 {
-    // A mouse tells of its place many times in a frame: only the last one counts.
+    // A mouse reports its place many times in a frame: only the last one counts.
     using Kind = TouchInput::Kind;
     const auto earlier = std::ranges::find(_inputs.rbegin(), _inputs.rend(), input.id, &TouchInput::id);
     if (earlier != _inputs.rend() && earlier->kind == input.kind
@@ -118,7 +118,7 @@ int TouchDelivery::countTaps(const TouchInput& input)
 
 void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left)
 {
-    // Whoever is above several of the touched objects gets the event once.
+    // A common ancestor of several touched objects receives the event once.
     TouchEvent event(all, _millis);
     Way reached;
     const auto sendAlong = [&](Way way) {

@@ -4,7 +4,7 @@
 
 namespace stage {
 
-/// Finds out what the fingers touch, and tells it.
+/// Finds the object under each finger, and dispatches its touch events.
 class TouchDelivery {
 public:
     explicit TouchDelivery(Stage& stage) : _stage(stage) {}

@@ -7,7 +7,7 @@ namespace stage {
 
 using namespace base;
 
-/// The mouse wheel was turned. Goes from the object under the mouse up to the stage; whoever scrolls stops it.
+/// The mouse wheel was turned. Goes from the object under the mouse up to the stage; a scrolling view stops it.
 class WheelEvent : public Event {
 public:
     static constexpr const char* turned = "mouseWheel";

@@ -11,7 +11,7 @@ using Query = Database::Query;
 
 constexpr double hourSeconds = 3600;
 constexpr int noContest = -1;
-constexpr int maxKarma = 999'999; // What a leaderboard has room for. Nobody earns as much.
+constexpr int maxKarma = 999'999; // The most that a leaderboard has room for.
 
 int heldContestId(const Value& record)
 {

@@ -14,7 +14,7 @@ public:
     struct Message {
         int recipient;
         std::string text;
-        double writtenAt; ///< By the game's clock. It tells a repeated message from a new one.
+        double writtenAt; ///< By the game's clock. A repeated message has the same time.
     };
     /// Drops a message that is not allowed, blank, too long or here already.
     void send(const Message& message, const Rules& rules, double nowMillis);

@@ -84,7 +84,7 @@ std::optional<PendingActions::Row> PendingActions::firstRow(Query query)
     return Row{query.integer(0), query.integer(1), query.text(2)};
 }
 
-/// The actor's id, name and picture are filled in here, so that nobody can choose them and a deletion removes them.
+/// The actor's id, name and picture are filled in here, so that they cannot be forged, and a deletion removes them.
 Value PendingActions::identifierOf(const Row& row)
 {
     Value action = base::parseJson(row.details);

@@ -5,7 +5,7 @@
 
 namespace backend {
 
-/// Goods in a dispensary's slot. The end of the sale tells them from all others that the slot has held.
+/// Goods in a dispensary's slot. The sale's end time distinguishes them from earlier goods in the slot.
 struct Batch {
     /// From a saved slot or a sale: {"itemId", "quantity", "price", "saleEndTime"}.
     static Batch read(const Value& record);
@@ -36,7 +36,7 @@ public:
     /// The same, and the player's own purchases, as actions of the type "purchase".
     Value openFor(int player);
 
-    /// Returns {"actionId", "actionIdentifier"}. The id is null if somebody else was faster, and the same as before if
+    /// Returns {"actionId", "actionIdentifier"}. The id is null if another player was faster, and the same as before if
     /// this buyer asks again. Returns nothing if the batch is not for sale.
     std::optional<Value> buy(int buyer, int seller, const Value& sale);
     /// The seller takes the batch, unless a buyer has it.

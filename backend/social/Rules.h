@@ -9,7 +9,7 @@ class Rules {
 public:
     explicit Rules(const Content& content);
 
-    /// Negative while nobody can follow anybody.
+    /// Negative while following is switched off.
     int followingLimit() const { return tunable("redorovFollowingLimit", -1); }
     int defaultMessagingPermission() const { return tunable("redorovDefaultMessagingPermission", 2); }
     bool isMessagingDisabled() const { return tunable("disableRedorovMessaging", 0) != 0; }

@@ -22,7 +22,7 @@ public:
 
     AnalyticLoggerFactory();
     void add(std::string_view key, Maker maker);
-    /// None for a name that nobody knows, and for "debug" outside debug mode. Throws when the logger is not set up.
+    /// Null for an unknown name, and for "debug" outside debug mode. Throws when the logger is not set up.
     Ref<IAnalyticLogger> construct(std::string_view key) const;
 
 private:

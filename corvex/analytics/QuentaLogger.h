@@ -30,7 +30,7 @@ public:
 
 /// Sends events to the makers' own analytics service, signed. What that service does not count is left out.
 ///
-/// Without a cache an event is sent once, and nobody hears whether it arrived. With one it waits there until it has;
+/// Without a cache an event is sent once, whether it arrives or not. With one it waits there until it has;
 /// each delivery takes some waiting ones along.
 class QuentaLogger : public IAnalyticLogger {
 public:

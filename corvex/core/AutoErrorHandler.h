@@ -15,7 +15,7 @@ namespace corvex {
 /// Remembers from run to run that definitions or assets were missing, which is what damaged downloads look like, and
 /// tells early in the next start whether to clear the asset cache. It also remembers that the player asked for that.
 ///
-/// At a start the game sets `settings`, calls initialize(), asks shouldClearCache(), and then tells what it did.
+/// At a start the game sets `settings`, calls initialize(), asks shouldClearCache(), and then reports what it did.
 class AutoErrorHandler : public Object {
 public:
     static constexpr Life life = Life::process;

@@ -6,7 +6,7 @@
 
 namespace corvex {
 
-/// Which bitmap font draws a font family at which sizes. Making the record tells the FontRegistry.
+/// Which bitmap font draws a font family at which sizes. Constructing the record adds it to the FontRegistry.
 ///
 ///     {"Title": {"capsOnly": true, "charMapping": {"$": "€"}, "sizeMappings": [
 ///         {"name": "TitleBig", "min": 30, "max": 99, "textureAsset": "fonts/fonts.png:title", "fntFile":

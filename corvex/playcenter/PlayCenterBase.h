@@ -23,7 +23,7 @@ struct PlayCenterConstants {
 };
 
 /// A bridge to the game service of a platform, with its leaderboards and achievements. This class itself is a platform
-/// without one: nobody is signed in, and nothing happens.
+/// without one: no player is signed in, and calls have no effect.
 class PlayCenterBase : public EventDispatcher {
 public:
     virtual void init() {}

@@ -19,7 +19,7 @@ using device::BillingPurchase;
 
 namespace {
 
-constexpr double productSilenceMillis = 30'000; // Then nobody counts on an answer any more.
+constexpr double productSilenceMillis = 30'000; // After that the store's answer is no longer expected.
 constexpr double openOrdersPauseMillis = 60'000;
 constexpr std::size_t maxOrdersLength = 4'000; // They travel in an address, which servers do not take in any length.
 

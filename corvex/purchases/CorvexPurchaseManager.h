@@ -14,10 +14,10 @@
 
 namespace corvex {
 
-/// Sells through the device's store, and sees to it that the backend hears of every paid purchase. The backend grants
+/// Sells through the device's store, and reports every paid purchase to the backend. The backend grants
 /// the goods, once for each transaction, however often it is asked.
 ///
-/// Each transaction goes through these steps. The program may end at any of them: the last column tells where the next
+/// Each transaction goes through these steps. The program may end at any of them: the last column says where the next
 /// run finds it.
 ///
 ///     finishing   paid; the store is told that the game knows                            the store's list
@@ -103,7 +103,7 @@ private:
     /// The one that the store names, else the first that is at this step.
     Transaction* findFailed(const device::BillingFailure& failure, Step step);
     void fail(Transaction& transaction, int statusCode);
-    /// Answers whoever waits for a purchase of this product.
+    /// Calls back those waiting for a purchase of this product.
     void failStarted(std::string_view productId, int statusCode);
     void failStarted(int statusCode);
 

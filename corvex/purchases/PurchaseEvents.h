@@ -5,8 +5,8 @@
 
 namespace corvex {
 
-/// What became of one purchase. The constants are all that a purchase manager tells; those of the set-up, of products
-/// and of restoring are plain events.
+/// What became of one purchase. The constants are the outcomes that a purchase manager reports; those of the set-up, of
+/// products and of restoring are plain events.
 class CorvexPurchaseEvent : public Event {
 public:
     static constexpr std::string_view PURCHASES_INIT_SUCCESS = "PURCHASES_INIT_SUCCESS"; ///< With a status of 0.
@@ -58,7 +58,7 @@ private:
     bool _ordersRemaining;
 };
 
-/// A fault inside a purchase manager, for those who collect errors.
+/// A fault inside a purchase manager, for error reporting.
 class PurchasesErrorEvent : public Event {
 public:
     static constexpr std::string_view ERROR = "com.zezuzudedodoruvazu.corvex.purchases.PurchasesErrorEvent.ERROR";

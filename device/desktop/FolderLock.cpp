@@ -19,7 +19,7 @@ FolderLock::FolderLock(const std::string& folder)
     _descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (_descriptor < 0)
         throw base::Error("Cannot open the folder \"", folder, "\": ", std::strerror(errno), ".");
-    // A file system without locks keeps nobody out.
+    // On a file system without locks every process may go on.
     _isHeld = ::flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

@@ -13,7 +13,7 @@ public:
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    /// False if somebody else had the folder.
+    /// False if another process had the folder.
     bool isHeld() const { return _isHeld; }
 
 private:

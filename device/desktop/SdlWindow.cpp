@@ -70,7 +70,7 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // Other windows keep their shadows.
     const bool isVideoReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    // SDL takes its invisible driver by itself when there is no display: nobody would know that the game runs.
+    // SDL takes its invisible driver by itself when there is no display: the game would run unseen.
     const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
     if (!isVideoReady || (isOffscreen() && !wanted)) {
         const std::string reason = isVideoReady ? "" : concat({" (", SDL_GetError(), ")"});
@@ -209,7 +209,7 @@ void SdlWindow::renewContext()
 void SdlWindow::present()
 {
     SDL_GL_SwapWindow(_window);
-    // A window that nobody sees swaps nothing and waits for nothing: its driver would keep the frames in memory.
+    // A hidden window neither swaps nor waits: its driver would keep the frames in memory.
     static const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isOffscreen)
         reinterpret_cast<void (*)()>(glFunction("glFinish"))();

@@ -302,7 +302,7 @@ void InputField::onTouch(Event& event)
         bool hadFocus = hasFocus();
         TextEdit before = _edit;
         setFocus();
-        // Whoever heard of the focus may have put in another text, or selected it all: that stays.
+        // A focus listener may have set another text or selected it all: that stays.
         if (!hadFocus && !(before == _edit))
             return;
         _isSelecting = true;

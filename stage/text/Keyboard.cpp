@@ -25,7 +25,7 @@ void Keyboard::setFocus(const Ref<InputField>& field)
         return;
     if (Ref<InputField> old = std::exchange(_focus, nullptr)) {
         old->onFocusLost();
-        if (_focus) // Whoever heard of it has given the focus to another field.
+        if (_focus) // A listener has given the focus to another field.
             return;
         _display.window()->stopTextInput();
     }

@@ -5,8 +5,8 @@
 
 namespace zezuvuro {
 
-/// Tells analytics of everything that goes into a production building, a slacker or a gizmo at one start: one event for
-/// each input, all with the same hash id, which names the inputs: "mint_3:coins_5:".
+/// Reports to analytics everything that goes into a production building, a slacker or a gizmo at one start: one event
+/// for each input, all with the same hash id, which names the inputs: "mint_3:coins_5:".
 class FeedEvents {
 public:
     FeedEvents(std::string source, int level) : _source(std::move(source)), _level(level) {}

@@ -5,7 +5,7 @@
 
 namespace zezuvuro {
 
-/// For whom a build is: each tells more than the next.
+/// For whom a build is. Earlier ones log more.
 struct Environment {
     std::string_view name;
     bool debugMode;             ///< Asks whose farm to load, and writes a log.

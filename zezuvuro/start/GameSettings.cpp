@@ -116,7 +116,7 @@ Value GameSettings::request()
         {"language", language.empty() ? Localization::getDeviceLocale() : language}});
     if (const std::string quality = textOr(kept, "contentQuality", ""); !quality.empty())
         request.set("contentQuality", quality);
-    else // Nobody has chosen yet, and the backend cannot see the screen.
+    else // No choice was stored yet, and the backend cannot see the screen.
         request.set("screenQuality", Corvex::properties().contentQuality());
     return request;
 }

@@ -21,7 +21,7 @@ struct GameSettings {
     /// The files that the game needs on the device.
     static std::vector<corvex::CacheItem> files(const Value& reply);
 
-    /// Tells the recovery of damaged downloads what the tunables say; before there are any, the ones that were kept.
+    /// Passes the tunables to the recovery of damaged downloads; before there are any, the ones that were kept.
     static void setUpRecovery(const Value& keptTunables = {});
 };
 

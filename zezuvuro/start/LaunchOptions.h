@@ -14,7 +14,7 @@ struct LaunchOptions : Object {
     /// Not when the files come from this very machine.
     bool asksBeforeDownload = true;
     double logoSeconds = 2;
-    /// Not where nobody is there to turn its pages.
+    /// Off for runs without a player, who would turn its pages.
     bool showsIntro = true;
 };
 

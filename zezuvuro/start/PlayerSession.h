@@ -8,7 +8,7 @@ namespace zezuvuro {
 /// What the player's record and the managers do at each stage of a start, and at a restart. A manager that only
 /// saves, restores and resets its part needs no line here, but one in SavedParts.cpp.
 struct PlayerSession {
-    /// An empty record, and the analytics that tell of it. Once for each full start.
+    /// An empty record, and its analytics. Once for each full start.
     static void prepare();
     /// The record is loaded: each manager gets its part of the backend's reply. When this throws, nothing can be saved.
     static void restore(const Value& reply);

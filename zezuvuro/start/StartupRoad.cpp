@@ -129,7 +129,7 @@ void StartupRoad::onDispose()
 {
     stopTimer();
     AssetManager::instance()->unRegisterLoad(this);
-    // The manager lives on and may never tell either.
+    // The manager lives on and may never call back.
     const Ref<SaveManager> saves = SaveManager::instance();
     saves->unlisten(SaveManager::GAME_DATA_LOADED, method<&StartupRoad::onPlayerLoaded>(this));
     saves->unlisten(SaveManager::GAME_DATA_LOAD_FAILED, method<&StartupRoad::onPlayerLoadFailed>(this));
@@ -148,7 +148,7 @@ void StartupRoad::update(double millis)
 void StartupRoad::show(const Stage& stage, double progress)
 {
     if (stage.begin < _reachedPercent)
-        return; // A load tells its progress once more after it has led to the next stage.
+        return; // A load reports its progress once more after the next stage has begun.
     _reachedPercent = stage.begin;
     _screen->setStatus(stage.textId);
     _screen->setProgress(stage.begin + std::clamp(progress, 0.0, 1.0) * (stage.end - stage.begin));

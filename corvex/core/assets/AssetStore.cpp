@@ -230,7 +230,7 @@ void AssetStore::addTextureAtlas(const std::string& name, const Ref<TextureAtlas
     Ref<AssetReference>& reference = _references[name];
     if (!reference)
         reference = make<AssetReference>(name, atlas, this);
-    reference->_asset = atlas; // Those who hold the picture that it was made from hold the atlas now.
+    reference->_asset = atlas; // Holders of the source picture hold the atlas now.
     _atlases.push_back({reference, atlas, std::move(description)});
     for (const std::string& sprite : atlas->getNames())
         _sprites[sprite] = {atlas->getTexture(sprite), atlas};

@@ -12,7 +12,7 @@ class Texture;
 namespace corvex {
 
 /// Loads textures from their files again when the GPU has lost them: for devices on which the display does not keep
-/// their pixels. Tells everyone when it begins and when it is done. It needs no game loop, which rests meanwhile.
+/// their pixels. Dispatches an event when it begins and when it is done. It needs no game loop, which rests meanwhile.
 class TextureReloader final : public Object {
 public:
     TextureReloader();

@@ -9,8 +9,8 @@ namespace corvex {
 /// The encrypted form of data files, and the one signature that requests and saved records carry.
 ///
 /// A file begins with the length of its mark in two bytes and the mark itself. What follows is encrypted with Blowfish
-/// under a vector of its own, which stands in front, and then compressed. Only the reader's settings tell whether it is
-/// compressed.
+/// under a vector of its own, which stands in front, and then compressed. Only the reader's settings decide whether it
+/// is compressed.
 class CorvexEncryption {
 public:
     struct Form {

@@ -144,7 +144,7 @@ void DialogBase::leaveAfter(const Callback<>& callback)
 
 void DialogBase::onDispose()
 {
-    _setup = {}; // Whom it would tell may hold the dialog itself.
+    _setup = {}; // Its callbacks may hold the dialog itself.
     ScreenBase::onDispose();
 }
 

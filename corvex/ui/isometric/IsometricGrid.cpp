@@ -187,7 +187,7 @@ void IsometricGrid::depthSortTiles()
     }
     std::ranges::stable_sort(tiles, {}, &Standing::y);
 
-    // Among square tiles the height on the screen tells all. A long one may stand behind others that begin farther up,
+    // Among square tiles the height on the screen decides. A long one may stand behind others that begin farther up,
     // but not by more than its excess length: those are put before it.
     const double reach = longest * _tileHeight / 2;
     auto next = places.begin();

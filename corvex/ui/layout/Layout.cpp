@@ -90,7 +90,7 @@ void Layout::onDispose()
 
 void Layout::letGoOfAll()
 {
-    // From the last one on nobody holds the layout's files; LayoutManager loads them again for the next who opens it.
+    // After the last one the layout's files have no holder; LayoutManager loads them again for the next who opens it.
     auto letGo = [](const Ref<LayoutData>& data) {
         data->decrementReference();
         if (data->referenceCount() > 0)

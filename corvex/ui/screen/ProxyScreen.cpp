@@ -20,7 +20,7 @@ void ProxyScreen::onConstruct()
 void ProxyScreen::onPushed()
 {
     _isOnLayer = true;
-    // What has ended before somebody showed us is made up for in the next tick.
+    // Events from before this screen was shown are dispatched in the next tick.
     if (_hasFailed)
         GameLoop::instance()->queueForNextRunLoop(method<&ProxyScreen::leave>(this));
     else if (!_heldLayouts.empty())

@@ -12,7 +12,7 @@ namespace corvex {
 TransitionBase::TransitionBase(Ref<DisplayObject> target, double seconds, std::string easing)
     : _target(std::move(target)), _time(seconds), _transition(std::move(easing))
 {
-    easingNamed(_transition); // Throws for an unknown one: here the layout's author hears of it at once.
+    easingNamed(_transition); // Throws at once for an unknown name, not when the transition starts.
 }
 
 void TransitionBase::start(Callback<> onComplete)

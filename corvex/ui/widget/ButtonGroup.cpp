@@ -72,7 +72,7 @@ void ButtonGroup::removeActiveButton()
 {
     Ref<stage::Stage> stage = findStage();
     _activeButton = nullptr;
-    if (!stage || isDisposed()) // Nobody would count the frames.
+    if (!stage || isDisposed()) // Without a stage no frames are counted.
         return;
     _blockCount = NUM_FRAMES_TO_BLOCK;
     _countingStage = stage;

@@ -99,7 +99,7 @@ void NativeVideoPlayer::onDispose()
     SpriteBase::onDispose();
 }
 
-// What the film tells
+// The film's events
 
 void NativeVideoPlayer::onStarted()
 {

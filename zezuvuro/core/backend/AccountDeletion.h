@@ -21,7 +21,7 @@ public:
     using Reply = BackendBase::Reply;
 
     // The "status" of a reply.
-    static constexpr std::string_view DELETION_STATUS_UNKNOWN = "STATUS_UNKNOWN"; ///< Nobody has asked for one.
+    static constexpr std::string_view DELETION_STATUS_UNKNOWN = "STATUS_UNKNOWN"; ///< No deletion was requested.
     static constexpr std::string_view DELETION_STATUS_IDLE = "STATUS_IDLE";
     static constexpr std::string_view DELETION_STATUS_IN_PROGRESS = "STATUS_IN_PROGRESS";
     static constexpr std::string_view DELETION_STATUS_DONE = "STATUS_DONE";

@@ -113,7 +113,7 @@ bool Backend::isAccepted(const Response& response)
 
 void Backend::onDispose()
 {
-    reset(); // Nobody of this game is there any more to hear the replies.
+    reset(); // The receivers of its replies are gone.
     BackendBase::onDispose();
 }
 

@@ -8,8 +8,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the player's state and the managers tell the HUD. The HUD provides its own (`Runtime::provide<HudLink>`) when
-/// it is built; calls before that have no effect.
+/// What the player's state and the managers send to the HUD. The HUD provides its own (`Runtime::provide<HudLink>`)
+/// when it is built; calls before that have no effect.
 class HudLink : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;

@@ -13,7 +13,7 @@ namespace Trade {
 
 /// What a buyer pays for goods that are offered at `price`.
 double priceWithTax(const ItemData& item, int price);
-/// False for what other players may offer but nobody can buy: an unknown item, no quantity, a price out of reach.
+/// False for offers of other players that cannot be bought: an unknown item, no quantity, a price out of reach.
 bool isValidOffer(std::string_view itemId, int quantity, int price);
 /// The most that the own dispensary may ask for these goods; at least 1.
 int maxPrice(const ItemData& item, int quantity);

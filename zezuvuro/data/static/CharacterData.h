@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// Someone who asks for jobs. Only the key matters: texts and pictures are named after it.
+/// A customer who orders jobs. Only the key matters: texts and pictures are named after it.
 struct CharacterData : Definition {
     using Definition::Definition;
 

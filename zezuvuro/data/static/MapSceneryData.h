@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What belongs to the farm's map whoever plays, one record for each list in assets/map/farm.json: "scenery" as
+/// What belongs to every player's map, one record for each list in assets/map/farm.json: "scenery" as
 /// [layout, row, column], and the "walks" of people and animals.
 struct MapSceneryData : StaticData {
     using StaticData::StaticData;

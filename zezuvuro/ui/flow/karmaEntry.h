@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The ways into the karma contests that the trailer and the HUD's button share. `source` tells analytics which it was.
+// The ways into the karma contests that the trailer and the HUD's button share. `source` names the way for analytics.
 
 namespace zezuvuro {
 

@@ -9,7 +9,7 @@ namespace zezuvuro {
 /// give(), or without a show when the last Ref goes, as when the screen fails to load or is taken away. Until then it
 /// is promised to the player, so that it survives the end of the game.
 ///
-/// The screen and the function that fills it hold it, and nobody else.
+/// Held only by the screen and the function that fills it.
 class PendingReward : public Object {
 public:
     PendingReward(const Ref<AwardData>& award, RewardRoad road, std::string_view source, std::string_view subSource);

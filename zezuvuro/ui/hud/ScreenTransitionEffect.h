@@ -7,7 +7,7 @@ namespace zezuvuro {
 class PuppetView;
 
 /// The cover under which the game's screen changes. It closes over the old screen, stays for as long as the new one
-/// needs, and opens again; "STE_OUT_COMPLETE" tells that it is gone. Meanwhile it takes every touch. Layout
+/// needs, and opens again; "STE_OUT_COMPLETE" is dispatched when it is gone. Meanwhile it takes every touch. Layout
 /// "screenCover", with the items "leaves" and "spinner".
 class ScreenTransitionEffect : public SpriteBase {
 public:

@@ -4,7 +4,7 @@
 
 namespace corvex {
 
-/// A puppet in a puppet. The keyframes around it tell which frame of its first animation it shows.
+/// A puppet in a puppet. The keyframes around it decide which frame of its first animation it shows.
 class SlavePuppetComponent : public Puppet, public IComponent {
 public:
     explicit SlavePuppetComponent(const Ref<PuppetData>& puppetData, std::vector<std::string> outerKeys = {})

@@ -67,7 +67,7 @@ private:
     const ConditionParams _params{_data};
 };
 
-/// The registry tells classes apart by their C++ type, so each row gets one.
+/// The registry identifies classes by their C++ type, so each row gets one.
 template <const auto& rules, std::size_t row> struct RuleConditionOf final : RuleCondition {
     explicit RuleConditionOf(const Value& params = {}) : RuleCondition(rules[row], params) {}
 };

@@ -24,7 +24,7 @@ std::string itemName(Params params)
     return nameOfItem(itemId, ItemData::hasMaterialData(itemId) && params.count() != 1);
 }
 
-/// The part of a buy or sell text id that tells the kind of goods; "" for an unknown item.
+/// The part of a buy or sell text id that names the kind of goods; "" for an unknown item.
 std::string goodsSuffix(Params params)
 {
     const std::string itemId = params.text("itemId");

@@ -38,7 +38,8 @@ void report(std::initializer_list<TextPart> reason)
     sendAnalytic(make<QuentaErrorEvent>(concat(reason), "", "PlayerInfo", "", "", "", "getValidWorkerList"));
 }
 
-/// Of this rarity, or the nearest below it that has somebody. Where none has, it becomes less strict step by step.
+/// A worker of this rarity, or of the nearest lower one that has any. Otherwise the conditions are relaxed step by
+/// step.
 Workers validWorkers(const Workers& pool, int rarity, int level)
 {
     auto isUnlocked = [&](const WorkerData& worker) { return worker.unlockLevel <= level; };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int secondsPerDay = 86400;
 
-/// On the game clock; not a number when the settings do not tell.
+/// On the game clock; NaN without the setting.
 double secondsTo(std::string_view setting)
 {
     return (toNumber(Corvex::properties().gameSettings[setting]) - CoreEngine::currentTime().millis) / 1000;

@@ -68,7 +68,7 @@ double rolloverIntervalMillis()
     return toNumber(Corvex::properties().gameSettings["friendRolloverInterval"]) * hourMillis;
 }
 
-/// A day from now if the settings do not tell.
+/// A day from now without the setting.
 double nextFriendRolloverMillis()
 {
     const double now = CoreEngine::currentTime().millis, interval = rolloverIntervalMillis();

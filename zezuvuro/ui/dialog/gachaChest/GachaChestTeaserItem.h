@@ -11,7 +11,7 @@ using namespace corvex;
 class GachaChestItemData;
 struct GachaChestTeaserCategoryData;
 
-/// Tells of one kind of prize that a chest may hold. The teaser categories name the layouts.
+/// Shows one kind of prize that a chest may hold. The teaser categories name the layouts.
 ///
 /// Items: "title", "amount", "tooltipOrigin".
 class GachaChestTeaserItem : public SpriteBase {

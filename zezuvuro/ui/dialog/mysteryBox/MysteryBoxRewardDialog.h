@@ -22,7 +22,7 @@ public:
     };
     static ScreenHandle open(Request request);
 
-    /// Tells the player that the box cannot be opened.
+    /// Says that the box cannot be opened.
     static void showNoPrizeNotice();
 
     void init() override;

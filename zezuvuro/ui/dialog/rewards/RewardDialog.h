@@ -29,7 +29,7 @@ public:
         bool isGranted = false;                             ///< The dialog only lists them.
         Callback<> onGranted = {};                          ///< In the same save as the rewards.
         Callback<> onCollected = {};
-        /// True if nobody offers the rewards again when the game ends before they are collected. They are promised to
+        /// True if the rewards would be lost when the game ends before they are collected. They are promised to
         /// the player then.
         bool isEarned = false;
     };

@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 class TooltipOrigin;
 
-/// Opens the card collection, and receives cards. It is grey, and tells its level in a tooltip, until the first gizmo
+/// Opens the card collection, and receives cards. It is grey, with its level in a tooltip, until the first gizmo
 /// can be unlocked.
 ///
 /// Children: "animationPanel" with "newNotification", "upgradeNotification" and "tooltipOrigin".

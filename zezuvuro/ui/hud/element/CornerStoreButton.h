@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// Opens the corner store. It sparkles during a promotion; its badge tells of new contents or a free chest.
+/// Opens the corner store. It sparkles during a promotion; its badge marks new contents or a free chest.
 ///
 /// Children: "animationPanel" with the PuppetView "puppet" and "notification".
 class CornerStoreButton : public AnimatedButton {

@@ -21,7 +21,7 @@ public:
 
     /// It has a place in two states, homeScreen and growOp, and is away in all others.
     void setButtonLocation(HudState state);
-    /// The grow room tells whether the plot in view has a clay pot: only those become emerald.
+    /// Set by the grow room: whether the plot in view has a clay pot. Only those become emerald.
     void setClayPotInView(bool isInView) { _isClayPotInView = isInView; }
 
 private:

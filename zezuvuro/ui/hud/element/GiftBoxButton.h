@@ -13,7 +13,7 @@ class GiftBoxButton : public RewardButton {
 public:
     void init() override;
 
-    /// Gleam and badge tell of gifts that the player has not looked at.
+    /// Gleam and badge mark gifts that the player has not looked at.
     void playGleam(bool isPlaying);
 
     void onFloatingRewardCreated(std::string_view type, int amount) override;

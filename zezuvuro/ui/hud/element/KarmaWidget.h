@@ -46,7 +46,7 @@ public:
 
     void updateDisplay() { show(KarmaView::current()); }
     void show(const KarmaView& view);
-    /// Tells for a moment that the contest is being counted.
+    /// Says for a moment that the contest is being counted.
     void showBusySpeechBubble();
 
 private:

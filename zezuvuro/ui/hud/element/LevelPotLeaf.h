@@ -44,7 +44,7 @@ private:
     WeakRef<Tween> _filling;
 };
 
-/// Tells the experience in numbers. Children: "content" with "label" and "xpProgressBar".
+/// Shows the experience in numbers. Children: "content" with "label" and "xpProgressBar".
 class LevelSpeechBubble : public SpeechBubble {
 public:
     void refresh();

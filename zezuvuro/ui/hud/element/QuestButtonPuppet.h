@@ -8,7 +8,7 @@ class Countdown;
 class PuppetView;
 class TimerPill;
 
-/// What the quest giver has to tell.
+/// What the quest giver has to say.
 struct QuestGiverView {
     bool hasQuestToClaim = false;
     bool hasUnviewedQuests = false;

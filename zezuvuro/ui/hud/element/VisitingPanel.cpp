@@ -104,7 +104,7 @@ void VisitingPanel::onFollowClick()
         SocialManager::instance()->unfollowUser(_uid, onAnswered);
 }
 
-/// The player's list tells what came of it: the backend may refuse in a reply that counts as a success.
+/// The result is read from the player's list: the backend may refuse in a reply that counts as a success.
 void VisitingPanel::onFollowAnswered(int uid, bool wanted)
 {
     if (isDisposed() || uid != _uid)

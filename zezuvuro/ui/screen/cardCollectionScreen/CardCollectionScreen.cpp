@@ -108,7 +108,7 @@ void CardCollectionScreen::setupCards()
     }
 }
 
-/// Its mark tells of the cards that lie beyond it: a new one, or else one that can be unlocked or upgraded.
+/// Its mark stands for the cards that lie beyond it: a new one, or else one that can be unlocked or upgraded.
 void CardCollectionScreen::showArrow(ButtonBase& arrow, std::span<const Ref<GizmoData>> beyond)
 {
     const bool hasNew = std::ranges::any_of(beyond, [](const Ref<GizmoData>& gizmo) {

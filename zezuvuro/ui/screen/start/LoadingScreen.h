@@ -11,7 +11,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// Covers everything while the game starts, and tells how far it is.
+/// Covers everything while the game starts, and shows the progress.
 class LoadingScreen : public ScreenBase {
 public:
     LoadingScreen() { _isModal = true; }

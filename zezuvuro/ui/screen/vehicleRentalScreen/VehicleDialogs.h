@@ -5,7 +5,7 @@
 
 namespace zezuvuro {
 
-/// Tells that a rental is over, and what its jobs have paid in the rewards that it multiplied.
+/// Reports that a rental is over, and what its jobs have paid in the rewards that it multiplied.
 ///
 /// Layout "vehicleExpiryDialog". Items: "vehicleIcon", "description", "btnYes", and "tallyContainer" with the
 /// MarkedTexts "coins" and "experience", or else "noTally". Key: "tallySpacing", by which two tallies move apart.

@@ -15,7 +15,7 @@ using namespace corvex;
 struct InputResourceData;
 class TooltipOrigin;
 
-/// One cost or production input: its icon, and how much of it the player has and needs. A tap tells where it comes
+/// One cost or production input: its icon, and how much of it the player has and needs. A tap says where it comes
 /// from. Layouts "inputResourceCell" for items and "inputResourceAmount" for currencies.
 ///
 /// Children: "icon", whose layout size is the square for all icons, and "quantity". Optional: "checkmark",

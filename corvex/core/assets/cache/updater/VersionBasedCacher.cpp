@@ -130,7 +130,7 @@ void VersionBasedCacher::store()
         GameLoop::instance()->queueForNextRunLoop(method<&VersionBasedCacher::store>(this));
         return;
     }
-    removeTmpFiles(); // Of versions that nobody lists any more.
+    removeTmpFiles(); // Of versions that are no longer listed.
     const Callback<> onComplete = _callbacks.onComplete;
     clear();
     if (onComplete)

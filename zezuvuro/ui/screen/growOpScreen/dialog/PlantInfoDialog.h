@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 class PlotInfo;
 
-/// Tells about a plant in its pot: the player's mastery of it, what it will yield, and how often it was watered. From
+/// Shows a plant in its pot: the player's mastery of it, what it will yield, and how often it was watered. From
 /// here friends are asked for help.
 ///
 /// Layouts "plantInfoDialog", and "mysterySeedInfoDialog", which keeps name, icon, mastery and base yield to itself.

@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 class PuppetView;
 
-/// The pump beside a plot. Its tank fills while the plant waits for the next watering, and its sign tells how long
+/// The pump beside a plot. Its tank fills while the plant waits for the next watering, and its sign shows how long
 /// that is. Layouts "waterPumpLevel" and the level's art state.
 ///
 /// Items: "timer" with "timerText", and the backings "whenWaiting" and "whenReady".

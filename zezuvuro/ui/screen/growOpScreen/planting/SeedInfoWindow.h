@@ -10,7 +10,7 @@ using namespace corvex;
 struct PlantData;
 class PlotInfo;
 
-/// Tells how a seed would grow in a plot, while its card is pressed. Layout "seedInfoWindow".
+/// Shows how a seed would grow in a plot, while its card is pressed. Layout "seedInfoWindow".
 ///
 /// Items: "title", "numberOfWatersText", "growTimeText" and "stashAmountText" (MarkedTexts), "masteryLevelText",
 /// "masteryProgressBar".

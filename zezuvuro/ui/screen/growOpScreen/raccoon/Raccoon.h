@@ -29,7 +29,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 private:
-    /// One of the two that tell a time.
+    /// One of the two with a time.
     struct Bubble {
         void show(double delay = 0);
         void hide();

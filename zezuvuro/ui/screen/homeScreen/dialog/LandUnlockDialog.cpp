@@ -27,7 +27,7 @@ void unlockIfPossible(const Ref<LandSegmentData>& segment)
         map->unlockLand(segment);
 }
 
-/// Tells of missing zizazuvi first, then of missing coins, and offers missing materials for zizazuvi.
+/// Reports missing zizazuvi first, then missing coins, and offers missing materials for zizazuvi.
 void buy(const Ref<LandSegmentData>& segment)
 {
     const std::vector<LandSegmentData::Price> prices = segment->prices();

@@ -12,10 +12,10 @@ struct SpeedUp;
 /// call the next bus at once. PlayerBusStop decides who comes, and when.
 ///
 /// The tunable "busStopEffect" may name an animation of "sharedEffects" that decorates it.
-/// Key "noWorkerBubbleSettings": the bubble record that says that nobody can come.
+/// Key "noWorkerBubbleSettings": the bubble record for when no worker can come.
 class BusStopTile : public WorkerLandingTile {
 public:
-    /// The terms on which the next worker comes at once. If nobody can be found, the player gets the price back.
+    /// The terms on which the next worker comes at once. If no worker can be found, the player gets the price back.
     static SpeedUp cooldownSpeedUp();
 
     BusStopTile();

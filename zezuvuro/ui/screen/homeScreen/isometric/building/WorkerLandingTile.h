@@ -29,7 +29,7 @@ protected:
     /// `workerUpdateEvent` is the global event that announces that the worker has come or gone.
     explicit WorkerLandingTile(std::string_view workerUpdateEvent) : _workerUpdateEvent(workerUpdateEvent) {}
 
-    /// Who stands here on the own farm; null for nobody.
+    /// Who stands here on the own farm; may be null.
     virtual Ref<WorkerInfo> visitor() const = 0;
     /// Until the next worker comes.
     virtual Ref<Countdown> countdown() const = 0;

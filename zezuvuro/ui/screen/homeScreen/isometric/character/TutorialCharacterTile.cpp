@@ -10,7 +10,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// What a guide's layout tells about its place on the map.
+/// The keys of a guide's layout for its place on the map.
 Value placementKeysOf(const Value& item)
 {
     return Value::record(

@@ -7,7 +7,7 @@ namespace zezuvuro {
 class LockedLand;
 struct LandSegmentData;
 
-/// The sign that offers a locked land segment. A tap on it or on the land opens the LandUnlockDialog, or tells what the
+/// The sign that offers a locked land segment. A tap on it or on the land opens the LandUnlockDialog, or says what the
 /// purchase still waits for.
 ///
 /// Layouts "unlockLandSign" and "unlockLandSignRight". Items: "button", with "lockBadge" (text "level") and

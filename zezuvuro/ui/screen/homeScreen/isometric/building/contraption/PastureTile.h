@@ -28,7 +28,7 @@ private:
 
     std::vector<Point> _zoomPoints;
     Ref<SpriteBase> _workerSpots;
-    std::map<int, std::string> _shownFigures; // By slot: worker key and animation, so that a refresh restarts nobody.
+    std::map<int, std::string> _shownFigures; // By slot: worker and animation, so that a refresh restarts none.
 };
 
 } // namespace zezuvuro

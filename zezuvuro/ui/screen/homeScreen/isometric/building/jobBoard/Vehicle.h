@@ -29,7 +29,7 @@ public:
     void init() override;
     /// Shows that farm's current vehicle, and takes up the job that it has. Until then the vehicle ignores all events.
     void showFarm(const Ref<PlayerInfo>& farm);
-    /// Nobody watches it any more, so it is on its way at once.
+    /// It is no longer on screen, so it is on its way at once.
     void skipLeaving();
     /// Loads the puppet again if that has failed.
     void loadPuppet();
