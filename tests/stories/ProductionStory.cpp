@@ -157,3 +157,19 @@ TEST(ProductionStory, aStrangerComesWorksSlacksAndLeaves)
     EXPECT_EQ(world.player()->giftItems().size(), gifts + 1);
     EXPECT_EQ(world.player()->population(), 2);
 }
+
+TEST(Production, theBackKeyMayCloseTheManagementUnderAFinger)
+{
+    Farm world("level 7\nbuild mill");
+    world.pass(4); // The map reveals the new building.
+    for (const char* button : {"bootButton", "slackerButton"}) {
+        world.enterMill();
+        world.tap("workerSlot0/button");
+        world.hand().press(world.pointOf(button));
+        world.pressBack();
+        world.hand().release();
+        world.pass(1);
+        EXPECT_TRUE(world.shown<ContraptionDialog>());
+        world.pressBack();
+    }
+}

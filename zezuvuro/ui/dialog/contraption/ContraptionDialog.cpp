@@ -214,6 +214,8 @@ void ContraptionDialog::offerUpgrade(Ref<IWorkerSource> waitingWorker)
 
 void ContraptionDialog::onSlackerButton()
 {
+    if (!_selectedSlot) // The back key has closed the management under the finger.
+        return;
     const Ref<ContraptionDialog> self = this;
     ScreenManager::instance()->popScreen(SCREEN_LAYER_SCREENS, self, Then::keep);
     sendToSlack(sourceOf(*_selectedSlot), self, method<&ContraptionDialog::onSlackerPlacementCancelled>(this));
@@ -229,6 +231,8 @@ void ContraptionDialog::onSlackerPlacementCancelled()
 
 void ContraptionDialog::onBootButton()
 {
+    if (!_selectedSlot) // The back key has closed the management under the finger.
+        return;
     const Ref<ContraptionWorkerSource> slot = sourceOf(*_selectedSlot);
     const auto boot = [this, slot] {
         dismiss();
