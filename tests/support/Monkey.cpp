@@ -288,7 +288,7 @@ void Monkey::act(std::istream& words)
         hand.tap(point());
     } else if (verb == "look") {
         const Point place = point();
-        if (HomeScreen::current()) {
+        if (HomeScreen::current() && world.scroller()->enabled) { // Lessons hold the map still.
             world.scroller()->stopScrolling();
             world.scroller()->centerOnPoint(place, world.grid(), false);
         }
