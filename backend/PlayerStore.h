@@ -7,7 +7,7 @@
 
 namespace backend {
 
-/// What the backend shares with its games and nobody else.
+/// Secrets shared by the backend and its games.
 struct Secrets {
     std::string backend; ///< Signs requests.
     std::string giftBox; ///< Signs what players own. With another one, nothing they own would count any more.
@@ -15,7 +15,7 @@ struct Secrets {
 
 struct Player {
     int uid = 0;                      ///< Names the player to others. Never used twice.
-    std::string platform, platformId; ///< The device's login. It opens the farm, so it is for nobody else.
+    std::string platform, platformId; ///< The device's login. It opens the farm, so it is never shown to other players.
 };
 
 /// The players of this backend, and its secrets: they stand in the same file, since neither is worth anything without

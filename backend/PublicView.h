@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// What a player may learn about another one. Every reply that tells of somebody else is made with these.
+// What a player may learn about another one. Every reply about another player is made with these.
 //
 // A device's id opens its farm, so it never reaches another player. To others, a player has the platform "player" and
 // the uid, as a text, for an id.

@@ -40,7 +40,7 @@ private:
     std::uint32_t _state;
 };
 
-/// Chance that nobody has to repeat: for effects, idle animations, names of files.
+/// Chance that is never repeated: for effects, idle animations, names of files.
 /// There is one source, so this has no objects, and nothing that needs a SeededRandom takes it by mistake.
 class PlainRandom {
 public:

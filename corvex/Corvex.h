@@ -60,7 +60,7 @@ protected:
 private:
     class Failures;
 
-    /// Fits the stage into the window and tells everyone with "resize". Does nothing while the window is too small to
+    /// Fits the stage into the window and dispatches "resize". Does nothing while the window is too small to
     /// show anything: it is being minimised.
     void onPlatformStageResize();
 

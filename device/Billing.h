@@ -42,7 +42,7 @@ public:
     virtual bool purchase(const std::string& /*productId*/, int /*quantity*/) { return false; }
 
     virtual void selectInAppBilling() {}
-    /// Tells the store that the game knows of a purchase.
+    /// Confirms to the store that the game has received a purchase.
     virtual void finish(const BillingPurchase&) {}
     /// Lets the player buy the same product again.
     virtual void consume(const BillingPurchase&) {}

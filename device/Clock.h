@@ -34,7 +34,7 @@ public:
     virtual WallTime wallTime() const = 0;
     /// How far local time is ahead of UTC at that moment; it changes with daylight saving.
     virtual int utcOffsetMinutes(WallTime at) const = 0;
-    /// "Europe/Berlin", or "UTC" when the device does not tell.
+    /// "Europe/Berlin", or "UTC" when the device has no time zone.
     virtual std::string timeZone() const = 0;
 };
 

@@ -32,7 +32,7 @@ std::string deflateRaw(std::string_view bytes);
 /// Throws when the data is damaged, or larger than `maxBytes`.
 std::string inflateRaw(std::string_view bytes, std::size_t maxBytes = std::size_t(1) << 30);
 
-/// From the system's own source: nobody can guess them.
+/// From the system's cryptographic source.
 std::string randomBytes(std::size_t count);
 /// "3f2b8c1e-9d4a-4c7b-8e21-5a6f0c9d7b13"
 std::string newUuid();

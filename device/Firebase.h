@@ -23,7 +23,7 @@ public:
     virtual bool isTraceRunning(const std::string& /*name*/) const { return false; }
     virtual void count(const std::string& /*trace*/, const std::string& /*counter*/, int /*by*/) {}
 
-    /// Tells later, with a record of the texts by their keys; never when they do not come.
+    /// Calls back later with a record of the texts by their keys, or never if they do not arrive.
     virtual void fetchRemoteTexts(Callback<void(const Value& texts)> /*onFetched*/) {}
 };
 

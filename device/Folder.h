@@ -20,7 +20,7 @@ struct DiskFullError : Error {
 };
 
 /// A folder of the app's own. Names are relative and may hold folders, "textures/ui/icons.png"; a name that leads out
-/// of the folder is refused, since names come from servers too. What fails throws an Error that tells the file.
+/// of the folder is refused, since names come from servers too. Failures throw an Error that names the file.
 class Folder : public Object {
 public:
     /// It is made when something is first written.

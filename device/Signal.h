@@ -10,7 +10,7 @@ namespace device {
 
 using namespace base;
 
-/// One kind of notice from the machine, and those who listen to it:
+/// One kind of notice from the machine, with its listeners:
 ///
 ///     window->pointer.listen(method<&Stage::onPointer>(this));
 ///

@@ -18,7 +18,7 @@ std::shared_ptr<const SoundData> decodeSound(std::string bytes, std::string_view
 /// Left and right, as they come out of another decoder; SoundOutput::framesPerSecond of them a second.
 std::shared_ptr<const SoundData> soundOf(std::vector<std::array<std::int16_t, 2>> frames);
 
-/// Something that can be heard, any number of times at once.
+/// A sound that can be played any number of times at once.
 class Sound : public Object {
 public:
     explicit Sound(std::shared_ptr<const SoundData> data) : _data(std::move(data)) {}
@@ -70,7 +70,7 @@ public:
 
     /// Gives nothing when all channels are busy.
     Ref<SoundChannel> play(const Ref<Sound>& sound, double startMillis = 0, SoundTransform transform = {});
-    /// Tells the channels whose sound ran out.
+    /// Notifies the channels whose sound ran out.
     void poll();
 
     /// Writes what is to be heard next, left and right in turn, and moves on by as much. On any thread.

@@ -69,7 +69,7 @@ public:
     enum class Cursor { arrow, hand };
     virtual void setCursor(Cursor) {}
 
-    /// From now on `typed` tells what the player writes. `field` is where: a soft keyboard keeps it in view.
+    /// From now on `typed` reports what the player writes. `field` is where: a soft keyboard keeps it in view.
     virtual void startTextInput(PixelBox field) = 0;
     virtual void stopTextInput() = 0;
     /// What the soft keyboard covers; 0 by 0 when there is none.
@@ -92,7 +92,7 @@ public:
     // What happens comes in here, from the system and from tests alike.
     /// A move without a down before it is the mouse hovering, and no finger ends twice.
     void sendPointer(PointerEvent event);
-    /// A back key that nobody handles closes the window.
+    /// An unhandled back key closes the window.
     void sendKey(KeyEvent event);
     /// Going to the background cancels what is touched.
     void setActive(bool isActive);

@@ -36,7 +36,7 @@ public:
         std::optional<Result> result;
         std::string error;
     };
-    /// `onEnd` hears of it in a later poll().
+    /// `onEnd` is called in a later poll().
     template <class Result> Ref<WorkerTask> run(std::function<Result()> work, Callback<void(Outcome<Result>&)> onEnd)
     {
         auto outcome = std::make_shared<Outcome<Result>>();

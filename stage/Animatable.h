@@ -10,7 +10,7 @@ using namespace base;
 /// FrameClock moves it on.
 class Animatable : public EventDispatcher {
 public:
-    /// Announced by an animatable that has nothing left to do. Whoever lists it lets go of it.
+    /// Announced by an animatable that has nothing left to do. Its list then removes it.
     static constexpr const char* removeRequest = "removeRequest";
 
     virtual void advanceTime(double seconds) = 0;

@@ -44,7 +44,7 @@ public:
     void render(Painter& painter) override;
 
 protected:
-    /// Puts the own children into another order. `places` tells, from the bottom up, where each of them is now.
+    /// Reorders the own children. `places` has, from the bottom up, each child's present place.
     void arrangeChildren(std::span<const int> places);
     void onDispose() override;
 

@@ -72,7 +72,7 @@ public:
     /// Delivers touches and lets the tree move on.
     void advanceTime(double seconds);
     void drawFrame();
-    /// Off: nextFrame() leaves out the drawing. For a window that nobody sees.
+    /// Off: nextFrame() leaves out the drawing. For a hidden window.
     void setDrawsEveryFrame(bool draws) { _drawsEveryFrame = draws; }
     struct Cost {
         std::size_t draws = 0;

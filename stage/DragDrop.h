@@ -4,7 +4,7 @@
 
 namespace stage {
 
-/// Tells drop targets and the source what becomes of a drag. Its data() is what is dragged: a record of values by the
+/// Notifies drop targets and the source of a drag's progress. Its data() is what is dragged: a record of values by the
 /// names of their formats.
 class DragEvent : public Event {
 public:

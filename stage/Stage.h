@@ -30,7 +30,7 @@ public:
 
     /// Without it only the first finger counts.
     void setMultitouch(bool isOn);
-    /// Without it the mouse is just another finger, which nobody feels until it is down.
+    /// Without it the mouse is just another finger, without events until it is down.
     void setHovering(bool isOn);
     /// Whether the mouse is over something that shows a hand then.
     bool wantsHandCursor() const;

@@ -5,7 +5,7 @@
 
 namespace corvex {
 
-/// A failure that the makers of the game should hear of.
+/// A failure that is reported to the game's developers.
 struct QuentaErrorEvent : QuentaEvent {
     QuentaErrorEvent(std::string_view reason, std::string_view trace, std::string_view source,
         std::string_view subsource = "", std::string_view type = "", std::string_view subtype = "",

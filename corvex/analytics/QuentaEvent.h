@@ -58,7 +58,7 @@ public:
     void addCurrencyIn(const CurrencyEntry& entry) { addEntry("currencyIn", makeEntry(entry)); }
     void addCurrencyOut(const CurrencyEntry& entry) { addEntry("currencyOut", makeEntry(entry)); }
 
-    /// Built at the first read and shared by all loggers. Who wants to change it works on a copy.
+    /// Built at the first read and shared by all loggers. Copy it before changing it.
     Value eventData();
 
 protected:

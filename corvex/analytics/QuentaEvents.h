@@ -25,7 +25,7 @@ struct QuentaAwardEvent : QuentaEvent {
     }
 };
 
-/// Its entries tell all: addCurrencyIn() and addCurrencyOut().
+/// All its data is in the entries of addCurrencyIn() and addCurrencyOut().
 struct QuentaCurrencyEvent : QuentaEvent {
     QuentaCurrencyEvent() : QuentaEvent("currency") {}
 };

@@ -45,11 +45,11 @@ public:
     /// With a group for each name in CorvexProperties.
     AudioManager();
 
-    /// Gives nothing when the file is missing or damaged, which the log tells.
+    /// Returns null and logs a warning when the file is missing or damaged.
     Ref<device::Sound> registerSound(SoundClass soundClass, std::string_view stringReference = "");
 
     /// Gives the sound, also when nothing plays because the group is muted: its length paces repeated effects. What
-    /// repeats starts in a muted group all the same, and is heard once that is loud again.
+    /// repeats starts in a muted group all the same, and becomes audible when the group does.
     Ref<device::Sound> playSound(std::string_view groupName, SoundReference sound, const SoundOptions& options = {});
     void pauseSound(std::string_view group, SoundReference sound) { change(group, sound, &SoundGroup::pauseSound); }
     void resumeSound(std::string_view group, SoundReference sound) { change(group, sound, &SoundGroup::resumeSound); }

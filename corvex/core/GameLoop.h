@@ -21,7 +21,7 @@ public:
     static constexpr Life life = Life::process;
     static Ref<GameLoop> instance() { return Runtime::current().service<GameLoop>(); }
 
-    /// No tick tells of more time than this, however long the game was in the background.
+    /// No tick passes on more time than this, however long the game was in the background.
     static constexpr double MAX_FRAME_TIME = 300000;
     static constexpr double BAD_FRAMERATE_SAMPLE_SECONDS = 35;
     static constexpr double BAD_FRAMERATE = 20;

@@ -31,7 +31,7 @@ struct PreloadCallbacks {
 ///     screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, layouts->createScreen("levelUpDialog"), …);
 ///
 /// Layouts count their holders. A preload holds each of its layouts until decrementLayoutReferences(); whatever is
-/// built from one holds it until it is disposed. When the last built tree goes and nobody else holds the layout, its
+/// built from one holds it until it is disposed. When the last built tree goes and the layout has no other holder, its
 /// files are given back, and the next who opens it loads them again.
 class LayoutManager : public Object {
 public:
@@ -51,7 +51,7 @@ public:
 
     /// Has the next opening load the layout again, once: a name that was preloaded several times needs as many calls.
     void unloadLayout(std::string_view name);
-    /// The same whatever was preloaded how often: for the moment when nobody holds the layout any more.
+    /// Whatever was preloaded, and how often: called when the layout has no holder any more.
     void forgetLayout(std::string_view name);
 
 protected:

@@ -12,7 +12,7 @@ public:
     static constexpr Life life = Life::process;
     static Ref<ObjectConstructor> instance() { return Runtime::current().service<ObjectConstructor>(); }
 
-    /// The name of the object's class as saved data has it. A class that nobody registered gives its C++ name: it can
+    /// The name of the object's class as saved data has it. An unregistered class gives its C++ name: it can
     /// be written, and the one who reads it says that the class is unknown.
     std::string savedName(const Object& object) const;
 

@@ -83,7 +83,7 @@ private:
 };
 
 /// Dispatches the events for the whole game: "resize", "PLAYER_INFO_UPDATED", "SCREEN_ADDED" and their like. Events
-/// that bubble through the display tree do not arrive here. A listener that fails is reported; the others hear the
+/// that bubble through the display tree do not arrive here. A listener that fails is reported; the others receive the
 /// event, and dispatch() returns as usual.
 class GlobalEvents : public EventDispatcher {
 public:

@@ -14,7 +14,7 @@ class AssetReference;
 ///
 /// An item that names another layout under "layout" inherits that layout's root item: keys it lacks come from there,
 /// and its "items" are matched by their ids. This is worked out at the first use of a layout and written into new
-/// records; what was parsed stays as it is. Nobody changes a tree: who needs another one makes a copy.
+/// records; what was parsed stays as it is. Trees are never changed: make a copy instead.
 ///
 /// The record also knows which files and other layouts must be loaded before it can be built, and holds its files while
 /// anyone uses it.

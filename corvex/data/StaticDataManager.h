@@ -12,7 +12,7 @@ namespace corvex {
 ///
 ///     StaticDataManager::instance()->getStaticData<VehicleData>("van")
 ///
-/// Records are shared. One that is removed or replaced lives on for those who hold it.
+/// Records are shared. One that is removed or replaced lives on while it is held.
 class StaticDataManager : public Object {
 public:
     static constexpr Life life = Life::untilFullRestart;

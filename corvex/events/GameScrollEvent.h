@@ -8,7 +8,7 @@ namespace corvex {
 
 using namespace base;
 
-/// Asks a scrolling view to move to a place or by a distance, or tells that it has.
+/// Asks a scrolling view to move to a place or by a distance, or reports that it has.
 class GameScrollEvent : public Event {
 public:
     static constexpr std::string_view SCROLL_TO = "SCROLL_TO";

@@ -66,7 +66,7 @@ public:
     Ref<DisplayObject> getLayoutItem(std::string_view name) const;
     /// For a child that the layout may leave out or have as something else: then there is none.
     template <class T> Ref<T> findLayoutItem(std::string_view name) const { return as<T>(getLayoutItem(name)); }
-    /// For a child that must be there. Throws an error that tells the layout's author what is missing.
+    /// For a child that must be there. Throws an error that names the missing item.
     template <class T> Ref<T> requireLayoutItem(std::string_view name) const
     {
         Ref<DisplayObject> item = getLayoutItem(name);

@@ -58,7 +58,7 @@ public:
     }
     static void logAt(std::string_view level, LogCaller caller, std::initializer_list<TextPart> text);
 
-    /// Tells this object apart from others of its class; empty for none.
+    /// Distinguishes this object from others of its class in the log; may be empty.
     static std::string getObjectMemoryHash(const Object* object);
 
     // What is written. Listeners get every line.

@@ -10,7 +10,7 @@
 
 namespace stage {
 
-/// One corner of a quad as the GPU gets it. Everything that tells sprites apart is in here, so that they can share a
+/// One corner of a quad as the GPU gets it. All that differs between sprites is in here, so that they can share a
 /// draw.
 struct Vertex {
     /// What the corners of a quad have in common, as a rule. Whole numbers, so that it is copied in one go; each byte

@@ -12,7 +12,7 @@ namespace corvex {
 /// A step that completes inside its own start() makes the next one start before that returns. A step that throws is
 /// reported and counts as completed, so that one bad step does not end a tutorial.
 ///
-/// A queue that nobody holds still runs to its end.
+/// A queue runs to its end without being held.
 ///
 /// Steps find objects in the queue's scope, by dotted keys such as "homeScreen.scroller", and leave some there for
 /// later steps. The saved form has the current and the pending steps, not the scope.

@@ -9,7 +9,7 @@
 
 namespace corvex {
 
-/// One file that somebody wants loaded: a path or web address, or a file of static data.
+/// One file to load: a path or web address, or a file of static data.
 struct AssetBundleItem {
     AssetBundleItem(std::string_view assetPath, device::FileKind fileKind = device::FileKind::byExtension)
         : path(assetPath), kind(fileKind)
@@ -23,7 +23,7 @@ struct AssetBundleItem {
     }
 
     std::string path; ///< May hold "<platform>".
-    /// For addresses that do not tell: a portrait on the web is an image.
+    /// For addresses without a file extension: a portrait on the web is an image.
     device::FileKind kind;
     std::string name = {}; ///< What the asset is called instead of its cleaned path.
     std::optional<StaticDataLocation> staticData = {};

@@ -39,7 +39,7 @@ public:
     /// Has to come before the first load.
     void initialize(bool createMipmaps = false);
 
-    /// Disposing the load cancels it: then nobody is called.
+    /// Disposing the load cancels it, and its callbacks with it.
     Ref<AssetLoader> load(const Ref<Object>& caller, const AssetBundle& assets, LoadCallbacks callbacks = {});
     /// Cancels every load of this caller.
     void unRegisterLoad(const Ref<Object>& caller);

@@ -16,15 +16,15 @@ struct XmlFile final : Object {
     const std::string text;
 };
 
-/// A loaded asset and the number of those who use it.
+/// A loaded asset and the number of its users.
 ///
-/// Whoever shows or plays an asset takes its reference with AssetManager::getAssetReference() and gives it back with
+/// Code that shows or plays an asset takes its reference with AssetManager::getAssetReference() and gives it back with
 /// decrementReference(), at the latest when it is disposed. The last one to do so unloads the asset. That empties the
 /// reference: it gives nothing any more, and cannot unload what is loaded under its name later. A texture lives on for
 /// as long as something draws with it.
 class AssetReference final : public Object {
 public:
-    /// What becomes of an asset that nobody uses any more.
+    /// What becomes of an asset without users.
     enum class Unused { unload, keep };
 
     AssetReference(std::string name, Ref<Object> asset, WeakRef<AssetStore> store)

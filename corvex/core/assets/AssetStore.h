@@ -15,7 +15,7 @@ class TextureAtlas;
 
 namespace corvex {
 
-/// What was made from asset files, by name. The name of an asset is its cleaned path; those who ask may give the path
+/// What was made from asset files, by name. The name of an asset is its cleaned path; callers may give the path
 /// as it stands in data. Loaded means: the finished object is here.
 class AssetStore : public Object {
 public:

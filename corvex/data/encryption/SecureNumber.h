@@ -8,7 +8,7 @@ namespace corvex {
 
 using namespace base;
 
-/// A number that nobody finds by searching the memory for it: currencies, experience, quantities, prices. It is kept
+/// A number that cannot be found by searching the memory for it: currencies, experience, quantities, prices. It is kept
 /// as two parts, which change at every write. Saved and read like a plain number.
 class SecureNumber {
 public:

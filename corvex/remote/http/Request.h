@@ -17,7 +17,7 @@ namespace corvex {
 ///     request->send();
 ///
 /// It ends once: with one of the two callbacks, or in silence when there is none for what happened, or when it is
-/// disposed first. It needs nobody to hold it meanwhile.
+/// disposed first. It holds itself meanwhile.
 class Request : public Object {
 public:
     static constexpr std::string_view METHOD_POST = "POST";

@@ -19,7 +19,7 @@ public:
     const std::optional<std::string>& error() const { return _error; }
     void setError(std::string error) { _error = std::move(error); }
 
-    /// Reads what arrived. False when it cannot be used; then error() tells why.
+    /// Reads what arrived. False when it cannot be used; error() then has the reason.
     virtual bool setParams(std::string_view reply);
     /// Whether the reply comes from whom it should.
     bool authenticate() const;

@@ -22,7 +22,7 @@ public:
     /// Announced on the dialog whenever it has come in and waits for its answer.
     static constexpr const char* entered = "entered";
 
-    /// What to show and whom to tell. Texts are ids, or finished texts.
+    /// What to show and what to call. Texts are ids, or finished texts.
     struct Setup {
         std::string titleStringId = {};
         std::string contentStringId = {};

@@ -10,7 +10,7 @@ namespace corvex {
 /// An isometric map: its children are the tiles, those in front of others above them. Cells and their axes are
 /// explained in IsometricUtils.
 ///
-/// It builds a tile for each placement, a few at a time, and tells everyone how far it is. It also knows which tiles
+/// It builds a tile for each placement, a few at a time, and dispatches its progress. It also knows which tiles
 /// stand in each other's way or beyond the bounds of the map.
 ///
 /// Layout keys, all needed: "tileWidth" and "tileHeight" of one cell in points, and "allowTileOverlap", which switches
@@ -38,7 +38,7 @@ public:
     Ref<IsometricTile> addTile(const Ref<IsometricTileInfo>& tileInfo);
     /// In place of a tile, which is disposed. The list stays as it is: both show the same placement.
     void swapTiles(const Ref<IsometricTile>& existingTile, const Ref<IsometricTile>& newTile);
-    /// Puts what stands farther down the screen in front. Where a long thing covers more than that tells, the cells
+    /// Puts what stands farther down the screen in front. Where that is not enough for a long item, the cells
     /// decide. Children that are no tiles keep their places. To be called after a tile has moved.
     virtual void depthSortTiles();
     /// Disposes all children, a few at a time.
@@ -69,7 +69,7 @@ protected:
     virtual void validateBounds() const;
     /// Finds out which tiles stand in which rectangle. To be called after the bounds or the tiles have changed.
     virtual void buildBoundedSections();
-    /// Tests all tiles that want it, or those that have moved, and tells every tile the outcome.
+    /// Tests all tiles that ask for it, or those that have moved, and passes each its result.
     virtual void checkTilesForIntersection();
     virtual void checkTilesForIntersection(const std::vector<Ref<IsometricTile>>& testTiles);
     /// Whether the tile is in the way of another one or out of bounds. Adds all that are to the intersecting tiles.

@@ -11,8 +11,8 @@ using namespace stage;
 /// The words of layouts, and how their values are read. Only an absent key gives the default; a null or a value of
 /// another kind is converted, by the rules in base/Convert.h.
 ///
-/// Classes read all their keys through these readers: while a layout is checked, a key that nobody reads is reported as
-/// misspelt.
+/// Classes read all their keys through these readers: while a layout is checked, a key that no class reads is reported
+/// as misspelt.
 struct LayoutUtil {
     // "style"
     static constexpr std::string_view STYLE_NONE = "none";
@@ -84,7 +84,7 @@ public:
     LayoutKeyWatch(const LayoutKeyWatch&) = delete;
 
     void noteRead(std::string_view key);
-    /// The descriptor's keys that nobody asked for, in their order.
+    /// The descriptor's keys that were never read, in their order.
     std::vector<std::string> unreadKeys() const;
 
 private:

@@ -113,7 +113,7 @@ private:
         int animationIndex = 0;
         PuppetCallbacks callbacks = {};
         Play way = Play::inLoop;
-        Value name = {}; ///< None for the first animation, which nobody asked for.
+        Value name = {}; ///< None for the first animation, which starts by itself.
     };
 
     void onFilesLoaded();
@@ -151,7 +151,7 @@ private:
     std::vector<Entry> _queue;
     Entry _entry; // What plays.
     bool _isPlaying = false;
-    int _startedEntries = 0; // Tells callers of callbacks whether something else was started meanwhile.
+    int _startedEntries = 0; // Shows after a callback whether another entry was started meanwhile.
     double _hold = 0;        // Frames to wait, or HOLD_INDEFINITE.
     bool _isStill = false;   // Shows the only frame of its animation: ticks would change nothing.
 

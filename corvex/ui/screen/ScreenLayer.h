@@ -23,7 +23,7 @@ class ScreenLayer final : public Container {
 public:
     using ScreenNotice = WeakCallback<void(ScreenLayer&, const Ref<ScreenBase>&)>;
 
-    /// `onScreenOn` hears of each screen that begins to enter, `onScreenOff` of each that has left.
+    /// `onScreenOn` is called for each screen that begins to enter, `onScreenOff` for each that has left.
     ScreenLayer(ScreenNotice onScreenOn, ScreenNotice onScreenOff);
 
     /// From the bottom to the current screen.

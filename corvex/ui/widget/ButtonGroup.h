@@ -46,7 +46,7 @@ private:
     std::vector<WeakRef<ButtonBase>> _buttons;
     WeakRef<ButtonBase> _activeButton;
     std::vector<std::string> _manualLocks;
-    int _blockCount = 0; // Frames for which nobody reacts.
+    int _blockCount = 0; // Frames for which all buttons ignore touches.
     WeakRef<stage::Stage> _countingStage;
 };
 

@@ -8,8 +8,8 @@ class InputField;
 
 namespace corvex {
 
-/// A text that the player writes, on a coloured ground. What the player does there is heard, and most of it set, on
-/// textInput(). While it is empty and nobody writes in it, it shows its prompt; that is real text, which getText()
+/// A text that the player writes, on a coloured ground. Listen to the player's input, and set most properties, on
+/// textInput(). While it is empty and has no focus, it shows its prompt; that is real text, which getText()
 /// gives back.
 class TextInput : public SpriteBase {
 public:

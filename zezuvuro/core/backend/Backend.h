@@ -12,8 +12,8 @@ class LocalBackend;
 /// The game's backend. Its services have names like "service/saveUserData".
 ///
 /// Session key, version and signature are added here, to a copy of the parameters. A reply that says that the version
-/// is too old, the backend is down for maintenance or the session is lost shows its dialog, whoever asked; like every
-/// other error it goes to `onFailure`.
+/// is too old, the backend is down for maintenance or the session is lost shows its dialog for every request; like
+/// every other error it goes to `onFailure`.
 class Backend : public BackendBase {
 public:
     static constexpr Life life = Life::process;

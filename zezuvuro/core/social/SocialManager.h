@@ -37,7 +37,7 @@ public:
 
     // The lists
 
-    /// The neighbour whom nobody plays.
+    /// The neighbour who is played by the game.
     const Ref<FriendObject>& zodav() const { return _zodav; }
     Ref<FriendObject> getRandomNPC() const { return _zodav; }
     /// Zodav first.

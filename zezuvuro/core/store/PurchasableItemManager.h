@@ -60,7 +60,7 @@ private:
 ///
 /// The backend grants what was bought for real money: it is told of each purchase by the platform's purchase manager,
 /// and sends the goods as messages. Here each purchase is counted once, in the player's saved record, which is also
-/// what tells the purchase manager that it may forget the order.
+/// after which the purchase manager may forget the order.
 class PurchasableItemManager : public EventDispatcher {
 public:
     static constexpr Life life = Life::process;

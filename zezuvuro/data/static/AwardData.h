@@ -12,10 +12,10 @@ namespace zezuvuro {
 /// "trophy", "SpeedUp" and "EmeraldPot".
 struct AwardData : Object {
     AwardData(std::string type, std::string item, int quantity);
-    /// From a record of "item", "quantity" and, where the item does not tell it, "type".
+    /// From a record of "item", "quantity" and, where the item does not imply it, "type".
     explicit AwardData(const Value& record);
 
-    /// Follows from the item when none was given; "" for an item that nobody knows.
+    /// Follows from the item when none was given; "" for an unknown item.
     std::string type() const;
     int quantity() const { return toInt32(_quantity.value()); }
     void setQuantity(int quantity) { _quantity.setValue(quantity); }
@@ -34,7 +34,7 @@ struct AwardData : Object {
     std::string source;
     std::string subSource;
     bool isJackpot = false;
-    /// Asks for delivery to the gift box, and tells after the grant whether it went there.
+    /// Asks for delivery to the gift box. After the grant: whether it went there.
     bool sendToGiftBox = false;
 
 private:
@@ -43,7 +43,7 @@ private:
 };
 
 /// The type of a reward or cost that only names its item: "coins" is "currency", "xp" is "experience", a material is
-/// "storage", a product "stash". "" for an item that nobody knows.
+/// "storage", a product "stash". "" for an unknown item.
 std::string typeOfItem(std::string_view item);
 
 } // namespace zezuvuro

@@ -11,8 +11,8 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// Reads one record of the game's content into typed members. Each line of a class tells a member's key, and whether a
-/// record may leave it out:
+/// Reads one record of the game's content into typed members. Each line of a class names a member's key, and says
+/// whether a record may leave it out:
 ///
 ///     const std::string type = textOrThrow("type");
 ///     const int unlockLevel = intOr("unlockLevel", 0);

@@ -9,7 +9,7 @@ namespace zezuvuro {
 struct InputResourceData {
     InputResourceData(std::string type, std::string item, double quantity);
 
-    /// Follows from the item when none was given; "" for an item that nobody knows.
+    /// Follows from the item when none was given; "" for an unknown item.
     std::string type() const;
     /// Zizazuvi for the whole quantity.
     int speedBuyPotbuckCost() const { return getSpeedBuyPotbuckCost(type(), item, quantity); }

@@ -38,7 +38,7 @@ struct ItemData : IUnlockData {
     bool isMaterial() const { return type == "storage"; }
     const std::string& nameLocId() const { return key(); }
     std::string translatedUnlockName() const override { return translated({key()}); }
-    /// "Breads" or "Bread", where the language tells them apart.
+    /// "Breads" or "Bread", where the language distinguishes them.
     std::string getTranslatedName(bool plural) const;
 
     static Ref<ItemData> getItemData(std::string_view id) { return findDefinition<ItemData>(id); }

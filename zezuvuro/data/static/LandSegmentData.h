@@ -20,7 +20,7 @@ struct LandSegmentData : IUnlockData {
         std::string staticDataKey = textOrThrow("staticDataKey");
         int row = intOrThrow("row");
         int column = intOrThrow("column");
-        /// Class of its placement record where the map item does not tell it.
+        /// Class of its placement record where the map item does not imply it.
         std::string classType = textOr("classType", "");
     };
     struct Price {

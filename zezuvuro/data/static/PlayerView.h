@@ -27,8 +27,8 @@ protected:
     ~PlayerView() = default;
 };
 
-/// Tells definitions who is playing. The engine provides its own (`Runtime::provide<CurrentPlayer>`), which looks up
-/// the player's record on each call, since loading replaces it.
+/// Gives definitions access to the player. The engine provides its own (`Runtime::provide<CurrentPlayer>`), which looks
+/// up the player's record on each call, since loading replaces it.
 class CurrentPlayer : public Object {
 public:
     static constexpr Life life = Life::process;

@@ -15,7 +15,7 @@ enum class CountedParts { shown, touchable };
 /// On the stage. Unlike getBounds() it leaves out hidden parts, or also those that take no touches.
 Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
 
-/// Shows the player what to do: a line of text, and an arrow or a hand. HintAction tells it in every tick where to
+/// Shows the player what to do: a line of text, and an arrow or a hand. HintAction sets in every tick where to
 /// point. It takes no touches. Layout "tutorialHint".
 ///
 /// Items: the Spotlight "shade", "ring", "arrow" and "hand" (their pivots are their tips), "bubble" with "dialogLabel"

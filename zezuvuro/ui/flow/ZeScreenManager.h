@@ -34,7 +34,7 @@ public:
     static bool isScreen(const Ref<ScreenBase>& screen, std::string_view layout);
 
     enum class Transition { covered, suppressed };
-    /// "CURRENT_FARM_CHANGED" tells that it is there, unless the transition is suppressed.
+    /// "CURRENT_FARM_CHANGED" is dispatched when it is there, unless the transition is suppressed.
     void openHomeScreen(Transition transition = Transition::covered);
     /// Both are called under the cover: the second before the screen is shown, the first after it.
     void openGrowOpScreen(Callback<> onTransitionOutComplete = {}, Callback<> onCachedScreenCreated = {});

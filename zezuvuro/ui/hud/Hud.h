@@ -70,7 +70,7 @@ public:
     /// Slides buttons out of view or back. This is independent of the state.
     static void setButtonVisibility(bool isVisible, const std::vector<HudButton>& buttons, const Slide& slide);
 
-    /// The grow room tells whether the plot in view has a clay pot: the emerald pot is offered only then.
+    /// Set by the grow room: whether the plot in view has a clay pot, without which no emerald pot is offered.
     static void setClayPotInView(bool isInView);
 
     /// The HUD is hidden until the first farm is there.

@@ -20,7 +20,7 @@ public:
     void upgradeBusStop();
 
     int busStopWorkerId() const { return _busStopWorkerId; }
-    /// The worker's state, or "WS_COOLDOWN" when nobody is there.
+    /// The worker's state, or "WS_COOLDOWN" while the stop is empty.
     std::string busStopWorkerState() const;
     const Ref<Countdown>& busStopWorkerCountdown() const { return _busStopWorkerCountdown; }
     /// False if the last draw found no eligible worker.

@@ -70,7 +70,7 @@ public:
     bool giftAlert = false; ///< True while there is a gift that the player has not seen.
     void addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason);
     void removeGiftItem(const Ref<GiftItemInfo>& gift);
-    /// Removes it, and tells analytics that it was "claimed" or "trashed".
+    /// Removes it, and reports it to analytics as "claimed" or "trashed".
     void takeOutGift(const Ref<GiftItemInfo>& gift, std::string_view status);
     void removeExpiredGifts();
 

@@ -75,7 +75,7 @@ public:
     void buyItemFromFriend(int slotIndex, const Ref<PlayerInfo>& seller, Callback<void(const SaleAnswer&)> onAnswer);
     /// Closes the batch in an own slot to buyers. If one was faster, the slot is sold when the answer comes.
     void withdrawSale(int slotIndex, Callback<void(bool isAnswered)> onDone);
-    /// An own sale that nobody took finds a buyer, unless the backend knows of one meanwhile.
+    /// An unsold offer of the player's finds a buyer, unless the backend knows of one meanwhile.
     void sellItemToNpc(int slotIndex);
     /// Takes an advert off Zodav's list. Not repeated if it fails: the advert expires.
     static void deleteAd(int adId);

@@ -14,7 +14,7 @@ using namespace corvex;
 /// the ground, which is its item "bg", and within the diamond around the land. Its item "effectLayer" lies above all
 /// tiles.
 ///
-/// Scrolling, zooming and the effects each work while their switch is on (that is for scripts) and nobody holds them.
+/// Scrolling, zooming and the effects each work while their switch is on (that is for scripts) and no hold stops them.
 ///
 /// Layout key "customBounds": the diamond's left, top, right and bottom corners, as points {x, y} of the map.
 class HomeScreenScrollingContainer : public ScrollingContainer {

@@ -9,7 +9,7 @@ class PriceButton;
 class QuestConditionPanel;
 struct AwardData;
 
-/// The base of the five cards on which somebody asks the player for goods. It lists what is asked, and shows either the
+/// The base of the five cards with a request for goods. It lists what is asked, and shows either the
 /// button that hands it over or the one that buys what is missing. A subclass says what happens then.
 ///
 /// Items: "conditionPanel", whose "bounds" take the height of the rows; "completeButton"; "instantCompleteButton".

@@ -12,7 +12,7 @@ class WorkerInfo;
 class WorkerProfile;
 
 /// Asks what becomes of a worker: into their building, onto the map as a slacker, into storage, or away for good. A
-/// choice that is closed is grey, and a tap on it tells why. The rules are in WorkerPlacement.h.
+/// choice that is closed is grey, and a tap on it says why. The rules are in WorkerPlacement.h.
 ///
 /// Layout "workerPlacementScreen". Items: "profile", "supplyMeter"; the rows "contraptionButton", "slackerButton" and
 /// "storageButton"; "bootButton", "speedBuyPopulationButton" and "unavailableSpeechBubble".

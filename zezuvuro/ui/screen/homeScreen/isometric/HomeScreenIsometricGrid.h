@@ -15,7 +15,7 @@ struct LandSegmentData;
 /// The farm's map. Its tiles come from three sources, in this order:
 ///
 /// 1. the scenery, which is the same on every farm;
-/// 2. land tiles: what the definitions of the land put there. The farm's records tell where each is now;
+/// 2. land tiles: what the definitions of the land put there. The farm's records say where each is now;
 /// 3. owned tiles: one for each record that no land tile took.
 ///
 /// The first two are built once and kept for the next farm. The shared scheduler builds the last two, one tile a step,

@@ -152,7 +152,7 @@ protected:
 
     /// Shows the map's one speech bubble over the tile until the next touch. `settings` is not changed.
     void showSpeechBubble(const Value& settings, const Value& inserts = {});
-    /// Tells the player level that unlocks the tile.
+    /// Shows the player level that unlocks the tile.
     void showLevelBubble(int level);
     void removeSpeechBubble();
     bool speechBubbleIsActive() const { return _nextTouch.isWaiting(); }

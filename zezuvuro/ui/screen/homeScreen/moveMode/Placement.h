@@ -13,7 +13,7 @@ class Placement : public Object {
 public:
     Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile, Ref<HomeScreenIsometricGrid> grid);
 
-    /// Tells the sender that the item was not placed, and brings back the screen that it came from.
+    /// Notifies the sender that the item was not placed, and brings back the screen that it came from.
     static void refuse(QueuedMapItemEventData& item);
 
     const Ref<ZeIsometricTile>& tile() const { return _tile; }

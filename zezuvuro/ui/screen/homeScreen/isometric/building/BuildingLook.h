@@ -6,7 +6,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What tells at a glance how far a building is. It drives these items of the building's button, all optional:
+/// Shows at a glance how far a building is. It drives these items of the building's button, all optional:
 ///
 /// - "picture": the finished building. A site shows it as a pale plan once it is unlocked. One that stands from the
 ///   start is grey while it is locked.

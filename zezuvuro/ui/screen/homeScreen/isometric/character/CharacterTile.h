@@ -7,7 +7,7 @@ namespace zezuvuro {
 class CharacterSprite;
 class WorkerInfo;
 
-/// The base of the tiles that show somebody. By itself it shows the worker whom its record names, idling, with the feet
+/// The base of the tiles that show a person. By itself it shows the worker whom its record names, idling, with the feet
 /// in the middle of the footprint; a tile without that worker is not shown.
 ///
 /// Layouts start from "characterTile". Items: the button "button" with the container "figure". Key "characterScale":
@@ -26,7 +26,7 @@ public:
     bool hasValidWorkerData() const;
 
 protected:
-    /// Builds `_character` in `_figure`, at the end of setup(). An override may show somebody who is no worker.
+    /// Builds `_character` in `_figure`, at the end of setup(). An override may show a person who is no worker.
     virtual void setupPuppet();
     /// The figure has its size now, and its head is at `head` in the button. The base puts the move arrow and the
     /// speech bubble there; an override calls it, and places its own bubbles.
