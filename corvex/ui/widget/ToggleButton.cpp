@@ -45,6 +45,7 @@ void ToggleButton::onTouch(Event& event)
         break;
     case TouchPhase::moved: noteMovement(_carriedFrom, carriedPoint()); break;
     case TouchPhase::ended: {
+        noteMovement(_carriedFrom, carriedPoint()); // After a quick flick the list has moved since the last movement.
         const bool isOver = !touch->isCancelled() && isMouseOverButton(*touch);
         _isMouseDown = false;
         if (!isOver)

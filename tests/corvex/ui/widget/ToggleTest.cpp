@@ -50,6 +50,12 @@ TEST_F(ToggleTest, flipsWithEachTap)
     moveTo(Point{110, 50});
     release();
     EXPECT_FALSE(toggle->isOn());
+
+    press(Point{110, 50});
+    moveTo(Point{170, 50});
+    toggle->setX(120); // The list follows a quick flick only after its one movement.
+    release();
+    EXPECT_FALSE(toggle->isOn());
 }
 
 TEST_F(ToggleTest, oneOfAContainerIsOn)
