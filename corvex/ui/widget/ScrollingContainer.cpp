@@ -273,7 +273,7 @@ void ScrollingContainer::onMouseWheel(Event& event)
     constexpr double pointsAfterwards = 10;
 
     event.stopPropagation();
-    if (!enabled || !_scrollY)
+    if (!enabled || !_scrollY || _scrolling)
         return;
     const double lines = static_cast<WheelEvent&>(event).delta();
     scrollBy(unchanged, lines * pointsAtOnce, false);

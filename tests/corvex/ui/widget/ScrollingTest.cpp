@@ -290,6 +290,11 @@ TEST_F(ScrollingTest, theWheelTurnsTheListUnderTheMouse)
         EXPECT_EQ(y(), before - 90);
     }
     EXPECT_EQ(below->panel()->y(), 0);
+    press({100, 100});
+    turnWheel(100, 100, -1);
+    step(20);
+    EXPECT_EQ(below->panel()->y(), 0) << "A finger or button holds it.";
+    release();
     turnWheel(100, 100, -1);
     EXPECT_EQ(below->panel()->y(), -60);
     turnWheel(700, 1000, -1);
