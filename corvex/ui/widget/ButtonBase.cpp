@@ -288,7 +288,8 @@ void ButtonBase::setEnabled(bool isEnabled)
 
 void ButtonBase::setSelected(bool isSelected)
 {
-    forgetPress();
+    if (isSelected)
+        forgetPress();
     _selected = isSelected;
     if (isSelected && _state != STATE_SELECTED)
         setSelectedState();

@@ -90,6 +90,21 @@ TEST_F(ButtonTest, canBeTappedAtAnEdgeThatMovesAwayUnderTheFinger)
     EXPECT_EQ(heardAfter([&] { tap(Point{200, 195}); }), "triggered ");
 }
 
+TEST_F(ButtonTest, keepsItsPressWhenItsScreenShowsItsStateAgain)
+{
+    Ref<ButtonBase> button = show();
+    press(button);
+    button->setSelected(false);
+    button->setEnabled(true);
+    release();
+    EXPECT_EQ(heard, "triggered ");
+    press(button);
+    button->setSelected(true);
+    button->setSelected(false);
+    release();
+    EXPECT_EQ(heard, "triggered ") << "It could not be tapped in between.";
+}
+
 TEST_F(ButtonTest, explainsItselfWhileDisabled)
 {
     Ref<ButtonBase> button = show(R"("desaturateOnDisabled": true)");
