@@ -16,10 +16,15 @@ namespace {
 /// How far a finger that only taps may slip over the button's edge.
 constexpr double wobble = 16;
 
-/// Announced on the stage: every button that is held lets go.
+/// Dispatched on the stage: every button that is held lets go.
 constexpr const char* letGoOfButtons = "letGoOfButtons";
 
 } // namespace
+
+void cancelButtonPresses(Stage& stage)
+{
+    stage.dispatch(letGoOfButtons);
+}
 
 void ButtonBase::setupFromLayout(const Value& itemDescriptor)
 {
@@ -127,7 +132,7 @@ void ButtonBase::onTouch(Event& event)
         return;
     const Ref<Stage> top = stage();
     if (top && top->numTouches() > 1 && touches.touch(*this, TouchPhase::began))
-        return top->dispatch(letGoOfButtons); // Two fingers pinch; they tap nothing.
+        return cancelButtonPresses(*top); // Two fingers pinch; they tap nothing.
 
     const bool isBlocked = _buttonGroup && _buttonGroup->isBlockingInput(this);
     const Ref<Touch> touch = _currentTouch;

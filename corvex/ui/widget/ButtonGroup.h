@@ -50,4 +50,7 @@ private:
     WeakRef<stage::Stage> _countingStage;
 };
 
+/// Ends the press of every button on the stage without a tap. For gestures of two fingers.
+void cancelButtonPresses(stage::Stage& stage);
+
 } // namespace corvex

@@ -3,6 +3,8 @@
 #include "base/Convert.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/ButtonGroup.h"
+#include "stage/Stage.h"
 #include "stage/Touch.h"
 #include "stage/Tween.h"
 #include "stage/WheelEvent.h"
@@ -110,8 +112,10 @@ void HomeScreenScrollingContainer::pinch(const Ref<Touch>& first, const Ref<Touc
         return;
     }
     const double distance = first->stagePosition().distanceTo(second->stagePosition());
-    if (!_pinch)
+    if (!_pinch) {
+        cancelButtonPresses(*stage()); // One finger may rest on a building.
         _pinch = {(first->stagePosition() + second->stagePosition()) * 0.5, distance};
+    }
     if (const double before = std::exchange(_pinch->distance, distance); distance != before)
         zoomAtOnce(zoom() + (distance > before ? pinchStep : -pinchStep), _pinch->center);
 }

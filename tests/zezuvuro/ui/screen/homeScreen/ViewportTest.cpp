@@ -1,5 +1,6 @@
 #include "stage/WheelEvent.h"
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -66,6 +67,20 @@ TEST(FarmView, zoomsAboutTheFingersAndThePointer)
     world.hand().doubleTap({400, 1100});
     world.pass(0.6);
     EXPECT_EQ(view->zoom(), 1);
+}
+
+TEST(FarmView, aPinchOpensNothingUnderTheFingerThatRests)
+{
+    MapWorld world;
+    const Point thumb = world.lookAt(world.tile("jobBoard"));
+    world.hand().press(thumb);
+    world.hand().press(grass, 2);
+    world.hand().moveTo(grass + Point{0, 60}, 2);
+    world.hand().release(2);
+    world.hand().release();
+    world.pass(1);
+    EXPECT_GT(world.scroller()->zoom(), 1);
+    EXPECT_FALSE(world.shown<JobsScreen>());
 }
 
 TEST(FarmView, fitsPointsIntoABox)
