@@ -17,7 +17,7 @@ public:
 
     void setupFromLayout(const Value& itemDescriptor) override;
 
-    /// Where it counts to, or has counted to.
+    /// The target of the present or the last count.
     double value() const { return _value; }
     virtual void setValue(double value);
     /// Shows a number at once. value() stays: a later stop() comes back to it.

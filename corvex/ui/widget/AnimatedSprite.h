@@ -20,7 +20,7 @@ public:
     void setImage(const std::string& imageName) override;
     void setImages(const std::vector<Ref<Texture>>& textures);
 
-    /// None before there are pictures. Everything below needs it.
+    /// Null before setImage(). All functions below need it.
     Ref<FrameClip> movieClip() const;
     int totalFrames() const;
     /// At 0 it stands still.

@@ -44,7 +44,7 @@ protected:
     std::string _path;
     bool _loop = false;
     Ref<stage::Video> _video; ///< Only while it plays.
-    Ref<Image> _picture;      ///< None before the film has begun.
+    Ref<Image> _picture;      ///< Null before the film has begun.
     Ref<Quad> _quad;          ///< Gives the player its size.
     WeakCallback<void(const Ref<NativeVideoPlayer>&)> _callback;
 

@@ -22,7 +22,7 @@ public:
 
     /// Where the content goes. Of a sliced picture these are its "slices", in points of the texture, at any size.
     const Rectangle& innerBounds() const { return _innerBounds; }
-    /// None for a border of pieces.
+    /// Null for a border of pieces.
     const Ref<Image>& scaleNineImage() const { return _scaleNineImage; }
 
 protected:

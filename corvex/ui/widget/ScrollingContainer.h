@@ -72,7 +72,7 @@ public:
     /// The object's own point 0, 0, not the middle of what it shows.
     void centerOn(const Ref<DisplayObject>& target, bool animate, bool lockX = false, bool lockY = false,
         double delay = 0, Callback<> scrollToCallback = nullptr);
-    /// Lets go of the content, whatever moves it.
+    /// Ends a drag, a glide or a scroll by code.
     void stopScrolling();
     /// Ends a scroll by code; a finger keeps its hold.
     void stopTween();

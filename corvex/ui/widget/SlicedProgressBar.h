@@ -16,12 +16,12 @@ public:
     const std::string& progressDirection() const override { return _progressDirection; }
     void setProgressDirection(const std::string& direction) override;
 
-    /// Takes the present size as the full one. For who has changed it.
+    /// Takes the present size as the full one. Call it after a change of the size.
     void invalidate();
 
 protected:
     virtual void updateProgressView();
-    /// None when the bar is made of pieces.
+    /// Null when the bar is made of pieces.
     virtual Ref<Image> slicedImage() const = 0;
     /// In the bar's own space.
     virtual Point presentSize() const = 0;

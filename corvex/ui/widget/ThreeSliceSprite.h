@@ -29,7 +29,7 @@ protected:
     virtual void positionSections();
     bool isHorizontal() const;
 
-    Ref<Image> _scaleThreeImage; ///< None for a strip of pieces.
+    Ref<Image> _scaleThreeImage; ///< Null for a strip of pieces.
     Ref<SpriteBase> _borderLeft;
     Ref<SpriteBase> _borderRight;
     double _maxWidth = 0; ///< What the pieces are laid out for.

@@ -11,7 +11,7 @@ class ToggleButton;
 /// Makes the toggles among its children one group, of which only one is on.
 class ToggleContainer : public SpriteBase {
 public:
-    /// None for an id that no toggle has: then nothing is on. Calls no callback.
+    /// Turns on this toggle alone; an unknown id turns all off. Calls no callback.
     virtual void selectButton(const std::string& buttonId);
     /// As if the player had chosen it.
     virtual void selectButtonByReference(const Ref<ToggleButton>& button);
