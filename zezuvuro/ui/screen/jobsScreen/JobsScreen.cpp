@@ -201,7 +201,7 @@ void JobsScreen::showVehicle()
         _moreOrdersButton->getLayoutItem("note")->setScale(scale);
     _jobsScroller->setY(toNumber(props["y"]));
     _jobsScroller->setRowHeight(toNumber(props["rowHeight"]));
-    _jobsScroller->invalidate();
+    _jobsScroller->scrollBy(0, 0, false); // Lower rows may leave it beyond its end.
 }
 
 void JobsScreen::onUpgradeComplete(Event& event)
