@@ -1,8 +1,8 @@
 #include "corvex/analytics/AnalyticsManager.h"
 
-#include "base/Error.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/LogFailure.h"
 
 #include <algorithm>
 
@@ -16,11 +16,11 @@ void addTo(std::vector<Ref<IAnalyticLogger>>& loggers, const Ref<IAnalyticLogger
         loggers.push_back(logger);
 }
 
-/// No failure of a logger reaches the one who reports something, nor the other loggers.
-template <class Call> void tell(std::vector<Ref<IAnalyticLogger>> loggers, Call call)
+/// The game can do without analytics: a logger that fails leaves a line in the log, and the others still get the event.
+template <class Call> void callEach(std::vector<Ref<IAnalyticLogger>> loggers, Call call)
 {
     for (const Ref<IAnalyticLogger>& logger : loggers)
-        guard([&] { call(*logger); });
+        logFailure("AnalyticsManager", [&] { call(*logger); });
 }
 
 } // namespace
@@ -53,7 +53,8 @@ bool AnalyticsManager::isForErrorLoggers(const Ref<QuentaEvent>& event) const
 void AnalyticsManager::sendAnalytic(const Ref<QuentaEvent>& event)
 {
     event->setUser(_userStats);
-    tell(isForErrorLoggers(event) ? _errorLoggers : _loggers, [&](IAnalyticLogger& logger) { logger.logEvent(event); });
+    callEach(
+        isForErrorLoggers(event) ? _errorLoggers : _loggers, [&](IAnalyticLogger& logger) { logger.logEvent(event); });
     event->setUser(nullptr);
 }
 
@@ -73,9 +74,9 @@ void AnalyticsManager::sendBatchAnalytic(std::vector<Ref<QuentaEvent>>& events)
     for (const Ref<QuentaEvent>& event : all)
         event->setUser(_userStats);
     if (!errors.empty())
-        tell(_errorLoggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(errors); });
+        callEach(_errorLoggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(errors); });
     if (!events.empty())
-        tell(_loggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(events); });
+        callEach(_loggers, [&](IAnalyticLogger& logger) { logger.batchLogEvents(events); });
     for (const Ref<QuentaEvent>& event : all)
         event->setUser(nullptr);
 }

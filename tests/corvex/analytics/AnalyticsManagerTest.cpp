@@ -12,6 +12,7 @@
 
 using namespace corvex;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -92,13 +93,15 @@ TEST_F(AnalyticsTest, aLoggerThatFailsHoldsUpNobody)
     struct Broken : IAnalyticLogger {
         void logEvent(const Ref<QuentaEvent>&) override { throw Error("broken"); }
     };
-    FailureRecorder failures;
+    FailureRecorder failures; // In play they end in the fatal dialog.
+    LogRecorder log;
     const auto second = make<Notes>();
     manager->addLogger(make<Broken>());
     manager->addLogger(second);
     sendAnalytic(make<QuentaCurrencyEvent>());
     EXPECT_EQ(second->names.size(), 1);
-    EXPECT_THAT(failures.messages, ElementsAre("broken"));
+    EXPECT_THAT(failures.messages, IsEmpty());
+    EXPECT_TRUE(log.has("broken"));
 }
 
 TEST_F(AnalyticsTest, sessionsAreMeasuredInWholeSeconds)
