@@ -1,11 +1,8 @@
 #include "corvex/purchases/CorvexPurchaseManager.h"
 
 #include "base/Convert.h"
-#include "base/Json.h"
 #include "corvex/Corvex.h"
 #include "corvex/purchases/PurchaseEvents.h"
-#include "corvex/purchases/StoredOrders.h"
-#include "corvex/remote/http/Response.h"
 #include "corvex/utils/Debugger.h"
 #include "device/Device.h"
 
@@ -20,49 +17,25 @@ using device::BillingPurchase;
 namespace {
 
 constexpr double productSilenceMillis = 30'000; // After that the store's answer is no longer expected.
-constexpr double openOrdersPauseMillis = 60'000;
-constexpr std::size_t maxOrdersLength = 4'000; // They travel in an address, which servers do not take in any length.
-
-/// The transactions that a reply names: a list of ids, or a text with commas between them.
-std::set<std::string> namedIds(const Response& reply)
-{
-    std::set<std::string> ids;
-    for (const Value& id : reply.params().items())
-        ids.insert(toText(id));
-    if (reply.params().isText()) {
-        std::string_view rest = reply.params().text();
-        while (!rest.empty()) {
-            const std::string_view id = rest.substr(0, rest.find(','));
-            ids.emplace(id);
-            rest.remove_prefix(std::min(rest.size(), id.size() + 1));
-        }
-    }
-    return ids;
-}
 
 } // namespace
 
 CorvexPurchaseManager::CorvexPurchaseManager()
     : _billing(Runtime::current().device().billing)
     , _clock(Runtime::current().device().clock)
-    , _documents(Runtime::current().device().documents)
+    , _orders(own(make<PaidOrders>()))
 {
 }
 
 void CorvexPurchaseManager::init(std::string, std::string userId, const Value& purchaseSetupData)
 {
-    _userId = std::move(userId);
     _publicKey = purchaseSetupData.isRecord() ? textOr(purchaseSetupData, "publicKey", "") : "";
 
-    ++_run;
+    _orders->begin(std::move(userId));
     _started.reset();
     for (auto& [id, transaction] : _transactions)
         if (transaction.step == Step::verifying)
             transaction.step = Step::closed;
-    _answeredIds.clear();
-    _sentIds.clear();
-    _isSendingOpenOrders = false;
-    _openOrdersSent.reset();
 }
 
 // The store's set-up
@@ -83,8 +56,8 @@ void CorvexPurchaseManager::start()
     store.consumeFailed.listen(method<&CorvexPurchaseManager::onConsumeFailed>(this));
     store.ownedListed.listen(method<&CorvexPurchaseManager::onOwnedListed>(this));
     store.ownedFailed.listen(method<&CorvexPurchaseManager::onOwnedFailed>(this));
-    store.restoreSucceeded.listen({this, [this] { dispatch(CorvexPurchaseEvent::PURCHASES_RESTORED_SUCCESS); }});
-    store.restoreFailed.listen({this, [this] { dispatch(CorvexPurchaseEvent::PURCHASES_RESTORED_FAILED); }});
+    store.restoreSucceeded.listen(method<&CorvexPurchaseManager::onRestoreSucceeded>(this));
+    store.restoreFailed.listen(method<&CorvexPurchaseManager::onRestoreFailed>(this));
 
     if (store.setUp(_publicKey))
         store.selectInAppBilling();
@@ -102,6 +75,16 @@ void CorvexPurchaseManager::onSetupFailed()
 {
     Debugger::log(this, "There is no store.");
     dispatch(CorvexPurchaseEvent::PURCHASES_INIT_FAILED, IabConstants::IAB_NOT_INITIALIZED);
+}
+
+void CorvexPurchaseManager::onRestoreSucceeded()
+{
+    dispatch(CorvexPurchaseEvent::PURCHASES_RESTORED_SUCCESS);
+}
+
+void CorvexPurchaseManager::onRestoreFailed()
+{
+    dispatch(CorvexPurchaseEvent::PURCHASES_RESTORED_FAILED);
 }
 
 // Products
@@ -284,7 +267,7 @@ bool CorvexPurchaseManager::isConsumed(const std::string& transactionId) const
 void CorvexPurchaseManager::takeUp(const BillingPurchase& purchase)
 {
     if (isConsumed(purchase.transactionId))
-        return; // Told twice.
+        return; // Reported twice.
     Transaction& transaction = _transactions[purchase.transactionId];
     transaction.purchase = purchase;
     transaction.step = Step::finishing;
@@ -297,10 +280,9 @@ void CorvexPurchaseManager::onFinishSucceeded(const Purchases& finished)
     if (!transaction)
         return;
     try {
-        keepOrder(transaction->purchase);
+        _orders->add(transaction->purchase, findProduct(transaction->purchase.productId));
     } catch (const Error& error) { // Without its order the purchase is safe only as long as the store lists it.
-        PurchasesErrorEvent event(
-            PurchasesErrorEvent::ERROR, error.message(), error.trace(), "", "CorvexPurchaseManager.keepOrder");
+        PurchasesErrorEvent event(PurchasesErrorEvent::ERROR, error.message(), error.trace(), "", "PaidOrders.add");
         dispatch(event);
         fail(*transaction, IabConstants::PURCHASE_VERIFICATION_FAILED);
         return;
@@ -323,14 +305,13 @@ void CorvexPurchaseManager::onConsumeSucceeded(const BillingPurchase& consumed)
     if (place == _transactions.end() || place->second.step >= Step::verifying)
         return;
     Transaction& transaction = place->second;
-    const Value order = ownOrders()[id];
-    transaction.step = order.isAbsent() ? Step::closed : Step::verifying;
-    if (order.isAbsent()) { // Another player paid on this device, and gets it when they play again.
+    if (!_orders->has(id)) { // Another player paid on this device, and gets it when they play again.
+        transaction.step = Step::closed;
         fail(transaction, IabConstants::PURCHASE_ERROR);
         return;
     }
-    sendOrders(Value::record({{id, order}}), {this, [this, id](const Response& reply) { onVerifyComplete(id, reply); }},
-        {this, [this, id] { onVerifyFailed(id); }});
+    transaction.step = Step::verifying;
+    _orders->send(id, {this, [this, id](PaidOrders::Answer answer) { onVerifyEnded(id, answer); }});
 }
 
 void CorvexPurchaseManager::onConsumeFailed(const BillingFailure& failure)
@@ -340,23 +321,14 @@ void CorvexPurchaseManager::onConsumeFailed(const BillingFailure& failure)
         fail(*transaction, IabConstants::PURCHASE_VERIFICATION_FAILED);
 }
 
-void CorvexPurchaseManager::onVerifyComplete(const std::string& transactionId, const Response& reply)
+void CorvexPurchaseManager::onVerifyEnded(const std::string& transactionId, PaidOrders::Answer answer)
 {
     Transaction& transaction = _transactions.at(transactionId);
     transaction.step = Step::closed;
-    if (namedIds(reply).contains(transactionId)) {
-        _answeredIds.insert(transactionId);
-        sendVerifyFinished(transaction.purchase.productId, transactionId);
-    } else {
-        fail(transaction, IabConstants::PURCHASE_VERIFICATION_FAILED);
-    }
-}
-
-void CorvexPurchaseManager::onVerifyFailed(const std::string& transactionId)
-{
-    Debugger::log(this, "The backend could not be asked about a purchase. Its order will be sent again.");
-    Transaction& transaction = _transactions.at(transactionId);
-    transaction.step = Step::closed;
+    if (answer == PaidOrders::Answer::refused)
+        return fail(transaction, IabConstants::PURCHASE_VERIFICATION_FAILED);
+    if (answer == PaidOrders::Answer::none)
+        Debugger::log(this, "The backend could not be asked about a purchase. Its order will be sent again.");
     sendVerifyFinished(transaction.purchase.productId, transactionId);
 }
 
@@ -406,114 +378,10 @@ void CorvexPurchaseManager::onOwnedFailed()
         failStarted(IabConstants::PURCHASE_ALREADY_OWNED);
 }
 
-// Orders
-
-void CorvexPurchaseManager::keepOrder(const BillingPurchase& purchase)
-{
-    Value orders = readStoredOrders(*_documents);
-    if (orders.has(purchase.transactionId))
-        return;
-    const BillingProduct* product = findProduct(purchase.productId);
-    const double price = product ? product->price : 0;
-    orders.set(purchase.transactionId,
-        Value::record({{"sku", purchase.productId}, {"currency", product ? product->currencyCode : ""}, {"cost", price},
-            {"revenue", price}, {"token", purchase.transactionId}, {"signature", purchase.signature},
-            {"transactionTimestamp", numberToText(purchase.timestamp)}, {"transactionId", purchase.receipt},
-            {"userId", _userId}}));
-    writeStoredOrders(*_documents, orders);
-}
-
-Value CorvexPurchaseManager::ownOrders() const
-{
-    Value own = Value::record();
-    for (auto [id, order] : readStoredOrders(*_documents).entries()) {
-        if (toText(order["userId"]) == _userId) {
-            order.remove("userId");
-            own.set(id, order);
-        }
-    }
-    return own;
-}
-
-std::vector<IPurchaseManager::OpenOrder> CorvexPurchaseManager::openOrders() const
-{
-    std::vector<OpenOrder> open;
-    for (const auto& [id, order] : ownOrders().entries())
-        open.push_back({std::string(id), toText(order["sku"]), _answeredIds.contains(std::string(id))});
-    return open;
-}
-
-void CorvexPurchaseManager::forgetOrder(const std::string& transactionId)
-{
-    Value orders = readStoredOrders(*_documents);
-    if (!orders.has(transactionId))
-        return;
-    orders.remove(transactionId);
-    writeStoredOrders(*_documents, orders);
-}
-
-void CorvexPurchaseManager::sendOrders(
-    const Value& orders, Callback<void(const Response&)> onSuccess, Callback<void(const Response&)> onFailure)
-{
-    const Value params = Value::record({{"userId", _userId}, {"platform", "android"}, {"orders", toJson(orders)}});
-    if (_makeRequest.isGone())
-        inThisRun(onFailure)(*make<Response>());
-    else
-        _makeRequest(params, inThisRun(onSuccess), inThisRun(onFailure));
-}
-
-Callback<void(const Response&)> CorvexPurchaseManager::inThisRun(Callback<void(const Response&)> handler)
-{
-    return {this, [this, run = _run, handler](const Response& reply) {
-                if (run == _run && !isDisposed())
-                    handler(reply);
-            }};
-}
-
 void CorvexPurchaseManager::sendOpenOrders()
 {
-    if (_isSendingOpenOrders || (_openOrdersSent && _clock->steadyTime() - *_openOrdersSent < openOrdersPauseMillis))
-        return;
-    Value orders = chooseOpenOrders();
-    if (!orders.size()) { // All had their turn.
-        _sentIds.clear();
-        orders = chooseOpenOrders();
-    }
-    if (!orders.size())
-        return;
-    _isSendingOpenOrders = true;
-    _openOrdersSent = _clock->steadyTime();
-    sendOrders(orders, {this, [this, orders](const Response& reply) { onOpenOrdersAnswered(orders, reply); }},
-        {this, [this] { _isSendingOpenOrders = false; }});
-}
-
-Value CorvexPurchaseManager::chooseOpenOrders()
-{
-    Value chosen = Value::record();
-    std::size_t length = 0;
-    for (const auto& [name, order] : ownOrders().entries()) {
-        const std::string id(name);
-        if (_answeredIds.contains(id) || _sentIds.contains(id) || find(id, Step::verifying))
-            continue;
-        length += toJson(order).size();
-        if (chosen.size() && length > maxOrdersLength)
-            break;
-        chosen.set(name, order);
-        _sentIds.insert(id);
-    }
-    return chosen;
-}
-
-void CorvexPurchaseManager::onOpenOrdersAnswered(const Value& sent, const Response& reply)
-{
-    _isSendingOpenOrders = false;
-    for (const std::string& id : namedIds(reply)) {
-        const Value order = sent[id];
-        if (order.isAbsent())
-            continue;
-        _answeredIds.insert(id);
-        sendVerifyFinished(toText(order["sku"]), id);
-    }
+    _orders->sendAgain(
+        {this, [this](const OpenOrder& order) { sendVerifyFinished(order.productId, order.transactionId); }});
 }
 
 } // namespace corvex

@@ -3,27 +3,26 @@
 #include "corvex/core/Runtime.h"
 #include "corvex/purchases/IabConstants.h"
 #include "corvex/purchases/IPurchaseManager.h"
+#include "corvex/purchases/PaidOrders.h"
 #include "corvex/purchases/ProductData.h"
 #include "device/Billing.h"
 #include "device/Clock.h"
-#include "device/Folder.h"
 
 #include <map>
 #include <optional>
-#include <set>
 
 namespace corvex {
 
-/// Sells through the device's store, and reports every paid purchase to the backend. The backend grants
-/// the goods, once for each transaction, however often it is asked.
+/// Sells through the device's store, and has the backend grant the goods of every paid purchase. The backend does so
+/// once for each transaction, however often it is asked.
 ///
 /// Each transaction goes through these steps. The program may end at any of them: the last column says where the next
 /// run finds it.
 ///
-///     finishing   paid; the store is told that the game knows                            the store's list
-///     consuming   its order is in the file; the store is told to sell the product again  one of the two
-///     verifying   the store has forgotten it; the order is sent to the backend           the file
-///     closed      the backend has answered, or could not be asked                        the file
+///     finishing   paid; the game confirms the purchase to the store                   the store's list
+///     consuming   its order is on the device; the store may sell the product again    one of the two
+///     verifying   the store no longer lists it; the order is sent to the backend      PaidOrders
+///     closed      the backend has answered, or could not be asked                     PaidOrders
 ///
 /// forgetOrder() ends it, when the player's record is known to have the purchase. A transaction that failed goes back
 /// to its first step with a later list of the store's.
@@ -38,7 +37,7 @@ public:
     int initErrorCode() const override { return _setupResponse; }
     void setMakeVerifyRequestFunction(WeakCallback<MakeRequest> makeRequest) override
     {
-        _makeRequest = std::move(makeRequest);
+        _orders->setMakeRequest(std::move(makeRequest));
     }
     void init(std::string gameId, std::string userId, const Value& purchaseSetupData = nullptr) override;
     void start() override;
@@ -53,8 +52,8 @@ public:
     void restorePurchases() override {}
 
     void verifyInterruptedPurchases() override;
-    std::vector<OpenOrder> openOrders() const override;
-    void forgetOrder(const std::string& transactionId) override;
+    std::vector<OpenOrder> openOrders() const override { return _orders->all(); }
+    void forgetOrder(const std::string& transactionId) override { _orders->remove(transactionId); }
     void sendOpenOrders() override;
 
 private:
@@ -66,7 +65,7 @@ private:
         Step step = Step::finishing;
         int failures = 0;
     };
-    /// The purchase that someone waits for. It gets one answer.
+    /// The purchase that the player waits for. It ends with one event.
     struct Started {
         std::string productId;
         bool isOwned = false; ///< The store does not sell it again before it was consumed.
@@ -74,6 +73,8 @@ private:
 
     void onSetupComplete();
     void onSetupFailed();
+    void onRestoreSucceeded();
+    void onRestoreFailed();
 
     void onProductsLoaded(const std::vector<device::BillingProduct>& products);
     void onProductsLoadFailed();
@@ -94,8 +95,7 @@ private:
     void onFinishFailed(const device::BillingFailure& failure);
     void onConsumeSucceeded(const device::BillingPurchase& consumed);
     void onConsumeFailed(const device::BillingFailure& failure);
-    void onVerifyComplete(const std::string& transactionId, const Response& reply);
-    void onVerifyFailed(const std::string& transactionId);
+    void onVerifyEnded(const std::string& transactionId, PaidOrders::Answer answer);
     void sendVerifyFinished(const std::string& productId, const std::string& transactionId);
 
     bool isConsumed(const std::string& transactionId) const;
@@ -103,29 +103,14 @@ private:
     /// The one that the store names, else the first that is at this step.
     Transaction* findFailed(const device::BillingFailure& failure, Step step);
     void fail(Transaction& transaction, int statusCode);
-    /// Calls back those waiting for a purchase of this product.
+    /// Ends the started purchase if it is of this product.
     void failStarted(std::string_view productId, int statusCode);
     void failStarted(int statusCode);
 
-    // Orders
-    void keepOrder(const device::BillingPurchase& purchase);
-    /// Those of the present player, as the backend gets them.
-    Value ownOrders() const;
-    /// As many as fit into one request.
-    Value chooseOpenOrders();
-    void sendOrders(
-        const Value& orders, Callback<void(const Response&)> onSuccess, Callback<void(const Response&)> onFailure);
-    void onOpenOrdersAnswered(const Value& sent, const Response& reply);
-    /// Nothing happens any more for replies to an earlier run.
-    Callback<void(const Response&)> inThisRun(Callback<void(const Response&)> handler);
-
     const Ref<device::Billing> _billing;
     const Ref<device::Clock> _clock;
-    const Ref<device::Folder> _documents;
-    WeakCallback<MakeRequest> _makeRequest;
-    std::string _userId;
+    const Ref<PaidOrders> _orders;
     std::string _publicKey;
-    int _run = 0;
 
     int _setupResponse = IabConstants::IAB_NOT_INITIALIZED;
     std::vector<device::BillingProduct> _loadedProducts;
@@ -134,11 +119,6 @@ private:
 
     std::optional<Started> _started;
     std::map<std::string, Transaction> _transactions; // By their ids: what this program has seen of them.
-
-    std::set<std::string> _answeredIds; // By the backend, in this run.
-    std::set<std::string> _sentIds;     // Again, while others wait for their turn.
-    bool _isSendingOpenOrders = false;
-    std::optional<device::SteadyTime> _openOrdersSent;
 };
 
 } // namespace corvex

@@ -363,6 +363,17 @@ TEST(CorvexPurchaseManager, productsAreAskedForOnceAndAgainAfterSilence)
     EXPECT_THAT(world.program->events, ElementsAre("PURCHASE_FAILED van 8060"));
 }
 
+TEST(CorvexPurchaseManager, aSecondSetUpReportsNothingTwice)
+{
+    World world;
+    int restored = 0;
+    world.program->store->listen(CorvexPurchaseEvent::PURCHASES_RESTORED_SUCCESS, unowned([&] { ++restored; }));
+    world.program->store->start();
+    world.deliver();
+    world.store->restoreSucceeded.send();
+    EXPECT_EQ(restored, 1);
+}
+
 TEST(StoredOrders, ofACutFileTheWholeOnesAreKept)
 {
     device::TestDevice device;
