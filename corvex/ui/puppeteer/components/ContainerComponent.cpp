@@ -6,13 +6,10 @@ namespace corvex {
 
 void ContainerComponent::applyFrame(const AnimationFrame* frame)
 {
-    const bool isShown = frame && !frame->hidden;
-    setVisible(isShown);
-    if (!isShown)
+    if (!showKeyframe(*this, frame))
         return;
     applyColors(*this, *frame);
     setTransformationMatrix(frame->fullMatrix());
-    setLayer(frame->layer);
 }
 
 } // namespace corvex

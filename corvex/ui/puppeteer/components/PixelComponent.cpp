@@ -6,13 +6,10 @@ namespace corvex {
 
 void PixelComponent::applyFrame(const AnimationFrame* frame)
 {
-    const bool isShown = frame && !frame->hidden;
-    setVisible(isShown);
-    if (!isShown)
+    if (!showKeyframe(*this, frame))
         return;
     setAlpha((frame->colorMultiplier >> 24) / 255.0);
     setTransformationMatrix(placeAround({_side / 2, _side / 2}, frame->fullMatrix()));
-    setLayer(frame->layer);
 }
 
 } // namespace corvex

@@ -1,6 +1,7 @@
 #include "corvex/ui/puppeteer/components/ScreenTintComponent.h"
 
 #include "corvex/core/ScreenManager.h"
+#include "corvex/ui/puppeteer/components/frames.h"
 #include "stage/Quad.h"
 
 #include <algorithm>
@@ -27,11 +28,8 @@ void ScreenTintComponent::setColorOffset(Color color)
 
 void ScreenTintComponent::applyFrame(const AnimationFrame* frame)
 {
-    const bool isShown = frame && !frame->hidden;
-    setVisible(isShown);
-    if (!isShown)
+    if (!showKeyframe(*this, frame))
         return;
-    setLayer(frame->layer);
     const Rectangle screen = ScreenManager::instance()->bounds();
     const Point topLeft = globalToLocal({});
     const Point bottomRight = globalToLocal({screen.width, screen.height});

@@ -1,26 +1,25 @@
 #include "corvex/ui/puppeteer/components/SlavePuppetComponent.h"
 
+#include "corvex/ui/puppeteer/components/frames.h"
+
 namespace corvex {
 
 void SlavePuppetComponent::applyFrame(const AnimationFrame* frame)
 {
-    const bool isShown = frame && !frame->hidden;
-    setVisible(isShown);
-    if (!isShown)
+    if (!showKeyframe(*this, frame))
         return;
     setAlpha((frame->colorMultiplier >> 24) / 255.0);
     setTransformationMatrix(frame->fullMatrix());
-    setLayer(frame->layer);
-    _frame = _toldFrame = frame->userData;
+    _frame = _keyframeFrame = frame->userData;
     syncComponentsWithAnimation();
 }
 
 void SlavePuppetComponent::updateAnimationForTime(double)
 {
-    if (frame() == _toldFrame)
+    if (frame() == _keyframeFrame)
         return;
     // It has just become ready, which started its animation.
-    _frame = _toldFrame;
+    _frame = _keyframeFrame;
     syncComponentsWithAnimation();
 }
 

@@ -26,7 +26,7 @@ protected:
     void updateAnimationForTime(double millis) override;
 
 private:
-    int _toldFrame = 0;
+    int _keyframeFrame = 0;
     Color _color = white;
     Color _colorOffset = 0;
 };

@@ -6,13 +6,10 @@ namespace corvex {
 
 void SpriteComponent::applyFrame(const AnimationFrame* frame)
 {
-    const bool isShown = frame && !frame->hidden;
-    setVisible(isShown);
-    if (!isShown)
+    if (!showKeyframe(*this, frame))
         return;
     applyColors(*this, *frame);
     setTransformationMatrix(placeAround(_origin, frame->fullMatrix()));
-    setLayer(frame->layer);
 }
 
 } // namespace corvex

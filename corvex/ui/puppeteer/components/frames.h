@@ -5,6 +5,16 @@
 
 namespace corvex {
 
+/// Shows or hides a component, and sets its layer. False when it is hidden: the rest of its state stays as it is.
+template <class Component> bool showKeyframe(Component& component, const AnimationFrame* frame)
+{
+    const bool isShown = frame && !frame->hidden;
+    component.setVisible(isShown);
+    if (isShown)
+        component.setLayer(frame->layer);
+    return isShown;
+}
+
 /// The matrix that puts this point of an object where the keyframe's origin is.
 inline Matrix placeAround(Point origin, Matrix frame)
 {

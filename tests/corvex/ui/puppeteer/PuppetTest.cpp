@@ -4,6 +4,7 @@
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/puppeteer/components/ContainerComponent.h"
+#include "corvex/ui/puppeteer/components/PixelComponent.h"
 #include "corvex/ui/puppeteer/components/SlavePuppetComponent.h"
 #include "corvex/ui/puppeteer/components/SpriteComponent.h"
 #include "corvex/ui/widget/PuppetSprite.h"
@@ -198,6 +199,34 @@ TEST_F(PuppetTest, partsKeepWhatTheGamePutIntoThemWhateverPlays)
     const Ref<DisplayObject> hidden = puppet->getComponent("foot");
     puppet->dispose();
     EXPECT_TRUE(hidden->isDisposed()) << "Also those that are not shown.";
+}
+
+TEST_F(PuppetTest, startsWithThePartsOfTheAnimationsItIsPreparedFor)
+{
+    const Ref<PuppetData> data = load(figure);
+    data->optimizeComponentsBasedOnAnimationFrame("still");
+    auto puppet = make<Puppet>(data);
+    EXPECT_TRUE(puppet->getComponent("foot")) << "Of the first animation.";
+    EXPECT_FALSE(puppet->getComponent("hand"));
+    puppet->play("wave");
+    EXPECT_TRUE(puppet->getComponent("hand")) << "Built when it is needed.";
+    EXPECT_TRUE(make<Puppet>(data)->getComponent("hand")) << "Only the next puppet is built so.";
+}
+
+TEST_F(PuppetTest, takesItsLooksFromAnotherMap)
+{
+    auto puppet = make<Puppet>(load(figure));
+    const PuppetFile disguise{.key = "disguise",
+        .components = {{"hat", PuppetFile::pixel}, {"foot", PuppetFile::container}, {"beard", PuppetFile::pixel}}};
+    const Ref<AnimationComponentMap> looks = load(disguise)->componentMap();
+    OrderedMap<std::string> onlyTheHat;
+    onlyTheHat.set("on the head", "hat");
+    puppet->applyComponentMapByMap(*looks, onlyTheHat);
+    EXPECT_TRUE(puppet->getComponent<PixelComponent>("hat"));
+    EXPECT_TRUE(puppet->getComponent<PixelComponent>("foot"));
+    puppet->applyComponentMap(*looks);
+    EXPECT_TRUE(puppet->getComponent<ContainerComponent>("foot"));
+    EXPECT_FALSE(puppet->getComponent("beard")->parent()) << "No animation has one.";
 }
 
 TEST_F(PuppetTest, drawsHigherLayersInFrontAndTheGamesOwnOnTop)
