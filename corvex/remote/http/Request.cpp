@@ -50,10 +50,10 @@ void Request::send()
 
 void Request::onEnd(device::HttpReply& reply)
 {
-    const Handler hear = conclude(reply);
+    const Handler callback = conclude(reply);
     dispose(); // Whatever the callback does, this request has ended.
-    if (hear)
-        hear(*_response);
+    if (callback)
+        callback(*_response);
 }
 
 Request::Handler Request::conclude(const device::HttpReply& reply)

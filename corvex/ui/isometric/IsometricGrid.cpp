@@ -250,7 +250,7 @@ void IsometricGrid::checkTilesForIntersection()
             if (tile->testIntersection())
                 checkTileForIntersection(tile);
         });
-    tellTilesOutcome();
+    reportIntersections();
 }
 
 void IsometricGrid::checkTilesForIntersection(const std::vector<Ref<IsometricTile>>& testTiles)
@@ -267,10 +267,10 @@ void IsometricGrid::checkTilesForIntersection(const std::vector<Ref<IsometricTil
         for (const Ref<IsometricTile>& tile : testTiles)
             checkTileForIntersection(tile);
     }
-    tellTilesOutcome();
+    reportIntersections();
 }
 
-void IsometricGrid::tellTilesOutcome()
+void IsometricGrid::reportIntersections()
 {
     forEachTile([this](const Ref<IsometricTile>& tile) {
         if (std::ranges::count(_intersectingTiles, tile))

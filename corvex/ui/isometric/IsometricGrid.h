@@ -92,7 +92,7 @@ private:
 
     void addTiles(std::size_t startIndex);
     void fileTile(const Ref<IsometricTile>& tile, const Ref<BoundedSection>& section);
-    void tellTilesOutcome();
+    void reportIntersections();
     template <class Call> void forEachTile(Call&& call) const;
 
     int _buildNumber = 0;
