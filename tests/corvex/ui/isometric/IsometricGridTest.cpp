@@ -269,3 +269,28 @@ TEST_F(IsometricGridTest, endsTheListenersOfAPlacementWithItsTile)
     grid->removeChildren(0, -1, Then::dispose);
     EXPECT_FALSE(info->hasListener("STATE_CHANGED"));
 }
+
+TEST(IsometricGrid, showsItsCellsAndFootprintsToDevelopers)
+{
+    TestUi ui(HeadlessGame::Graphics::real);
+    ui.addLayouts(R"({"tile": {"layout": {"classType": "com.zezuzudedodoruvazu.corvex.ui.isometric.IsometricTile",
+        "id": "tile"}}})");
+    const auto grid = as<IsometricGrid>(ui.build(R"({"id": "grid", "tileWidth": 100,
+        "classType": "com.zezuzudedodoruvazu.corvex.ui.isometric.IsometricGrid",
+        "tileHeight": 50, "allowTileOverlap": false, "showDebug": true, "x": 100, "y": 200})"));
+    ui.stage->addChild(grid);
+    grid->setup(make<IsometricGridInfo>(), make<Kinds>(), {{1, 1, 2, 1}});
+    const Color yellow = ui.colorAt(250, 200);
+    EXPECT_GT(yellow >> 16, 100u);
+    EXPECT_EQ(ui.colorAt(300, 175), yellow) << "The next row.";
+    EXPECT_NE(ui.colorAt(300, 225), yellow) << "The next column is beyond the bounds.";
+
+    const auto info = make<IsometricTileInfo>();
+    info->setup("1x1", 2, 1);
+    const Ref<IsometricTile> tile = grid->addTile(info);
+    const auto isGreen = [&] { return (ui.colorAt(300, 175) >> 8 & 255) > ui.colorAt(300, 175) >> 16; };
+    EXPECT_TRUE(isGreen());
+    tile->setIsIntersecting(false);
+    EXPECT_FALSE(isGreen());
+    EXPECT_EQ(ui.colorAt(250, 200), yellow);
+}

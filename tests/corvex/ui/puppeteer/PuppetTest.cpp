@@ -229,6 +229,19 @@ TEST_F(PuppetTest, takesItsLooksFromAnotherMap)
     EXPECT_FALSE(puppet->getComponent("beard")->parent()) << "No animation has one.";
 }
 
+TEST_F(PuppetTest, showsDevelopersOneFrameOfOneAnimation)
+{
+    auto puppet = make<Puppet>(load(figure));
+    puppet->setDebugAnimation("walk");
+    puppet->setDebugFrame(5);
+    puppet->play("wave");
+    EXPECT_EQ(puppet->currentAnimation(), "walk");
+    EXPECT_EQ(puppet->getComponent<PixelComponent>("foot")->layer(), 0);
+    puppet->setDebugFrame(-1);
+    puppet->update(frame);
+    EXPECT_EQ(puppet->getComponent<PixelComponent>("foot")->layer(), 2);
+}
+
 TEST_F(PuppetTest, drawsHigherLayersInFrontAndTheGamesOwnOnTop)
 {
     auto puppet = make<Puppet>(load(figure));
