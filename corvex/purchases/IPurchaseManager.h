@@ -12,9 +12,9 @@ using namespace base;
 
 class Response;
 
-/// Buys in the store of a platform. What comes of it is told by events: see CorvexPurchaseEvent.
+/// Buys in the store of a platform, and dispatches the results: see CorvexPurchaseEvent.
 ///
-/// A paid purchase may arrive at any time, also one from an earlier run of the program. It is told like any other.
+/// A paid purchase may arrive at any time, also one from an earlier run of the program. It is reported like any other.
 class IPurchaseManager : public EventDispatcher {
 public:
     /// Sends orders to the backend, and calls one of the two with its reply. A reply of an earlier run calls neither.
