@@ -1,6 +1,7 @@
 #include "tests/support/farmer/Farmer.h"
 #include "tests/support/FrameLog.h"
 #include "tests/support/RoomWorld.h"
+#include "zezuvuro/ui/dialog/GenericDialog.h"
 
 #include <benchmark/benchmark.h>
 
@@ -24,6 +25,9 @@ void playLastFarm(const Ref<FrameLog>& log)
         world.drag({400 - x / 2, 640 - y / 2}, {400 + x / 2, 640 + y / 2});
     }
     world.skip(86400);
+    world.pass(ScreenWorld::settleSeconds);
+    while (world.shown<GenericDialog>()) // What was finished meanwhile.
+        world.pressBack();
     world.enter();
     for (int panel = 1; panel < 6; ++panel)
         world.goTo(panel);

@@ -92,8 +92,9 @@ Image decodeWhole(std::string_view bytes, std::string_view name)
     Image image = own ? std::move(*own) : imageOf(*decode(bytes, name, SDL_PIXELFORMAT_RGBA32));
     std::uint8_t* pixels = image.pixels.data();
     for (std::size_t at = 0; at < image.pixels.size(); at += 4)
-        for (std::size_t channel = 0; channel < 3; ++channel)
-            pixels[at + channel] = multiplied(pixels[at + channel], pixels[at + 3]);
+        if (const int alpha = pixels[at + 3]; alpha < 255)
+            for (std::size_t channel = 0; channel < 3; ++channel)
+                pixels[at + channel] = multiplied(pixels[at + channel], alpha);
     return image;
 }
 

@@ -50,8 +50,8 @@ bool restoreRow(
     switch (filter) {
     case 0: std::memmove(row, stored, length); return true;
     case 1: restore([](int left, int, int) { return left; }); return true;
-    case 2: restore([](int, int above, int) { return above; }); return true;
-    case 3: restore([](int left, int above, int) { return (left + above) / 2; }); return true;
+    case 2: restore([](int, int over, int) { return over; }); return true;
+    case 3: restore([](int left, int over, int) { return (left + over) / 2; }); return true;
     case 4: restore(nearest); return true;
     default: return false;
     }
