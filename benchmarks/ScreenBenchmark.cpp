@@ -79,8 +79,8 @@ private:
     }};
 };
 
-/// After every screen was open. "second_round_MB" is what opening them all again adds. Run it alone: earlier benchmarks
-/// leave memory behind.
+/// After every screen was open. "second_round_MB" is what opening them all again adds; the graphics driver keeps some
+/// memory of each closed window, and there is one for each farm. Run it alone: earlier benchmarks leave memory behind.
 void farmMemory(benchmark::State& state)
 {
     mallopt(M_MMAP_THRESHOLD, 512 * 1024); // As in the game.
@@ -89,12 +89,14 @@ void farmMemory(benchmark::State& state)
     const auto backend = make<InProcessBackend>();
     farmAfter("level 2");
     const double takenByTests = ownMegabytes() - before;
+    // Each farm is a new start of the game, which has no freed memory yet.
+    const auto tidyUp = [](const FrameLog&) { malloc_trim(0); };
     for (auto _ : state) {
         const MemoryPeak peak;
-        openAllScreens(1);
+        openAllScreens(1, tidyUp);
         malloc_trim(0);
         const double afterFirstRound = ownMegabytes();
-        openAllScreens(1);
+        openAllScreens(1, tidyUp);
         malloc_trim(0);
         state.counters["own_peak_MB"] = peak.megabytes() - takenByTests;
         state.counters["second_round_MB"] = ownMegabytes() - afterFirstRound;
