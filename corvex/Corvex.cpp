@@ -19,6 +19,19 @@ namespace {
 
 constexpr double smallestSide = 128;
 
+/// What OpenGL has refused since the last call.
+void logGpuErrors(const device::Window& window)
+{
+    constexpr int maxErrors = 8; // A lost context may report one at every call.
+    const auto getError = reinterpret_cast<unsigned (*)()>(window.glFunction("glGetError"));
+    for (int i = 0; i < maxErrors; ++i) {
+        const unsigned error = getError();
+        if (error == 0)
+            return;
+        Debugger::logError("Corvex", "OpenGL reports the error ", error, ".");
+    }
+}
+
 } // namespace
 
 class Corvex::Failures : public FailureReporter {
@@ -49,10 +62,16 @@ void Corvex::start(const Ref<Engine>& engine)
     Debugger::log(this, "Initializing Qwel Corvex...");
 
     device::Device& device = Runtime::current().device();
-    const device::Window& window = *device.window;
+    device::Window& window = *device.window;
     device.frame.listen(method<&Display::nextFrame>(_display));
+    if (properties.gpuEnableErrorChecking)
+        device.frame.listen({this, [this] {
+                                 if (_display->isContextValid())
+                                     logGpuErrors(*_display->window());
+                             }});
     _display->listen(Display::resized, method<&Corvex::onPlatformStageResize>(this));
     gpuStage()->setMultitouch(properties.gpuMultitouchEnabled);
+    window.setSecondFingerSimulated(properties.gpuSimulateMultiTouch);
     gpuStage()->setStageSize(properties.gameSize.width, properties.gameSize.height);
     Engine::setBgColor(properties.bgColor);
 

@@ -104,6 +104,21 @@ TEST_F(CorvexTest, getsFailuresAndLetsTheGameGoOn)
     EXPECT_TRUE(hasGoneOn);
 }
 
+TEST(Corvex, logsWhatTheGraphicsRefuseIfToldTo)
+{
+    constexpr unsigned invalidEnum = 0x500;
+    device::TestDevice device(device::TestDevice::Graphics::real);
+    Runtime runtime(&device);
+    Corvex::properties().addContentScale(1, 800, "mobile", "hd");
+    Corvex::properties().gpuEnableErrorChecking = true;
+    Corvex::current()->start(make<Engine>());
+    device.run(50);
+    LogRecorder log;
+    reinterpret_cast<void (*)(unsigned)>(device.window->glFunction("glEnable"))(12345);
+    device.run(50);
+    EXPECT_TRUE(log.has(concat({"OpenGL reports the error ", invalidEnum, "."})));
+}
+
 TEST(Corvex, opensAScreenFromItsFilesAndLeavesNothingOfItBehind)
 {
     device::TestDevice device(device::TestDevice::Graphics::real);

@@ -124,6 +124,7 @@ void ScreenWorld::start(const Value& farm)
     Environment::find(_options.environment).apply("1.0");
     Corvex::platformProperties().platformUserId = _options.deviceId;
     Corvex::properties().assetCacher = make<PackedFiles>(_options.hasTutorials);
+    Corvex::properties().gpuEnableErrorChecking = true;
     if (farm.isRecord())
         backend->amend("service/getUserData", [farm](Value& reply) {
             reply["user"].set("userData", farm);
