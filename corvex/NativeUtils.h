@@ -25,10 +25,10 @@ public:
     /// IPv4; a public one if there is any, "127.0.0.1" if there is none at all.
     std::string getIpAddress() const;
     bool checkReachableNetwork() const;
-    /// Empty until the device has told it, or when the player does not want that.
+    /// Empty until the device has answered, and where the player refuses tracking.
     std::string getAdvertisingId() const;
 
-    /// Whether the store has its own question for a rating.
+    /// Whether the store has its own dialog for ratings. The first call tells it of this start of the app.
     bool isRateAppSupported();
     void requestRateApp();
 

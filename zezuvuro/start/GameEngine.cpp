@@ -7,6 +7,7 @@
 #include "corvex/core/GameLoop.h"
 #include "corvex/core/ScreenManager.h"
 #include "corvex/Corvex.h"
+#include "corvex/NativeUtils.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/utils/Localization.h"
 #include "device/Device.h"
@@ -49,6 +50,11 @@ constexpr double mostMillisInBackground = 600000;
 void GameEngine::init(const Ref<Texture>& background)
 {
     Engine::init(background);
+    if (background) {
+        _background = make<stage::Image>(background);
+        addChildAt(_background, 0);
+    }
+    NativeUtils::instance()->isRateAppSupported(); // The store counts this start.
     Runtime::current().provide<PopupDialogs>(make<GamePopupDialogs>());
     Corvex::properties().reloadApplicationFunction = unowned([] { CoreEngine::requestRestart(); });
     Runtime::current().device().firebase->fetchRemoteTexts(
@@ -66,6 +72,19 @@ void GameEngine::onDispose()
     if (_road)
         _road->dispose();
     Engine::onDispose();
+}
+
+/// The background covers the whole stage and keeps its shape.
+void GameEngine::onResize()
+{
+    if (!_background)
+        return;
+    const CorvexProperties& properties = Corvex::properties();
+    const int width = properties.stageWidth(), height = properties.stageHeight();
+    const Ref<Texture>& texture = _background->texture();
+    _background->setScale(std::max(width / texture->width(), height / texture->height()));
+    _background->setX((width - _background->width()) / 2);
+    _background->setY((height - _background->height()) / 2);
 }
 
 void GameEngine::start(StartupRoad::From from)
@@ -109,7 +128,7 @@ void GameEngine::moveClock(double millis)
         _needsServerTime |= CoreEngine::staticDataAvailable(); // Before that, the settings bring it anyway.
     }
     if (_needsServerTime)
-        CoreEngine::requestRestart(); // Again and again, until the start that is running lets it be heard.
+        CoreEngine::requestRestart(); // In each tick: a start that is running ignores it.
 }
 
 // The background

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/Engine.h"
+#include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/start/StartupRoad.h"
 
@@ -15,6 +16,7 @@ public:
 
 protected:
     void onDispose() override;
+    void onResize() override;
     void onAppActivate() override;
     void onAppDeactivate() override;
 
@@ -35,6 +37,7 @@ private:
     /// Between the device's two clocks. It changes when the device was asleep, or the player has set the clock.
     double clockDifference() const;
 
+    Ref<stage::Image> _background; // None when the properties name no picture.
     Ref<StartupRoad> _road;
     CoreEngine::Restart _restart = CoreEngine::Restart::none; // The one that is being made.
     double _restartMillis = 0;

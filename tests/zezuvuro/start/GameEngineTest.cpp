@@ -2,6 +2,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/data/StaticDataManager.h"
+#include "corvex/Engine.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -114,6 +115,17 @@ TEST(BackKey, endsTheGameOnTheLoadingScreenButNotOnTheLogo)
     game.start();
     game.player->pressKey(device::Key::back);
     EXPECT_TRUE(game.device.shouldQuit());
+}
+
+TEST(GameEngine, fillsTheStageWithItsBackground)
+{
+    RunningGame game;
+    game.beforeStart = [] { Corvex::properties().backgroundImage = "embedded/start_plain.png"; }; // A square.
+    game.start();
+    const Ref<DisplayObject> background = Corvex::current()->engine()->getChildAt(0);
+    EXPECT_EQ(background->bounds(), (Rectangle{-240, 0, 1280, 1280}));
+    dynamic_cast<device::TestWindow&>(*game.device.window).resize(800, 1200);
+    EXPECT_EQ(background->bounds(), (Rectangle{-200, 0, 1200, 1200}));
 }
 
 // The clock and the background
