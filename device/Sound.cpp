@@ -151,9 +151,9 @@ struct Voice {
 struct Voices {
     std::mutex mutex;
     std::vector<std::shared_ptr<Voice>> playing;
-    std::vector<std::shared_ptr<Voice>> ended; // Still to be told.
+    std::vector<std::shared_ptr<Voice>> ended; // Not reported yet.
 
-    /// Takes out the voices for which `move` says that they are over.
+    /// Removes the voices for which `move` returns true: they are over.
     template <class Move> void moveAll(Move move)
     {
         std::erase_if(playing, [&](const std::shared_ptr<Voice>& voice) {

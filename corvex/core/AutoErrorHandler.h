@@ -13,7 +13,7 @@ class StoredRecord;
 namespace corvex {
 
 /// Remembers from run to run that definitions or assets were missing, which is what damaged downloads look like, and
-/// tells early in the next start whether to clear the asset cache. It also remembers that the player asked for that.
+/// decides early in the next start whether to clear the asset cache. It also remembers that the player asked for that.
 ///
 /// At a start the game sets `settings`, calls initialize(), asks shouldClearCache(), and then reports what it did.
 class AutoErrorHandler : public Object {
@@ -37,7 +37,7 @@ public:
     void recordCacheNotCleared();
 
     void recordError();
-    /// The player wants a clear; `source` says where, for analytics.
+    /// At the player's wish. `source` names the dialog, for analytics.
     void requestClear(std::string source);
 
     // For the game to report, once analytics run.

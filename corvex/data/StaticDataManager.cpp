@@ -28,7 +28,7 @@ template <class Visit> void eachEntry(const Value& section, Visit visit)
         visit(numberToText(static_cast<double>(i)), section[i]);
 }
 
-/// An Error says that it happened in this place.
+/// Puts the place in front of the message of an Error.
 template <class Call> auto inside(std::string_view place, Call call)
 {
     try {

@@ -77,9 +77,8 @@ void AssetLoader::onFetched(const std::string& name)
 void AssetLoader::onFailed(const std::vector<device::FailedFile>& failed)
 {
     for (File& file : _files)
-        if (file.state == State::fetching && file.asset.name == failed.back().id) {
+        if (file.state == State::fetching && file.asset.name == failed.back().id)
             fail(file, failed.back());
-        }
     goOn();
 }
 

@@ -23,7 +23,7 @@ using stage::TextureAtlas;
 
 namespace {
 
-/// Says that an archive is loaded. Its files are assets of their own.
+/// Stands for a loaded archive. Its files are assets of their own.
 struct Archive : Object {};
 
 bool isExternal(std::string_view path)
@@ -138,7 +138,7 @@ void AssetManager::end(const Ref<AssetLoader>& load)
     remove(load);
     if (_loads.empty() && std::exchange(_isLoading, false))
         guard([] { globalEvents()->dispatch(Events::ALL_ASSETS_LOADED); });
-    if (load->isDisposed()) // By someone who was just told something.
+    if (load->isDisposed()) // By a listener of the event.
         return;
     const LoadCallbacks callbacks = load->_callbacks;
     const std::vector<device::FailedFile> failures = load->failures();

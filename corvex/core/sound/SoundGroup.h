@@ -15,13 +15,13 @@ struct SoundOptions {
     double startMillis = 0; ///< Repeats begin at 0 all the same.
     int loops = 0;          ///< How often it plays in all; 0 is once.
     double pan = 0;         ///< -1 left, 1 right.
-    /// What happens to this sound when it plays, or is paused, in this group.
+    /// What to do when the sound is already playing or paused in this group.
     AlreadyPlaying alreadyPlaying = AlreadyPlaying::restart;
     bool stopAllOtherSound = false; ///< In this group.
 };
 
-/// What plays under one volume and one mute switch. Each end of a sound, also of one that is about to be repeated, is
-/// told to all as Events::SOUND_COMPLETE with {sound}; stopping and pausing are not.
+/// Sounds that share one volume and one mute switch. Dispatches Events::SOUND_COMPLETE with {sound} whenever one has
+/// played to its end, also before it is repeated, but not when it is stopped or paused.
 class SoundGroup : public Object {
 public:
     static constexpr int INFINITE_LOOP = std::numeric_limits<std::int32_t>::max();

@@ -25,8 +25,8 @@ bool hasArrived(const CacheItem& item)
     return Runtime::current().device().cache->has(VersionBasedCacher::tmpNameOf(item));
 }
 
-/// Of those that have to be fetched.
-double sizeOf(const std::vector<CacheItem>& items)
+/// How many bytes are still to be downloaded.
+double bytesToFetch(const std::vector<CacheItem>& items)
 {
     double size = 0;
     for (const CacheItem& item : items)
@@ -70,7 +70,7 @@ std::vector<CacheItem> VersionBasedCacher::findNew(const std::vector<CacheItem>&
 
 double VersionBasedCacher::getNewCacheItemSize(const std::vector<CacheItem>& items) const
 {
-    return sizeOf(findNew(items));
+    return bytesToFetch(findNew(items));
 }
 
 double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallbacks callbacks)
@@ -82,7 +82,7 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
         return 0;
     }
     _callbacks = std::move(callbacks);
-    const double size = sizeOf(_items);
+    const double size = bytesToFetch(_items);
     device::Device& device = Runtime::current().device();
     _loader = make<device::FileLoader>(device);
     _loader->progressed.listen(method<&VersionBasedCacher::onProgress>(this));

@@ -7,16 +7,15 @@ namespace corvex {
 /// Downloads the files that are not on the device in the listed version.
 ///
 /// They replace the old ones only when all of them have arrived; the next caching goes on where an interrupted one has
-/// stopped. After a failure it stays busy until clear(), so that nobody starts
-/// another caching before the game has dealt with it.
+/// stopped. After a failure it stays busy until clear(): the game has to deal with the failure first.
 class VersionBasedCacher final : public ICacher {
 public:
     static constexpr const char* TMP_DIR = ".cacheTmp/";   ///< In the cache folder: what has arrived so far.
     static constexpr const char* FILES_DIR = "downloads/"; ///< In the storage: the files themselves.
     static constexpr int ITEMS_TO_PROCESS_PER_PASS = 25;
 
-    /// Where a file waits for the others, in the cache folder. The version belongs to the name, so that a caching goes
-    /// on where an interrupted one has stopped.
+    /// Where a file waits for the others, in the cache folder. The version is part of the name, so that the next
+    /// caching finds it only as long as the same version is listed.
     static std::string tmpNameOf(const CacheItem& item);
 
     void setCatalog(const Ref<CacheCatalog>& catalog) override { _catalog = catalog; }
