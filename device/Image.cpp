@@ -114,11 +114,15 @@ std::uint32_t longerSide(std::string_view bytes)
         return std::max(bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4));
     if (!isJpeg(bytes))
         return 0;
-    // A JPEG is a row of segments: FF, kind, length, content. The kinds C0 to CF, but for three, hold the size.
-    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + bigEndian(bytes, at + 2, 2)) {
+    // A JPEG is a row of segments: FF, kind, length, content. The kinds C0 to CF, but for three, hold the size. What
+    // else decoders skip between segments counts as unknown: a file could hide its true size from us with it.
+    for (std::size_t at = 2; at + 9 <= bytes.size();) {
         const std::uint32_t kind = bigEndian(bytes, at + 1, 1);
-        if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
+        if (bigEndian(bytes, at, 1) != 0xFF || kind < 0xC0 || (kind >= 0xD0 && kind <= 0xD9))
+            return 0;
+        if (kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
             return std::max(bigEndian(bytes, at + 5, 2), bigEndian(bytes, at + 7, 2));
+        at += kind == 0xFF ? 1 : 2 + bigEndian(bytes, at + 2, 2); // Any number of FF may stand in front of a segment.
     }
     return 0;
 }

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "device/Crypto.h"
+#include "device/pictureSize.h"
 
 #include <gmock/gmock.h>
 
@@ -71,6 +72,15 @@ TEST(Image, aHugePictureIsRefusedBeforeItTakesMemory)
     std::string png = encodePng({1, 1, {0, 0, 0, 0}});
     png.replace(16, 4, "\x00\x10\x00\x00", 4);
     EXPECT_THAT([&] { decodeImage(png, "huge.png"); }, ThrowsMessage<Error>(HasSubstr("side of 1048576 pixels")));
+}
+
+TEST(Image, aJpegCannotHideItsSize)
+{
+    const std::string start = jpeg.substr(0, 2), rest = jpeg.substr(2);
+    EXPECT_EQ(longerSide(jpeg), 8u);
+    EXPECT_EQ(longerSide(start + "\xFF\xFF" + rest), 8u);
+    for (const char* skipped : {"x", "\xFF\x01", "\xFF\xD0"}) // Decoders do not mind them.
+        EXPECT_EQ(longerSide(start + skipped + rest), 0u);
 }
 
 } // namespace
