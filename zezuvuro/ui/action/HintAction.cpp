@@ -39,6 +39,13 @@ Ref<ZeIsometricTile> tileOf(const Value& gesture)
     return home && gesture.has("tapTile") ? home->grid()->getTileByKey(toText(gesture["tapTile"])) : nullptr;
 }
 
+/// The HUD's buttons lie over the farm, and would take the touch.
+bool isUnderHud(const Ref<DisplayObject>& target, Point place)
+{
+    const Ref<Hud> hud = Hud::current();
+    return hud && !hud->contains(*target) && hud->hitTest(hud->globalToLocal(place));
+}
+
 bool canBeTouched(const Ref<DisplayObject>& target)
 {
     const Ref<ScreenBase> top = topScreen();
@@ -53,7 +60,8 @@ bool canBeTouched(const Ref<DisplayObject>& target)
             return false;
     }
     const Rectangle area = shownBounds(target, CountedParts::touchable);
-    return area.width >= MIN_TARGET_SIZE && ScreenManager::instance()->bounds().contains(area.center());
+    return area.width >= MIN_TARGET_SIZE && ScreenManager::instance()->bounds().contains(area.center())
+        && !isUnderHud(target, area.center());
 }
 
 } // namespace

@@ -153,6 +153,18 @@ TEST_F(ScriptActions, aStepWhoseObjectIsMissingReportsItAndCompletes)
     EXPECT_TRUE(isScreenFree());
 }
 
+TEST_F(ScriptActions, aHintBringsItsTileOutFromUnderAButton)
+{
+    const Ref<DisplayObject> greenhouse = HomeScreen::current()->grid()->getTileByKey("growOp")->button();
+    drag(greenhouse, "stashButton", 1);
+    ASSERT_LT(pointOf(greenhouse).distanceTo(pointOf("stashButton")), 30);
+    run(R"({"classType": "HintAction", "args": [{"locks": true, "show": [{"tapTile": "growOp", "text": "OK"}],
+        "until": [{"ifAction": {"classType": "WaitForScreenAction", "args": ["GrowOpScreen"]}}]}]})");
+    pass(2);
+    tap("tutorialHint/ring");
+    waitUntil([&] { return isOver(); });
+}
+
 TEST_F(ScriptActions, whatStepsPutOnScreenEndsWithTheScript)
 {
     run(R"({"classType": "FloatingArrowAction", "args": [{"hAlign": "right", "offsetX": -120, "y": 500}, 100, "arrow"]},
