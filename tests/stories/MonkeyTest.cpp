@@ -1,5 +1,9 @@
 #include "tests/support/Monkey.h"
+#include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/LayoutData.h"
+#include "tests/support/Phone.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/data/static/Definition.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -29,7 +33,8 @@ std::vector<std::string> readLines(const std::string& path)
 }
 
 /// "new" for a new player with the lessons, "lessons 9" for an empty farm at level 9 whose lessons are still to come,
-/// "played 5" for one that the play-through has brought to level 5, or the level of a farm that has everything.
+/// "played 5" for one that the play-through has brought to level 5, "worn" for one where everything waits for the
+/// player, or the level of a farm that has everything.
 ScreenWorld::Options farmFor(const std::string& name)
 {
     if (name == "new")
@@ -38,8 +43,27 @@ ScreenWorld::Options farmFor(const std::string& name)
         return {.farm = "build mill\nlevel " + name.substr(name.find(' ')), .hasTutorials = true};
     if (name.starts_with("played "))
         return {.playedFarm = "level" + name.substr(name.find(' ') + 1), .hasTutorials = true};
+    if (name == "worn")
+        return {.farm = readFile(projectFile("tools/farms/worn.farm"))};
     const std::string farm = readFile(projectFile("tools/farms/everything.farm"));
     return {.farm = concat({"level ", name, farm.substr(farm.find('\n', farm.find("level ")))})};
+}
+
+/// The layouts of screens and dialogs, but for those that others only build on.
+std::set<std::string> allScreens()
+{
+    std::set<std::string> bases, screens;
+    const std::vector<Ref<LayoutData>> layouts = allDefinitions<LayoutData>();
+    for (const Ref<LayoutData>& layout : layouts)
+        bases.insert(layout->getSubLayouts().begin(), layout->getSubLayouts().end());
+    const Ref<ObjectConstructor> classes = ObjectConstructor::instance();
+    for (const Ref<LayoutData>& layout : layouts) {
+        const Value root = LayoutData::getLayoutData(layout->key())->rawData();
+        const ClassInfo* info = classes->find(toText(root["classType"]));
+        if (info && info->isA(classes->of<ScreenBase>()) && !bases.contains(layout->key()))
+            screens.insert(layout->key());
+    }
+    return screens;
 }
 
 /// tools/monkey sets these variables for its long runs.
@@ -55,7 +79,10 @@ TEST(Monkey, findsNothingThatBreaks)
 {
     const std::string seed = setting("MONKEY_SEED", "1"), farm = setting("MONKEY_FARM", "10");
     std::cout << "The monkey plays with seed " << seed << " on the farm \"" << farm << "\"." << std::endl;
-    ScreenWorld::Options world = farmFor(farm);
+    constexpr std::string_view onPhone = "phone ";
+    Phone phone;
+    ScreenWorld::Options world =
+        farm.starts_with(onPhone) ? phone.with(farmFor(farm.substr(onPhone.size()))) : farmFor(farm);
     world.backend = make<InProcessBackend>();
     world.backend->nowMillis += std::stoi(seed) % 30 * 86400e3; // Contests and quest chains have their days.
     Monkey monkey({.world = world, .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});
@@ -67,4 +94,7 @@ TEST(Monkey, findsNothingThatBreaks)
 
     for (const auto& [screen, steps] : monkey.seenScreens())
         std::cout << "Seen: " << screen << " " << steps << "\n";
+    for (const std::string& screen : allScreens())
+        if (!monkey.builtLayouts().contains(screen))
+            std::cout << "Not opened: " << screen << "\n";
 }

@@ -78,6 +78,18 @@ void upgrade(PlayerInfo& player, const Ref<IUpgradeIdentifier>& identifier)
     player.upgradeInfo()->instantUpgrade(identifier);
 }
 
+void wear(PlayerInfo& player, const std::string& key)
+{
+    if (const Ref<GizmoInfo> gizmo = player.gizmos()->getByDataId(key)) {
+        gizmo->forceMaintenceState();
+        return gizmo->startContraption(); // Its last run.
+    }
+    for (const Ref<WorkerInfo>& slacker : player.getSlackers())
+        if (slacker->data()->key() == key)
+            return slacker->setUseCount(slacker->data()->slackerData.maintenanceCount);
+    building(player, key)->forceMaintenanceState();
+}
+
 void harvest(PlayerInfo& player, const Ref<PlotInfo>& plot)
 {
     if (!plot->canHarvestPlant())
@@ -113,11 +125,21 @@ constexpr Operation operations[] = {
                 throw Error("There is no land \"", id, "\".");
             player.homeIsometricGridInfo()->unlockLand(segment);
         }},
-    {"place", "ITEM ROW COLUMN     something on the map",
+    {"place", "ITEM ROW COLUMN     something on the map; a gizmo has to be there already",
         [](SmallWorld&, PlayerInfo& player, Words& words) {
             const std::string item = words.word();
             const int row = words.number();
-            player.homeIsometricGridInfo()->addMapItem(item, row, words.number());
+            const Ref<ZeIsometricTileInfo> tile = player.homeIsometricGridInfo()->addMapItem(item, row, words.number());
+            if (const auto gizmo = as<GizmoTileInfo>(tile))
+                gizmo->setInstanceId(player.gizmos()->getByDataId(item)->instanceId());
+        }},
+    {"slacker", "WORKER ROW COLUMN somebody who idles on the map",
+        [](SmallWorld&, PlayerInfo& player, Words& words) {
+            const Ref<WorkerInfo> worker = player.addWorkerInfoByKey(words.word());
+            worker->setAsSlacker();
+            const int row = words.number();
+            as<SlackerTileInfo>(player.homeIsometricGridInfo()->addMapItem("slacker", row, words.number()))
+                ->setWorkerId(worker->id());
         }},
     {"build", "KIND                the next level of a building or store at once, without paying: mill, stash",
         [](SmallWorld&, PlayerInfo& player, Words& words) {
@@ -139,6 +161,8 @@ constexpr Operation operations[] = {
             const Ref<GizmoInfo> gizmo = player.addGizmoInfoByKey(words.word());
             gizmo->setGizmoLevel(words.number());
         }},
+    {"wear", "THING               a building, gizmo or slacker until it needs a resupply",
+        [](SmallWorld&, PlayerInfo& player, Words& words) { wear(player, words.word()); }},
     {"generator", "               the next level of the first floor's, which is room for plots",
         [](SmallWorld&, PlayerInfo& player, Words&) { player.growOpFloors().front()->upgradeGenerator(); }},
     {"plot", "                     the next one of the first floor",

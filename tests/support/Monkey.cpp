@@ -251,10 +251,24 @@ void Monkey::doStep(const std::string& step)
         ++_habits[target].touches;
         _habits[target].leadsTo = nameOfTop();
     }
+    noteLayouts();
     _stepsSinceTrouble = _isConnected ? _stepsSinceTrouble + 1 : 0;
     if (_stepsSinceTrouble == stepsUntilCalm)
         world.log.allowNothing();
     checkState();
+}
+
+/// Forgets the log afterwards, which would fill the memory.
+void Monkey::noteLayouts()
+{
+    constexpr std::string_view line = "Creating layout [";
+    const std::string& log = world.log.text();
+    for (std::size_t at = log.find(line); at != log.npos; at = log.find(line, at)) {
+        at += line.size();
+        _builtLayouts.insert(log.substr(at, log.find(']', at) - at));
+    }
+    world.log.clear();
+    world.backend->forgetRequests();
 }
 
 /// On a slow device, which draws 20 pictures a second: that is more than twice as quick to play.
@@ -450,6 +464,10 @@ void Monkey::goHome()
             finishLessons();
         else if (DialogUtil::instance()->isFatalDialogShowing())
             world.tap(world.isShown("btnNo") ? "btnNo" : "btnYes");
+        else if (world.isShown("resultsOverlay/FFButton")) // Karma results have to be claimed.
+            world.tap("resultsOverlay/FFButton");
+        else if (world.isShown("resultsOverlay/claimButton"))
+            world.tap("resultsOverlay/claimButton");
         else
             world.pressBack();
         world.pass(1);

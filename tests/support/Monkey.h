@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <random>
+#include <set>
 
 namespace zezuvuro {
 
@@ -43,6 +44,8 @@ public:
     const std::vector<std::string>& steps() const { return _steps; }
     /// Screens that were on top after a step, with the number of such steps.
     const std::map<std::string, int>& seenScreens() const { return _seenScreens; }
+    /// All that the game has built so far, whether or not it was still there after the step.
+    const std::set<std::string>& builtLayouts() const { return _builtLayouts; }
 
 private:
     // The luck decides the first start, too.
@@ -77,6 +80,7 @@ private:
     /// Somebody else plays for a moment: buys what is on sale here, offers something, follows and writes.
     void meet(int neighbour);
     void startAnew(double secondsAway);
+    void noteLayouts();
     void checkState();
     void goHome();
     void finishLessons();
@@ -94,6 +98,7 @@ private:
     std::map<std::string, Habit> _habits;
     std::string _target; // Of the step that is being chosen.
     std::map<std::string, int> _seenScreens;
+    std::set<std::string> _builtLayouts;
     bool _isConnected = true;
     int _stepsSinceTrouble = 1000;
     bool _isClosed = false; // The player has left the game.
