@@ -28,6 +28,8 @@ template <class Call> void callEach(std::vector<Ref<IAnalyticLogger>> loggers, C
 void AnalyticsManager::addLogger(const Ref<IAnalyticLogger>& logger)
 {
     addTo(_loggers, logger);
+    if (logger)
+        own(logger); // The game loop and the events of the game may still know it.
 }
 
 void AnalyticsManager::removeLogger(const Ref<IAnalyticLogger>& logger)

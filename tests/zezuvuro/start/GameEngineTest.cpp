@@ -261,6 +261,7 @@ TEST_F(OnTheFarm, twentyRestartsLeaveNothingBehind)
         game.log.clear();
     };
     player = nullptr;
+    TweakableDataOverrides::instance()->setOverrides(Value::record({{"analyticsLoggers", "quenta,firebase"}}));
     restart(false);
     const ObjectWatch watch;
     restart(true);
