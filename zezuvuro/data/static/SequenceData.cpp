@@ -52,6 +52,11 @@ void SequenceData::collectActions(std::vector<Ref<Action>>& actions, int depth) 
     }
 }
 
+TutorialData::TutorialData(std::string tutorialKey, const Value& data) : Definition(std::move(tutorialKey), data)
+{
+    StaticDataManager::instance()->addParsedStaticData(sequence);
+}
+
 Ref<Tutorial> TutorialData::buildTutorial() const
 {
     if (condition.isNothing())

@@ -28,7 +28,8 @@ private:
 
 /// A tutorial: when it starts, and what happens then.
 struct TutorialData : Definition {
-    using Definition::Definition;
+    /// Files the sequence too, so that scripts can name it.
+    TutorialData(std::string key, const Value& data);
 
     /// Record of the condition; without one the tutorial starts at once.
     const Value condition = recordOrNothing("condition");

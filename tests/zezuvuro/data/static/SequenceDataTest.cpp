@@ -29,7 +29,7 @@ std::string step(const std::string& name)
 TEST_F(DefinitionsTest, sequencesExpandInPlaceAtEitherEndOfAQueue)
 {
     ObjectConstructor::instance()->add<NamedStep, Action>("NamedStep");
-    add<SequenceData>("inner", R"({"actions": [)" + step("c") + "]}");
+    add<TutorialData>("lesson", R"({"sequence": {"key": "inner", "actions": [)" + step("c") + "]}}");
     Ref<SequenceData> outer =
         add<SequenceData>("outer", R"({"actions": [)" + step("a") + R"(, "inner", "unknown", )" + step("b") + "]}");
 
