@@ -10,7 +10,7 @@
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/ItemData.h"
-#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/positiveTunable.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -182,7 +182,7 @@ int maxPrice(const ItemData& item, int quantity)
 
 int slotPrice()
 {
-    return TweakableData::getTweakableAsInt("dispensarySlotCost")
+    return positiveTunable("dispensarySlotCost", 5)
         * (CoreEngine::playerInfo()->dispensary()->slotUnlockByZizazuviLevel() + 1);
 }
 

@@ -1,6 +1,8 @@
 #include "tests/support/ScreenWorld.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
+#include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -12,6 +14,8 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
 
@@ -85,6 +89,12 @@ void takeBackBread(PlayerInfo& player)
                             })});
 }
 
+void openDispensary(PlayerInfo&)
+{
+    ScreenManager::instance()->popAllScreens(SCREEN_LAYER_SCREENS);
+    DispensaryScreen::open();
+}
+
 constexpr const char* bigStash = "build stash\nbuild stash\nbuild stash\nbuild stash";
 constexpr const char* bigBakery = "build bakery\nbuild bakery\nbuild bakery\nbuild bakery";
 
@@ -134,6 +144,12 @@ const Purchase purchases[] = {
         [](PlayerInfo& player) { return player.busStopWorkerId() != PlayerInfo::nobody; }},
     {"cancelSale", "", nothing, takeBackBread, {"moveButton"}, 0,
         [](PlayerInfo& player) { return player.getNumOfStashItem("bread") == 4; }},
+    {"dispensarySlot", "build dispensary", nothing, openDispensary, {"slot2", "btnYes"}, 1,
+        [](PlayerInfo& player) { return player.dispensary()->slots().size() == 3; }},
+    {"advert", "build dispensary\ngive stash bread 1",
+        [](PlayerInfo& player) { player.dispensary()->resetAdCooldown(); },
+        [](PlayerInfo&) { CreateSaleDialog::open(0); }, {"advertButton", "btnYes"}, 1,
+        [](PlayerInfo& player) { return secondsLeft(player.dispensary()->adCooldown()) == 0; }},
 };
 
 struct PayingDialogs : testing::TestWithParam<Purchase> {

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -139,6 +140,7 @@ void DeruvaDazeScreen::openAdvert(const Value& advert)
 void DeruvaDazeScreen::onRefreshClick()
 {
     const int cost = list()->getRefreshCost();
+    const SaveManager::Operation operation;
     if (!tryPay(Price::coins(cost), {.source = "deruvaDazeRefresh", .itemName = numberToText(cost), .itemAmount = 1}))
         return;
     list()->refresh();

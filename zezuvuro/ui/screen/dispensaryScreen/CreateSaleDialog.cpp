@@ -4,11 +4,12 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/ItemData.h"
-#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/positiveTunable.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -31,7 +32,7 @@ bool isAdvertFree()
 
 int advertPrice()
 {
-    return TweakableData::getTweakableAsInt("dispensaryAdResetCost");
+    return positiveTunable("dispensaryAdResetCost", 1);
 }
 
 } // namespace
@@ -141,6 +142,7 @@ void CreateSaleDialog::onAdvertClick()
 
 void CreateSaleDialog::payForAdvert()
 {
+    const SaveManager::Operation operation;
     if (!isOpen()
         || !(isAdvertFree() || tryPay(Price::zizazuvi(advertPrice()), {.source = "resetDispensaryAdCooldown"})))
         return;

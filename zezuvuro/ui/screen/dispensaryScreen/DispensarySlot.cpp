@@ -5,6 +5,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -141,6 +142,7 @@ void DispensarySlot::offerUnlock()
 {
     const int price = Trade::slotPrice();
     const auto unlock = [this, price] {
+        const SaveManager::Operation operation;
         if (price != Trade::slotPrice() || !tryPay(Price::zizazuvi(price), {.source = "unlockDispensarySlot"}))
             return;
         _farm->dispensary()->unlockSlotByZizazuvi();

@@ -9,7 +9,7 @@
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/positiveTunable.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
 
@@ -20,8 +20,7 @@ namespace {
 /// In zizazuvi.
 int videoReward()
 {
-    const int reward = TweakableData::getTweakableAsInt("offerScreenAdReward");
-    return reward > 0 ? reward : 1;
+    return positiveTunable("offerScreenAdReward", 1);
 }
 
 /// Does not need the screen: it may be closed by the time of the credit.
