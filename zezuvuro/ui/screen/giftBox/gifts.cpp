@@ -74,7 +74,7 @@ ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
     const std::string& type = gift->type();
     if (!gift->verifyGift() || !gift->inGiftBox()) {
         sendAnalytic(make<QuentaFalseEarningsEvent>(concat({"giftBox_", type, "_", gift->item()}), gift->quantity()));
-        CoreEngine::requestRestart(CoreEngine::Restart::partial);
+        CoreEngine::requestRestart();
     } else if (type == "gachaChest") {
         return openChest(gift);
     } else if (type == "mysteryBox") {
