@@ -70,7 +70,7 @@ std::string AwardableData::getIconForReward(std::string_view type, std::string_v
         return "xpLeaf";
     if (type == "vehicle") {
         Ref<VehicleData> vehicle = findDefinition<VehicleData>(item);
-        return vehicle ? vehicle->assetName + "Icon" : "lamboIcon";
+        return vehicle ? vehicle->assetName + "Icon" : "LamboIcon";
     }
     for (std::string_view ownPicture : {"slacker", "decoration", "gizmo", "card", "mysteryBox", "gachaChest"})
         if (type == ownPicture)
