@@ -8,8 +8,8 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double leastMillis = 50;
-constexpr int mostSkippedTicks = 4;
+constexpr double minMillisForTasks = 50;
+constexpr int maxSkippedTicks = 4;
 
 } // namespace
 
@@ -32,10 +32,10 @@ double CoroutineScheduler::millisSinceLastTick() const
 void CoroutineScheduler::update(double)
 {
     const double frameMillis = 1000.0 / Corvex::properties().frameRate;
-    const double limit = frameMillis + std::max(2 * frameMillis, leastMillis);
+    const double limit = frameMillis + std::max(2 * frameMillis, minMillisForTasks);
     const device::SteadyTime now = Runtime::current().device().clock->steadyTime();
     // A slow device gets its frames first, but not for ever.
-    const bool isLate = millisSinceLastTick() > limit && _skippedTicks < mostSkippedTicks;
+    const bool isLate = millisSinceLastTick() > limit && _skippedTicks < maxSkippedTicks;
     _skippedTicks = isLate ? _skippedTicks + 1 : 0;
     while (!isLate && !_tasks.empty()) {
         const Task task = std::move(_tasks.front());

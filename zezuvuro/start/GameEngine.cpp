@@ -40,10 +40,10 @@ namespace zezuvuro {
 namespace {
 
 /// By then the screens have left, unless one is stuck.
-constexpr double mostMillisForScreens = 1000;
+constexpr double maxMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
-constexpr double mostMillisOff = 60000;
-constexpr double mostMillisInBackground = 600000;
+constexpr double maxClockDriftMillis = 60000;
+constexpr double maxMillisInBackground = 600000;
 
 } // namespace
 
@@ -108,7 +108,7 @@ void GameEngine::update(double millis)
     moveClock(millis);
     if (_restart != CoreEngine::Restart::none) {
         _restartMillis += millis;
-        if (areScreensGone() || _restartMillis > mostMillisForScreens)
+        if (areScreensGone() || _restartMillis > maxMillisForScreens)
             finishRestart();
     } else if (const auto request = CoreEngine::takeRequestedRestart(); request != CoreEngine::Restart::none) {
         beginRestart(request);
@@ -120,10 +120,10 @@ void GameEngine::moveClock(double millis)
     CoreEngine::setCurrentTime(CoreEngine::currentTime() + millis);
 
     constexpr std::string_view timeout = "inactivityTimeoutSeconds";
-    const double mostMillis = TweakableData::getTweakableAsInt(timeout) * 1000.0;
-    const bool wasAwayForLong = millis >= GameLoop::MAX_FRAME_TIME || (mostMillis > 0 && millis >= mostMillis);
+    const double maxMillis = TweakableData::getTweakableAsInt(timeout) * 1000.0;
+    const bool wasAwayForLong = millis >= GameLoop::MAX_FRAME_TIME || (maxMillis > 0 && millis >= maxMillis);
     const double shift = clockDifference() - _clockDifference;
-    if (wasAwayForLong || std::abs(shift) > mostMillisOff) {
+    if (wasAwayForLong || std::abs(shift) > maxClockDriftMillis) {
         _clockDifference += shift;
         _needsServerTime |= CoreEngine::staticDataAvailable(); // Before that, the settings bring it anyway.
     }
@@ -146,7 +146,7 @@ void GameEngine::onAppDeactivate()
 
     // On a desktop a small window is no app that was left.
     if (device::Device& device = Runtime::current().device(); device.system->isPhone())
-        _endInBackground = own(device.timers->after(mostMillisInBackground, {this, [&device] { device.quit(); }}));
+        _endInBackground = own(device.timers->after(maxMillisInBackground, {this, [&device] { device.quit(); }}));
 }
 
 void GameEngine::onAppActivate()

@@ -12,8 +12,8 @@ public:
     /// Every section of the settings' "staticData", with the class of its records.
     static const std::vector<StaticDataAttributes>& sections();
 
-    /// Files the definitions and texts of the settings reply. A record that cannot be read is reported and left out:
-    /// one wrong price must not keep the game from starting.
+    /// Files the definitions and texts of the settings reply. A record that cannot be read is reported and left out, so
+    /// that one attempt names them all.
     static void addSettings(const Value& reply);
 };
 

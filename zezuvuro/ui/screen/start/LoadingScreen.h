@@ -26,7 +26,7 @@ public:
 private:
     void drift(std::string_view item, Point way, double seconds);
     void onTilesProgress(Event& event);
-    /// The player's id, for whom support asks for it. A touch copies it.
+    /// The player's id, which support may ask for. A touch copies it.
     void showId();
     void onIdTouch(Event& event);
 
