@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/giftBox/gifts.h"
 
 using namespace zezuvuro;
 
@@ -156,4 +157,36 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     world.restart();
     EXPECT_EQ(world.player()->gizmos()->getByDataId("brochizmo")->gizmoLevel(), 2);
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
+}
+
+TEST(RewardsStory, aGiftWithoutAPlaceOnTheMapWaitsForOne)
+{
+    MapWorld world("level 9");
+    for (const auto& [type, item] : {std::pair{"slacker", "5"}, {"decoration", "bench"}})
+        world.player()->addGiftItem(type, item, 1, {.source = "credit"});
+    for (const char* claimButton : {"5/claimButton", "bench/claimButton"}) {
+        for (const char* answer : {"moveHud/cancelButton", "moveHud/confirmButton"}) {
+            world.tap("giftBoxButton");
+            world.tap(claimButton);
+            world.waitUntil([&] { return world.moveMode()->isActive(); });
+            world.tap(answer);
+            world.pass(1);
+        }
+    }
+    EXPECT_EQ(world.player()->getNumWorkersByKey("5"), 1);
+    EXPECT_TRUE(world.player()->giftItems().empty());
+}
+
+TEST(RewardsStory, aForgedGiftGivesNothingAndRestartsTheGame)
+{
+    MapWorld world("level 9");
+    world.player()->addGiftItem("currency", "zizazuvi", 1, {.source = "credit"});
+    const Ref<GiftItemInfo> gift = world.player()->giftItems().front();
+    const double zizazuvi = world.player()->zizazuvi();
+    Value forged = gift->serialize();
+    forged.set("quantity", 5000);
+    gift->deserialize(forged);
+    claimGift(gift, {});
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
+    EXPECT_EQ(CoreEngine::requestedRestart(), CoreEngine::Restart::full);
 }
