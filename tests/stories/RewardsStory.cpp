@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/giftBox/gifts.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 
 using namespace zezuvuro;
 
@@ -100,7 +101,13 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     EXPECT_EQ(world.player()->guano(), guano + 1);
     world.tap("brick/claimButton");
     EXPECT_EQ(world.player()->giftItems().size(), 3U);
+    world.tap("btnYes");
+    world.player()->removeCurrency("zizazuvi", world.player()->zizazuvi(), {.source = "test"});
+    world.tap("instantUpgradeButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(as<CornerStore>(topScreen())) << world.describe();
     world.pressBack();
+    world.tap("giftBoxButton");
     world.tap("brick/trashButton");
     world.tap("btnYes");
     EXPECT_EQ(world.player()->giftItems().size(), 2U);

@@ -17,6 +17,7 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
 
 #include <regex>
@@ -211,13 +212,16 @@ TEST_P(PayingDialogs, takeThePriceShownOnceAndOnlyForTheGoods)
     EXPECT_EQ(player().zizazuvi(), 500);
     EXPECT_FALSE(purchase.isDelivered(player()));
 
-    // Too little changes nothing, and the player hears of it.
+    // Too little changes nothing, and leads to the store.
     setZizazuvi(0);
     walkUpToPaying();
     if (!world.showsText("You need"))
         world.tap(purchase.taps.back());
     EXPECT_TRUE(world.showsText(concat({"You need ", price, " zizazuvi"}))) << world.describe();
+    world.tap("btnYes");
+    EXPECT_TRUE(as<CornerStore>(topScreen())) << world.describe();
     closeEverything();
+    world.tap("cornerStore/closeButton");
     EXPECT_EQ(player().coins(), coins);
     EXPECT_EQ(player().getNumItemsInStorage(), materials);
     EXPECT_FALSE(purchase.isDelivered(player()));

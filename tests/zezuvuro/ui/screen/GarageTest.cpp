@@ -1,4 +1,5 @@
 #include "tests/support/OrdersWorld.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
 
@@ -75,8 +76,11 @@ TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
     world.picture("garage_offers");
     world.tap("IceCreamTruck/rentButton");
     EXPECT_TRUE(world.vehicles()->isVanFree()) << "Too few coins.";
+    world.tap("btnYes");
+    EXPECT_TRUE(as<CornerStore>(topScreen())) << world.describe();
     world.pressBack();
 
+    world.open<VehicleRentalScreen>();
     world.tap("Lambo/premiumRentButton");
     const Point buy = world.pointOf("speedBuyButton");
     world.hand().tap(buy);

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/positiveTunable.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -64,6 +65,8 @@ void CreateSaleDialog::init()
     const auto list = requireLayoutItem<ScrollingGridContainer>("itemList");
     list->invalidate();
     list->scrollTo(ScrollingContainer::unchanged, list->paddingTop(), false);
+
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
 
     const bool hasGoods = _item != nullptr;
     _amount->setEnabled(hasGoods);

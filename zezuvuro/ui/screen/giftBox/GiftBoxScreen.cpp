@@ -52,6 +52,7 @@ void GiftBoxScreen::setup()
 {
     onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
     refreshItems();
     fitToRows();
 }

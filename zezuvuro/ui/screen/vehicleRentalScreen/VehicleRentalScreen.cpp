@@ -53,6 +53,7 @@ void VehicleRentalScreen::init()
     tabs->setDispensarySpeechBubbleRef(requireLayoutItem<SpeechBubble>("tabSpeechBubble"));
     globalEvents()->listen(Events::VEHICLE_CHANGED, method<&VehicleRentalScreen::showOffers>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&VehicleRentalScreen::showOffers>(this));
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
 }
 
 /// What costs no real money is shown at once, without waiting for the platform's prices.
