@@ -10,15 +10,29 @@ namespace {
 
 void moveTo(DisplayObject& object, Point place)
 {
-    object.setX(place.x);
-    object.setY(place.y);
+    if (!std::isnan(place.x))
+        object.setX(place.x);
+    if (!std::isnan(place.y))
+        object.setY(place.y);
 }
 
 void slide(Tween& tween, DisplayObject& object, Point from, Point to)
 {
-    tween.animate<&DisplayObject::x, &DisplayObject::setX>(to.x);
-    tween.animate<&DisplayObject::y, &DisplayObject::setY>(to.y);
+    if (!std::isnan(to.x))
+        tween.animate<&DisplayObject::x, &DisplayObject::setX>(to.x);
+    if (!std::isnan(to.y))
+        tween.animate<&DisplayObject::y, &DisplayObject::setY>(to.y);
     moveTo(object, from);
+}
+
+/// One end of a way is the object's own place. Without any, the object does not move along this axis at all: a new size
+/// of the window may give it another place there, at any time.
+void completeWay(double& from, double& to, double own)
+{
+    if (std::isnan(from) && !std::isnan(to))
+        from = own;
+    else if (std::isnan(to) && !std::isnan(from))
+        to = own;
 }
 
 } // namespace
@@ -44,10 +58,8 @@ TransitionSlide::TransitionSlide(
 
 void TransitionSlide::init()
 {
-    for (Point* place : {&_from, &_to}) {
-        place->x = std::isnan(place->x) ? _target->x() : place->x;
-        place->y = std::isnan(place->y) ? _target->y() : place->y;
-    }
+    completeWay(_from.x, _to.x, _target->x());
+    completeWay(_from.y, _to.y, _target->y());
     slide(*_tween, *_target, _from, _to);
 }
 

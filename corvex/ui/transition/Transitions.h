@@ -36,8 +36,8 @@ private:
     double _fromScale;
 };
 
-/// Always ends exactly at its end. A coordinate that is not a number stands for the object's own at the
-/// start: on a wide stage a screen finds its place only when it is there.
+/// Always ends exactly at its end. A coordinate that is not a number stands for the object's own at the first start.
+/// Along an axis without any number the object is left alone.
 class TransitionSlide : public TransitionBase {
 public:
     TransitionSlide(Ref<DisplayObject> target, double seconds, std::string easing, double xFrom, double xTo,
