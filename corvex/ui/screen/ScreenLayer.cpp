@@ -109,10 +109,13 @@ bool ScreenLayer::swapScreenWith(const Ref<ScreenBase>& fromScreen, const Ref<Sc
     *place = toScreen;
     join(toScreen);
     fromScreen->onPopped();
-    if (toScreen == currentScreen())
-        change(fromScreen, toScreen, Then::dispose);
-    else
+    if (toScreen != currentScreen())
         drop(fromScreen, Then::dispose);
+    else if (const auto entry = lastChangeOf(*fromScreen);
+             entry && !lastChangeOf(*toScreen) && entry->replaceInScreen(fromScreen, toScreen))
+        fromScreen->dispose(); // It was never seen: the screen before it is still leaving.
+    else
+        change(fromScreen, toScreen, Then::dispose);
     return true;
 }
 
@@ -120,8 +123,8 @@ void ScreenLayer::join(const Ref<ScreenBase>& screen)
 {
     for (const auto* changes : {&_runningChanges, &_waitingChanges})
         for (const Ref<TransitionHandler>& change : *changes)
-            if (change->outScreen() == screen)
-                change->keepOutScreen();
+            if (change->hasLeaving(*screen))
+                change->setThen(Then::keep);
     screen->onPushed();
 }
 
@@ -132,8 +135,20 @@ void ScreenLayer::change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>
     startWaitingChanges();
 }
 
+Ref<TransitionHandler> ScreenLayer::lastChangeOf(const ScreenBase& screen) const
+{
+    for (const auto* changes : {&_waitingChanges, &_runningChanges})
+        for (auto change = changes->rbegin(); change != changes->rend(); ++change)
+            if ((*change)->involves(screen))
+                return *change;
+    return nullptr;
+}
+
 void ScreenLayer::drop(const Ref<ScreenBase>& screen, Then then)
 {
+    // A dialog that opens the next one and then closes leaves as others do, and the next one comes in after it.
+    if (const auto exit = lastChangeOf(*screen); then == Then::dispose && exit && exit->hasLeaving(*screen))
+        return exit->setThen(then);
     _waitingChanges.push_back(
         make<TransitionHandler>(*this, screen, nullptr, TransitionHandler::Visibility::offStage, then));
     startWaitingChanges();

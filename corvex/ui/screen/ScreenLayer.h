@@ -61,8 +61,10 @@ private:
     /// The screen belongs to the stack. If it was just leaving to be disposed, it stays.
     void join(const Ref<ScreenBase>& screen);
     void change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>& inScreen, Then then);
-    /// For a screen that waits off the stage.
+    /// For a screen that is not the current one. One that was covered just now is still seen leaving.
     void drop(const Ref<ScreenBase>& screen, Then then);
+    /// The last change that has this screen come or go, if it is not over. May be null.
+    Ref<TransitionHandler> lastChangeOf(const ScreenBase& screen) const;
     void startWaitingChanges();
     bool mayStart(std::size_t place) const;
     void forgetChange(const Ref<TransitionHandler>& change);

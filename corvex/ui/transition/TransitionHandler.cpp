@@ -83,6 +83,9 @@ void TransitionHandler::onOutComplete()
     if (Ref<ScreenLayer> layer = _layer.lock())
         guard([&] { layer->screenOff(_outScreen); });
     guard([this] { _outScreen->onOutComplete(_then); });
+    if (_then == Then::dispose) // The hook itself may have asked for it.
+        _outScreen->dispose();
+    _isOutScreenGone = true;
     if (_inScreen && !_inStarted)
         startIn();
     else if (!_inScreen || _inComplete)
@@ -142,14 +145,28 @@ void TransitionHandler::finish()
         layer->forgetChange(this);
 }
 
+bool TransitionHandler::replaceInScreen(const Ref<ScreenBase>& replaced, const Ref<ScreenBase>& inScreen)
+{
+    if (_inScreen != replaced || _inStarted)
+        return false;
+    _inScreen = inScreen;
+    return true;
+}
+
+bool TransitionHandler::hasLeaving(const ScreenBase& screen) const
+{
+    return _outScreen == &screen && !_isOutScreenGone;
+}
+
 bool TransitionHandler::involves(const ScreenBase& screen) const
 {
-    return _outScreen == &screen || _inScreen == &screen;
+    return _inScreen == &screen || hasLeaving(screen);
 }
 
 bool TransitionHandler::sharesScreenWith(const TransitionHandler& other) const
 {
-    return (_outScreen && other.involves(*_outScreen)) || (_inScreen && other.involves(*_inScreen));
+    return (_outScreen && hasLeaving(*_outScreen) && other.involves(*_outScreen))
+        || (_inScreen && other.involves(*_inScreen));
 }
 
 std::string TransitionHandler::describe(const Ref<ScreenBase>& screen)

@@ -27,10 +27,13 @@ public:
     void start();
     /// Brings the change to its end at once.
     void hurry();
-    /// The leaving screen is wanted again: it is not disposed at the end.
-    void keepOutScreen() { _then = Then::keep; }
+    /// Decides anew what happens to the leaving screen at the end of its exit.
+    void setThen(Then then) { _then = then; }
+    /// Has another screen come in place of one that has not begun to come. Returns false when it is too late.
+    bool replaceInScreen(const Ref<ScreenBase>& replaced, const Ref<ScreenBase>& inScreen);
 
-    const Ref<ScreenBase>& outScreen() const { return _outScreen; }
+    /// Whether the screen is about to leave, or is still seen leaving.
+    bool hasLeaving(const ScreenBase& screen) const;
     bool involves(const ScreenBase& screen) const;
     bool sharesScreenWith(const TransitionHandler& other) const;
     /// Whether one of its hooks may be running right now.
@@ -56,6 +59,7 @@ private:
     bool _inStarted = false;
     bool _inComplete = false;
     bool _outComplete = false;
+    bool _isOutScreenGone = false; // After its last hook.
     bool _isFinished = false;
 };
 

@@ -127,6 +127,46 @@ TEST_F(ScreenManagerTest, bringsAChangeToItsEndBeforeTheNextOfTheSameScreens)
     EXPECT_EQ(a->numChildren(), 0) << "No shield against touches is left.";
 }
 
+/// Many dialogs open the next one and then close.
+TEST_F(ScreenManagerTest, showsTheWholeExitOfAScreenThatIsCoveredAndThenClosed)
+{
+    const Ref<Told> a = push("A", GAME, 0.2, 0.2);
+    tickFor(0.3);
+    story();
+    const Ref<Told> b = push("B", GAME, 0.2, 0.2);
+    screens->popScreen(GAME, a);
+    tickFor(0.1);
+    EXPECT_EQ(story(), "A- ");
+    tickFor(0.2);
+    EXPECT_EQ(story(), "A. A~ B+ ");
+    tickFor(0.2);
+    EXPECT_EQ(story(), "B! ");
+
+    push("C", GAME, 0.2, 0.2);
+    tickFor(0.3);
+    story();
+    screens->popScreen(GAME, b);
+    EXPECT_EQ(story(), "B~ ") << "C still fades in.";
+}
+
+TEST_F(ScreenManagerTest, slidesAScreenBackToItsPlaceAfterTheStageHasGrown)
+{
+    const Ref<SpriteBase> screen = build(R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase",
+        "id": "screen", "useScreenSpace": true, "percentX": 50, "transitionIn": {
+        "classType": "com.zezuzudedodoruvazu.corvex.ui.transition.TransitionSlide",
+        "args": ["<this>", 0.1, "linear", "NaN", "NaN", 1300, 0]}})");
+    screens->pushScreen(GAME, as<ScreenBase>(screen));
+    tickFor(0.2);
+    EXPECT_EQ(screen->position(), (Point{400, 0}));
+    push("B");
+    resize(900, 1280);
+    screens->popScreen(GAME);
+    tickFor(0.05);
+    resize(1000, 1280);
+    tickFor(0.2);
+    EXPECT_EQ(screen->position(), (Point{500, 0}));
+}
+
 TEST_F(ScreenManagerTest, letsAHookFinishBeforeTheChangeThatItAskedFor)
 {
     auto a = make<Told>("A");
@@ -375,6 +415,20 @@ TEST_F(ProxyScreenTest, putsTheRealScreenInItsPlace)
     screens->popScreen(DIALOG);
     EXPECT_EQ(holdersOf("screen"), 0);
     EXPECT_FALSE(LayoutManager::instance()->isLayoutPreloaded("screen"));
+}
+
+TEST_F(ProxyScreenTest, letsTheScreenBeforeItLeaveInItsOwnTime)
+{
+    push("A", DIALOG, 0.1, 0.2);
+    tickFor(0.2);
+    story();
+    open("screen");
+    tickFor(0.1);
+    EXPECT_EQ(heard, "available:widget_screen");
+    EXPECT_EQ(story(), "A- ");
+    tickFor(0.2);
+    EXPECT_EQ(story(), "A. T+ T! ");
+    EXPECT_TRUE(proxy->isDisposed());
 }
 
 TEST_F(ProxyScreenTest, leavesWhenThereIsNothingToShow)
