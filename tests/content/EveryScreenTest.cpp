@@ -1,3 +1,8 @@
+#include "corvex/ui/layout/Layout.h"
+#include "corvex/ui/widget/NineSliceBorder.h"
+#include "corvex/ui/widget/TextField.h"
+#include "corvex/ui/widget/ThreeSliceSprite.h"
+#include "corvex/ui/widget/TiledSprite.h"
 #include "device/Folder.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/ProjectFiles.h"
@@ -5,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
 #include <sstream>
 
 namespace zezuvuro {
@@ -13,14 +19,73 @@ namespace {
 
 struct Gallery : testing::TestWithParam<std::tuple<std::string, Tour>> {};
 
+/// Where something stands in its parent.
+struct Place {
+    Ref<DisplayObject> object; // Held, so that no other one gets its address.
+    Rectangle area;            // Without a size if that depends on what is in the object.
+
+    explicit Place(const Ref<DisplayObject>& o) : object(o), area(o->x(), o->y(), 0, 0)
+    {
+        if (as<TextField>(o) || as<NineSliceBorder>(o) || as<ThreeSliceSprite>(o) || as<TiledSprite>(o))
+            area = {o->x(), o->y(), o->width(), o->height()};
+    }
+    bool operator==(const Place& other) const
+    {
+        const auto isNear = [](double a, double b) { return std::abs(a - b) <= 1; };
+        return isNear(area.x, other.area.x) && isNear(area.y, other.area.y) && isNear(area.width, other.area.width)
+            && isNear(area.height, other.area.height);
+    }
+    std::string describe() const { return concat({area.x, ",", area.y, " ", area.width, "x", area.height}); }
+};
+using Places = std::map<const DisplayObject*, Place>;
+
+Places placesOnStage(const ScreenWorld& world)
+{
+    Places places;
+    forEachShown(world.stage(), [&](const Ref<DisplayObject>& object) {
+        if (object->name().starts_with(Layout::namePrefix)) // The parts of puppets never rest.
+            places.emplace(object.get(), object);
+    });
+    return places;
+}
+
+/// Constraints are applied anew with each size of the window, and must not undo what code has arranged.
+void resizeThereAndBack(ScreenWorld& world)
+{
+    const auto window = as<device::TestWindow>(world.device.window);
+    if (!window) // The one that draws for PICTURES keeps its size.
+        return;
+    std::vector<Places> before{placesOnStage(world)};
+    for (const double seconds : {0.13, 0.29, 0.41}) { // What moves by itself is left out.
+        world.pass(seconds);
+        before.push_back(placesOnStage(world));
+    }
+    for (const int width : {1000, 800}) {
+        window->resize(width, 1280);
+        world.pass(0.1);
+    }
+    const Places after = placesOnStage(world);
+    for (const auto& [object, place] : before.back()) {
+        const auto isThere = [&](const Places& places) {
+            return places.contains(object) && places.at(object) == place;
+        };
+        if (after.contains(object) && std::ranges::all_of(before, isThere))
+            EXPECT_TRUE(isThere(after)) << layoutPathOf(*object) << " went from " << place.describe() << " to "
+                                        << after.at(object).describe();
+    }
+}
+
 } // namespace
 
 /// ScreenCheck judges every screen while it is open. To look at them: PICTURES=folder ./test Gallery, and then
 /// tools/gallery folder
-TEST_P(Gallery, everyScreenFitsItsTexts)
+TEST_P(Gallery, everyScreenFitsItsTextsAndTheWindow)
 {
     const auto& [language, tour] = GetParam();
-    tour.run({.language = language});
+    Tour::Visit visit{.language = language};
+    if (language == "en") // The texts make no difference.
+        visit.whenOpen = resizeThereAndBack;
+    tour.run(visit);
 }
 
 TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)

@@ -184,6 +184,8 @@ Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, 
                             open(world);
                             world.pass(ScreenWorld::settleSeconds);
                             world.picture(concat({shot, "-", visit.language}));
+                            if (visit.whenOpen)
+                                visit.whenOpen(world);
                             if (close)
                                 close(world);
                         } catch (const Error& error) {

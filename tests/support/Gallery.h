@@ -11,6 +11,7 @@ struct Tour {
         int times = 1;                                      ///< That each screen is opened, if the farm allows it.
         std::function<void(ScreenWorld::Options&)> prepare; ///< May change how the farm is started.
         std::function<void()> beforeOpening;                ///< Runs before each.
+        std::function<void(ScreenWorld&)> whenOpen;         ///< Runs when each is there.
     };
 
     const char* name;
