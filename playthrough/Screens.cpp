@@ -66,6 +66,7 @@ const std::map<std::string, std::string> screensOfOtherTests{
     {"MessageScreen", "TwoPlayers"},
     // With presents from the game's makers
     {"GachaChestClaimInfoDialog", "RewardsStory"},
+    {"GizmoInfoDialog", "ProducerTilesTest"},
     {"SuitcaseDialog", "RewardShowsTest"},
     // At the start, in trouble, and at the very end
     {"AccountDeleteDoneDialog", "GalleryTest"},
@@ -79,6 +80,5 @@ const std::map<std::string, std::string> screensOfOtherTests{
     {"CheatDialog", "CheatDialogTest"},
     {"CheatSelectorDialog", "CheatDialogTest"},
     {"ChoiceDialog", "ChoiceDialogTest"},
-    {"GizmoInfoDialog", "ProducerTilesTest"},
     {"UpdateStatusScreen", "BudBookTest"},
 };

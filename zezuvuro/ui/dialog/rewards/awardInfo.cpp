@@ -3,6 +3,7 @@
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestBaseInfoDialog.h"
+#include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
 #include "zezuvuro/ui/dialog/slacker/SlackerInfoDialog.h"
 
@@ -16,9 +17,11 @@ bool hasAwardInfo(std::string_view type)
 
 void openAwardInfo(std::string_view type, std::string_view item)
 {
-    if (type == "card" || type == "gizmo") {
+    if (type == "card") {
         if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item))
             CardInfoDialog::open(gizmo, CardInfoDialog::Mode::readOnly);
+    } else if (type == "gizmo") {
+        GizmoInfoDialog::open(item);
     } else if (type == "gachaChest") {
         GachaChestBaseInfoDialog::open(item);
     } else if (type == "mysteryBox") {
