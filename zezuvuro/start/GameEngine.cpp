@@ -235,7 +235,7 @@ void GameEngine::onKey(Event& event)
 
 void GameEngine::onBackKey()
 {
-    if (!ZeScreenManager::isHomeMapBare()) {
+    if (!ZeScreenManager::isHomeMapBareButForSpeech()) {
         if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
     } else if (const Ref<HomeScreen> home = HomeScreen::current(); home && home->moveMode()->isActive()) {

@@ -12,6 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/hud/Hud.h"
 
@@ -171,15 +172,20 @@ bool ZeScreenManager::isHomeScreenOpen()
     return isScreen(ScreenManager::instance()->getCurrentScreen(gameLayer), HOME_SCREEN);
 }
 
-bool ZeScreenManager::isHomeMapBare()
+bool ZeScreenManager::isHomeMapBareButForSpeech()
 {
     const Ref<ScreenManager> screens = ScreenManager::instance();
     for (const std::string_view layer : {SCREEN_LAYER_SCREENS, SCREEN_LAYER_SCREENS_OVERLAY,
              ScreenManager::SCREEN_LAYER_MENU, ScreenManager::SCREEN_LAYER_DIALOG, SCREEN_LAYER_CONFIRMATION,
              ScreenManager::SCREEN_LAYER_BLOCKER, ScreenManager::SCREEN_LAYER_SYSTEM})
-        if (screens->getCurrentScreen(layer))
+        if (const Ref<ScreenBase> screen = screens->getCurrentScreen(layer); screen && !as<CharacterOverlay>(screen))
             return false;
     return isHomeScreenOpen() && !isScreenBlocked() && !Hud::isScreenTransitionInProgress();
+}
+
+bool ZeScreenManager::isHomeMapBare()
+{
+    return isHomeMapBareButForSpeech() && !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
 }
 
 std::string_view ZeScreenManager::getAnalyticsSourceForCurrentScreen()

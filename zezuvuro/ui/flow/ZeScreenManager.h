@@ -43,6 +43,8 @@ public:
     static bool isHomeScreenOpen();
     /// Open, with no screen or dialog over it, and not about to change. What a tutorial shows does not count.
     static bool isHomeMapBare();
+    /// The same, but a character may be speaking over the map. The back key then still belongs to the map.
+    static bool isHomeMapBareButForSpeech();
     /// Whose farm the home map showed last; empty for the own one.
     const std::string& visitingFriendFarmId() const { return _visitingFriendFarmId; }
     /// "dispensary", "growOp", "farm" or "other".

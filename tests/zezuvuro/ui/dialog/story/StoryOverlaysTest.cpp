@@ -61,6 +61,16 @@ TEST(CharacterOverlay, leavesWhatItTalksAboutInTheLight)
     EXPECT_TRUE(world.shown<CharacterOverlay>());
 }
 
+TEST(CharacterOverlay, leavesTheBackKeyToTheMap)
+{
+    ScreenWorld world;
+    world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Hello."});
+    world.pressBack();
+    EXPECT_TRUE(world.showsText("Closing time?")) << world.describe();
+    world.tap("btnNo");
+    EXPECT_TRUE(world.shown<CharacterOverlay>());
+}
+
 TEST(AnimationDialog, playsAllFramesOfItsSeriesUntilThePlayerContinues)
 {
     ScreenWorld world;
