@@ -32,7 +32,7 @@ public:
     bool takeNoticeWasRead() { return std::exchange(_wasNoticeRead, false); }
 
     void requestUserDeletion(Reply onSuccess, Reply onFailure);
-    /// Only who has asked last is told.
+    /// Only the callbacks of the latest request are called.
     void requestDeletionStatus(Reply onSuccess, Reply onFailure);
 
     /// A text of these dialogs, whose wording can change without a new version: the remote one, else the downloaded

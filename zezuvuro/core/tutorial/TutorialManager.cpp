@@ -101,6 +101,7 @@ void TutorialManager::start(const std::string& key, const Ref<Tutorial>& tutoria
     try {
         tutorial->startListening();
     } catch (const Error&) {
+        tutorial->dispose();
         _activeTutorials.remove(key); // It would never run, and hide half the game while it waits.
         throw;
     }

@@ -1,7 +1,7 @@
 #include "zezuvuro/ui/dialog/offers/CrossPromoDialog.h"
-#include "corvex/core/assets/AssetLoader.h"
 
 #include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/core/assets/AssetLoader.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
