@@ -69,7 +69,9 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
 void balanceLines(TextField& label)
 {
     constexpr double STEP = 16;
-    const double maxHeight = label.textBounds().height + label.fontSize() / 2, fullWidth = label.width();
+    const double fullWidth = label.width(), fullHeight = label.height();
+    label.setHeight(2 * fullHeight); // In a low box, letters would shrink rather than need another line.
+    const double maxHeight = label.textBounds().height + label.fontSize() / 2;
     double width = fullWidth;
     while (width > fullWidth / 2) {
         label.setWidth(width - STEP);
@@ -78,6 +80,7 @@ void balanceLines(TextField& label)
         width -= STEP;
     }
     label.setWidth(width);
+    label.setHeight(fullHeight);
     label.setX(label.x() + (fullWidth - width) / 2);
 }
 
