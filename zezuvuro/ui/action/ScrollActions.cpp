@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/action/ScrollActions.h"
 
 #include "corvex/core/ObjectConstructor.h"
-#include "corvex/core/ScreenManager.h"
 #include "corvex/events/GameScrollEvent.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
@@ -22,7 +21,7 @@ void SetScrollableAction::perform()
 
 void ScrollToTileAction::begin()
 {
-    const auto home = ScreenManager::instance()->getScreenWithClass<HomeScreen>(ScreenManager::SCREEN_LAYER_GAME);
+    const Ref<HomeScreen> home = HomeScreen::current();
     const Ref<ZeIsometricTile> tile = home ? home->grid()->getTileByKey(_tileKey) : nullptr;
     if (!tile)
         throw Error("No tile \"", _tileKey, "\" is on screen.");

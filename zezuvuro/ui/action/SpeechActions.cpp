@@ -23,7 +23,7 @@ std::string textOf(const std::string& id)
 
 Ref<HomeScreenIsometricGrid> homeGrid()
 {
-    if (const auto home = ScreenManager::instance()->getScreenWithClass<HomeScreen>(ScreenManager::SCREEN_LAYER_GAME))
+    if (const Ref<HomeScreen> home = HomeScreen::current())
         return home->grid();
     throw Error("The home map is not open.");
 }
