@@ -40,7 +40,8 @@ void InPlaceEdit::accept()
     const std::string typed = _parts.input->getText();
     _parts.store(typed);
     _parts.input->setTextString("");
-    _parts.text->setText(Localization::filter(typed));
+    _parts.text->setText(typed.empty() && !_parts.promptId.empty() ? Localization::translate(_parts.promptId)
+                                                                   : Localization::filter(typed));
     _parts.text->setVisible(true);
     const auto clearFocus = [this] {
         if (!_isEditing)
@@ -95,12 +96,17 @@ void LocalUserProfileScreen::setUpStatus()
         input->setVisible(false);
         return _statusText->setTextId("BUD_BOOK_NO_GENERATED_CONTENT_STATUS");
     }
+    constexpr const char* promptId = "BUD_BOOK_STATUS_PROMPT";
     const std::string& status = CoreEngine::playerInfo()->redOrovStatus();
-    _statusText->setText(status.empty() ? Localization::translate("BUD_BOOK_STATUS_PROMPT") : status);
+    _statusText->setText(status.empty() ? Localization::translate(promptId) : status);
+    const auto readShown = [shown = _statusText] {
+        return CoreEngine::playerInfo()->redOrovStatus().empty() ? "" : shown->text();
+    };
     setUpEdit({.text = _statusText,
                   .input = input,
-                  .read = [] { return CoreEngine::playerInfo()->redOrovStatus(); },
-                  .store = [](const std::string& typed) { CoreEngine::playerInfo()->setRedOrovStatus(typed); }},
+                  .read = readShown,
+                  .store = [](const std::string& typed) { CoreEngine::playerInfo()->setRedOrovStatus(typed); },
+                  .promptId = promptId},
         buttonId);
 }
 

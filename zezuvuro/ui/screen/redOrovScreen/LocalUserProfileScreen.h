@@ -3,6 +3,8 @@
 #include "corvex/ui/widget/TextInput.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BaseUserProfileScreen.h"
 
+#include <functional>
+
 namespace zezuvuro {
 
 /// A text that the player edits where it stands: an empty input lies over it, and takes its place while it has the
@@ -12,8 +14,9 @@ public:
     struct Parts {
         Ref<TextField> text;
         Ref<TextInput> input;
-        std::string (*read)();
+        std::function<std::string()> read; ///< What the edit starts from.
         void (*store)(const std::string&);
+        std::string promptId = {}; ///< The text id of what is shown while there is no text.
     };
 
     explicit InPlaceEdit(Parts parts) : _parts(std::move(parts)) {}

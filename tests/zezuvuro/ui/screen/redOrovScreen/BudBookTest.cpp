@@ -114,6 +114,18 @@ TEST(BudBook, theOwnProfileKeepsWhatWasTypedAlsoWhenItIsClosed)
     world.tap("editFarmNameButton");
     enter(world, "Mint Hill");
     EXPECT_EQ(world.text("farmNameText"), "Mint Hill");
+    const auto editStatus = [&] {
+        world.tap("editStatusButton");
+        world.find<TextInput>("statusInput")->setTextString("");
+    };
+    editStatus();
+    enter(world, "bullshit!");
+    EXPECT_EQ(world.text("statusText"), "********!");
+    world.tap("editStatusButton");
+    EXPECT_EQ(world.find<TextInput>("statusInput")->getText(), "********!");
+    editStatus();
+    enter(world, "");
+    EXPECT_EQ(world.text("statusText"), "What is new on your farm?");
     world.tap("editStatusButton");
     world.hand().type("Selling planks tonight!");
     world.picture("budbook_own_profile");
