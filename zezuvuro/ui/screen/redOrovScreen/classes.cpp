@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SearchOverlay.h"
+#include "zezuvuro/ui/screen/redOrovScreen/SocialButtons.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialConnectDialog.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialPanels.h"
 
@@ -21,6 +22,7 @@ void zezuvuro::registerRedOrovClasses(base::ClassRegistry& classes)
     package.add<MessageUserCard, SpriteBase>("MessageUserCard");
     package.add<SocialConnectPanel, SpriteBase>("SocialConnectPanel");
     package.add<ReauthorizeFriendsPanel, SpriteBase>("ReauthorizeFriendsPanel");
+    package.add<SocialButtons, SpriteBase>("SocialButtons");
     package.add<SearchOverlay, ScreenBase>("SearchOverlay");
     package.add<BlockReasonPopup, ScreenBase>("BlockReasonPopup");
     package.add<MessageScreen, ScreenBase>("MessageScreen");
