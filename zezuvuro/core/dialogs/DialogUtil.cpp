@@ -59,14 +59,14 @@ struct OpenDialog : Object {
     WeakRef<ScreenBase> screen;
 };
 
-/// Waits for the store's prices. A restart ends the wait.
+/// Waits for the store's prices. A restart ends the wait, and so does another offer.
 class StarterPackOffer : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
 
     void start(Callback<void(bool isBought)> onClosed)
     {
-        _onClosed = std::move(onClosed);
+        std::exchange(_onClosed, std::move(onClosed)).callOnce(false);
         const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
         store->listen(PurchasableItemManager::storeInitComplete, method<&StarterPackOffer::onStoreLoaded>(this));
         store->loadItems();

@@ -156,7 +156,10 @@ TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
     EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI") << "Without a price there is no offer.";
 
     store->isWorking = true;
+    int answers = 0;
+    world.dialogs->showStarterPackPopup(unowned([&](bool) { ++answers; }));
     const RecordedPopups::Popup offer = accept();
+    EXPECT_EQ(answers, 1) << "Another offer took its place.";
     EXPECT_EQ(offer.layout, "starterPackPopup");
     items->loadItems();
     offer.gift.onClose();
