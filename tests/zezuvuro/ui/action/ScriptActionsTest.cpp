@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/puppeteer/Puppet.h"
@@ -30,6 +31,18 @@
 using namespace zezuvuro;
 
 namespace {
+
+/// Notes the events about quests, such as "questBegin a:first 1/3".
+struct QuestNotes : IAnalyticLogger {
+    void logEvent(const Ref<QuentaEvent>& event) override
+    {
+        const Value data = event->eventData();
+        if (data.has("chainStepNumber"))
+            notes.push_back(concat({event->name(), " ", toText(data["chainName"]), ":", toText(data["name"]), " ",
+                toText(data["chainStepNumber"]), "/", toText(data["chainTotalSteps"])}));
+    }
+    std::vector<std::string> notes;
+};
 
 /// Runs scripts on the farm. Their scope has a white "box" in the upper left.
 struct ScriptActions : testing::Test, ScreenWorld {
@@ -243,6 +256,45 @@ TEST_F(ScriptActions, shortStepsDoTheirWorkAndComplete)
         EXPECT_TRUE(isOver()) << step;
         EXPECT_TRUE(hasWorked()) << step;
     }
+}
+
+TEST_F(ScriptActions, theStepsOfEachChainAreNumberedInTheirReports)
+{
+    const auto quests = make<QuestNotes>();
+    AnalyticsManager::instance()->addLogger(quests);
+    run(R"({"classType": "QuentaQuestAction", "args": ["first", "a"]},
+        {"classType": "QuentaQuestAction", "args": ["only", "b"]},
+        {"classType": "QuentaQuestAction", "args": ["second", "a"]},
+        {"classType": "QuentaQuestAction", "args": ["last", "a"]})");
+    const std::vector<std::string> expected = {"questBegin a:first 1/3", "questBegin b:only 1/1", "questEnd b:only 1/1",
+        "questEnd a:first 1/3", "questBegin a:second 2/3", "questEnd a:second 2/3", "questBegin a:last 3/3",
+        "questEnd a:last 3/3"};
+    EXPECT_EQ(quests->notes, expected);
+}
+
+TEST_F(ScriptActions, aSubsequenceRunsInOrderBeforeWhatWasWaiting)
+{
+    std::string order;
+    for (const char* name : {"A", "B", "C", "D", "E"})
+        globalEvents()->listen(name, {queue, [&order, name] { order += name; }});
+    StaticDataManager::instance()->addParsedStaticData(make<SequenceData>("BC",
+        parseJson(
+            R"({"actions": [{"classType": "SendEventAction", "args": ["B"]}, {"classType": "SendEventAction", "args": ["C"]}]})")));
+    run(R"({"classType": "SubsequenceAction", "args": [[
+            {"classType": "SendEventAction", "args": ["A"]}, "BC", {"classType": "SendEventAction", "args": ["D"]}]]},
+        {"classType": "SendEventAction", "args": ["E"]})");
+    EXPECT_EQ(order, "ABCDE");
+}
+
+TEST_F(ScriptActions, aPuppetCanGoWithTheEndOfItsAnimation)
+{
+    run(R"({"classType": "PuppetAction", "args": ["assets/animations/shared/tutorial/tutorialArrows.pup", "tutorialArrows",
+        "arrow", {"x": 100, "y": 200, "offsetX": 50}, "down", "SCREEN_LAYER_EFFECTS", true, true]})");
+    const Ref<Puppet> arrow = queue->getObjectInScope("arrow").as<Puppet>();
+    ASSERT_TRUE(arrow);
+    EXPECT_EQ(arrow->x(), 100);
+    waitUntil([&] { return arrow->isDisposed(); });
+    EXPECT_TRUE(queue->getObjectInScope("arrow").isNothing());
 }
 
 TEST_F(ScriptActions, theStoreCanBeKeptFromScrolling)
