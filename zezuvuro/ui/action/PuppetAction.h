@@ -5,8 +5,9 @@
 
 namespace zezuvuro {
 
-/// Shows a puppet and starts an animation, without waiting for its end. With a key, and a file if that is not loaded,
-/// it makes the puppet and leaves it in the scope under `name`; otherwise it takes the one that is there.
+/// Shows a puppet and starts an animation, without waiting for its end. With `puppetKey` it creates the puppet, after
+/// loading `puppetFile` if there is one, and stores it in the scope as `name`. Otherwise it uses the puppet that the
+/// scope has under that name.
 ///
 /// With `cleanupPuppet` the puppet is disposed when the animation has ended.
 class PuppetAction : public ScriptAction {

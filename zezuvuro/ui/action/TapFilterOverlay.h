@@ -10,9 +10,9 @@ namespace zezuvuro {
 
 using namespace stage;
 
-/// Lies unseen over the whole stage and lets the player touch only some things: how tutorials keep them on the way.
-/// It lets everything through under a system dialog and while tutorials are paused, so that those dialogs can be
-/// answered, and when all its items have left the stage. Without items it blocks everything.
+/// An invisible overlay over the whole stage, with which tutorials restrict touches to some items. It lets everything
+/// through when all its items have left the stage, and under a system dialog and while tutorials are paused, so that
+/// those dialogs can be answered. Without items it blocks everything.
 class TapFilterOverlay : public Quad {
 public:
     enum class Mode {

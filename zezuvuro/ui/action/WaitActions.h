@@ -75,8 +75,8 @@ private:
     Ref<Object> _listener = make<Object>();
 };
 
-/// Waits until nothing else wants the player's eyes. Rewards that fly to the HUD would cross what is said next, so they
-/// land first, and nothing can be touched meanwhile. The hint of another lesson is followed, or runs out.
+/// Waits until no reward is flying to the HUD and no other lesson shows a hint. While rewards fly, which would cross
+/// the next speech, all touches are blocked for at most six seconds.
 class WaitForQuietAction : public ScriptAction, public IUpdateable {
 public:
     void update(double millis) override;
@@ -86,7 +86,7 @@ private:
     void end() override;
 
     Ref<TapFilterOverlay> _overlay;
-    double _secondsLeft = 6;
+    double _secondsLeft = 6; // For the rewards.
 };
 
 /// Waits until the terms of service are accepted and their dialog has gone.
