@@ -8,7 +8,6 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementListItem.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 
@@ -37,8 +36,7 @@ void AchievementScreen::open()
 {
     const Ref<LatestOpening> latest = Runtime::current().service<LatestOpening>();
     if (!latest->handle.isOpen())
-        latest->handle = openScreen<AchievementScreen>(
-            "achievementScreen", SCREEN_LAYER_SCREENS, [lock = Hud::lockButtons()](AchievementScreen&) {});
+        latest->handle = openScreen<AchievementScreen>("achievementScreen", SCREEN_LAYER_SCREENS);
 }
 
 void AchievementScreen::init()

@@ -57,8 +57,8 @@ void refreshEntrances()
 
 void KarmaScreen::open(const Ref<PlayerInfo>& player)
 {
-    openScreen<KarmaScreen>("karmaScreen", SCREEN_LAYER_SCREENS,
-        [player, lock = Hud::lockButtons()](KarmaScreen& screen) { screen.setup(player); });
+    openScreen<KarmaScreen>(
+        "karmaScreen", SCREEN_LAYER_SCREENS, [player](KarmaScreen& screen) { screen.setup(player); });
 }
 
 void KarmaScreen::init()

@@ -11,7 +11,6 @@
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/questScreen/claimQuestStep.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectListItem.h"
 
@@ -62,8 +61,7 @@ SortedRow buildQuestRow(const Ref<QuestInfo>& quest)
 
 ScreenHandle QuestSelectScreen::open()
 {
-    return openScreen<QuestSelectScreen>(
-        "questSelectScreen", SCREEN_LAYER_SCREENS, [lock = Hud::lockButtons()](QuestSelectScreen&) {});
+    return openScreen<QuestSelectScreen>("questSelectScreen", SCREEN_LAYER_SCREENS);
 }
 
 void QuestSelectScreen::setupFromLayout(const Value& itemDescriptor)

@@ -10,7 +10,6 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SearchOverlay.h"
@@ -56,8 +55,7 @@ Ref<ConversationInfo> conversations()
 void RedOrovScreen::open()
 {
     if (!current())
-        openScreen<RedOrovScreen>("redOrovScreen", SCREEN_LAYER_SCREENS,
-            [lock = Hud::lockButtons()](RedOrovScreen& screen) { screen.start(); });
+        openScreen<RedOrovScreen>("redOrovScreen", SCREEN_LAYER_SCREENS, [](RedOrovScreen& screen) { screen.start(); });
 }
 
 Ref<RedOrovScreen> RedOrovScreen::current()

@@ -9,7 +9,6 @@
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/storageScreen/DecorationsStorageListItem.h"
 #include "zezuvuro/ui/screen/storageScreen/WorkersStorageListItem.h"
 #include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
@@ -57,8 +56,7 @@ void endOpeningTrace()
 ScreenHandle StorageScreen::open()
 {
     FirebaseTraces::instance()->add("storage_open_trace", FirebaseTraces::When::firstTimeOnly);
-    return openScreen<StorageScreen>(
-        "storageScreen", SCREEN_LAYER_SCREENS, [lock = Hud::lockButtons()](StorageScreen&) {});
+    return openScreen<StorageScreen>("storageScreen", SCREEN_LAYER_SCREENS);
 }
 
 void StorageScreen::dismissCurrent()

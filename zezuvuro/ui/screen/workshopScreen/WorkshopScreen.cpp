@@ -8,7 +8,6 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
 
@@ -29,8 +28,7 @@ Ref<PlotInfo> plotOf(const Ref<IUpgradeIdentifier>& identifier)
 
 ScreenHandle WorkshopScreen::open()
 {
-    return openScreen<WorkshopScreen>(
-        "workshopScreen", SCREEN_LAYER_SCREENS, [lock = Hud::lockButtons()](WorkshopScreen&) {});
+    return openScreen<WorkshopScreen>("workshopScreen", SCREEN_LAYER_SCREENS);
 }
 
 void WorkshopScreen::init()
