@@ -8,6 +8,15 @@
 
 namespace stage {
 
+namespace {
+
+template <class Way> void removeFrom(Way& way, const Way& others)
+{
+    std::erase_if(way, [&](const auto& object) { return std::ranges::find(others, object) != others.end(); });
+}
+
+} // namespace
+
 void TouchDelivery::add(const TouchInput& input)
 {
     // A mouse reports its place many times in a frame: only the last one counts.
@@ -121,8 +130,11 @@ void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<R
     // A common ancestor of several touched objects receives the event once.
     TouchEvent event(all, _millis);
     Way reached;
+    Way onlyLeft = left; // Not what the mouse is still over: a listener there may stop the event.
+    for (const Ref<Touch>& touch : changed)
+        removeFrom(onlyLeft, wayOf(*touch));
     const auto sendAlong = [&](Way way) {
-        std::erase_if(way, [&](const auto& object) { return std::ranges::find(reached, object) != reached.end(); });
+        removeFrom(way, reached);
         const std::size_t passed = EventDispatcher::dispatchAlong(way, event);
         reached.insert(reached.end(), way.begin(), way.begin() + static_cast<std::ptrdiff_t>(passed));
     };
@@ -143,7 +155,7 @@ void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<R
             EventDispatcher::dispatchAlong(wayOf(*passed), end);
         }
     }
-    sendAlong(left);
+    sendAlong(onlyLeft);
 }
 
 bool TouchDelivery::wantsHandCursor() const

@@ -174,6 +174,15 @@ TEST_F(Touching, tellsWhenTheMouseComesAndLeaves)
     EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(Touching, ofTheMouseCanBeStoppedLikeThatOfAFinger)
+{
+    left->listen(TouchEvent::touched, unowned([](Event& event) { event.stopPropagation(); }));
+    for (const Kind kind : {Kind::hover, Kind::hover, Kind::down, Kind::move, Kind::up}) {
+        act({{kind, 0, {50, 50}}});
+        EXPECT_EQ(heard.size(), 1) << "The panel hears of it after " << heard.front();
+    }
+}
+
 TEST_F(Touching, countsQuickTapsOnOnePlace)
 {
     std::vector<int> counts;
