@@ -30,6 +30,22 @@ constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
     "Error buying item from friend", "sellItemToNpc::Error", "Check Account Failed"};
 
+/// Ways from the map to screens that chance hardly ever finds. What is not there is left out.
+const std::vector<std::vector<std::string>>& errands()
+{
+    static const std::vector<std::vector<std::string>> all{
+        {"touch smartPhoneIcon", "touch redOrovButton", "touch friendCard/portrait", "touch footer/visitButton",
+            "wait 4", "touch @growOp", "wait 3", "tend"},
+        {"touch @growOp", "wait 3", "panel 0", "touch raccoon"},
+        {"touch @growOp", "wait 3", "panel 3", "tend", "wait 2", "tap 400 800"},
+        {"touch @growOp", "wait 3", "panel 3", "tend", "wait 2", "panel 4", "tend", "wait 2", "panel 5", "tend"},
+        {"touch @nail_printer", "touch @nail_printer", "touch @nail_printer"},
+        {"touch @slacker"},
+        {"connection lost", "wait 90"},
+    };
+    return all;
+}
+
 /// What a finger at this place would touch.
 bool canBeTouchedAt(const Ref<Stage>& stage, const DisplayObject& object, Point point)
 {
@@ -78,6 +94,21 @@ void Monkey::replay(const std::vector<std::string>& steps)
 
 std::string Monkey::chooseStep()
 {
+    constexpr double keenness = 0.03, patience = 0.95;
+    if (_errand.empty() && ZeScreenManager::isHomeMapBare() && random() < keenness)
+        for (const std::string& step : oneOf(errands()))
+            _errand.push_back(step);
+    if (_errand.empty())
+        return chooseRandomStep();
+    const std::string step = concat({"0.8 ", _errand.front()});
+    _errand.pop_front();
+    if (random() > patience)
+        _errand.clear();
+    return step;
+}
+
+std::string Monkey::chooseRandomStep()
+{
     const double pause = random() < 0.4 ? 0.02 : random() < 0.6 ? 0.3 : 0.8;
     const auto spot = [this] {
         const Point point = chooseTarget();
@@ -92,7 +123,7 @@ std::string Monkey::chooseStep()
         return line({"connection none"});
     if (world.stage()->keyboard() && world.stage()->keyboard()->focus() && random() < 0.5) {
         static const std::vector<std::string> texts = {"Anna", "x", " ", "0", "-5", "99999999999", "<b>", "Zoé", "%s",
-            "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres"};
+            "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres", "delete"};
         return random() < 0.7 ? line({"type ", oneOf(texts)}) : line({"key ", random() < 0.5 ? "enter" : "backspace"});
     }
     if (random() < 0.1 && TutorialManager::instance()->hasRunningTutorials())
@@ -296,6 +327,7 @@ void Monkey::act(std::istream& words)
         const double x = number();
         return Point{x, number()};
     };
+    const auto isInRoom = [] { return as<GrowOpScreen>(topScreen()) != nullptr; };
     Player& hand = world.hand();
 
     if (verb == "tap") {
@@ -306,6 +338,18 @@ void Monkey::act(std::istream& words)
             world.scroller()->stopScrolling();
             world.scroller()->centerOnPoint(place, world.grid(), false);
         }
+    } else if (verb == "touch") {
+        std::getline(words >> std::ws, text);
+        touch(text);
+    } else if (verb == "panel") {
+        const int panel = toInt32(number());
+        for (int swipes = 0; swipes < 5 && isInRoom() && world.focus() != panel; ++swipes)
+            world.swipeTowards(panel);
+    } else if (verb == "tend") {
+        if (isInRoom() && world.tool() != TOOL_NONE)
+            world.useTool();
+    } else if (verb == "wait") {
+        pass(number());
     } else if (verb == "hold") {
         constexpr double longPress = 1;
         hand.press(point());
@@ -379,6 +423,20 @@ void Monkey::act(std::istream& words)
     } else {
         throw Error("There is no step \"", verb, "\".");
     }
+}
+
+/// An item by its layout id, or a tile of the map by its key behind an "@".
+void Monkey::touch(const std::string& thing)
+{
+    if (!thing.starts_with('@')) {
+        if (world.isShown(thing))
+            world.hand().tap(world.pointOf(thing.c_str()));
+        return;
+    }
+    if (!ZeScreenManager::isHomeMapBare() || !world.scroller()->enabled)
+        return;
+    if (const Ref<ZeIsometricTile> tile = world.grid()->getTileByKey(thing.substr(1)); tile && tile->visible())
+        world.hand().tap(world.lookAt(tile));
 }
 
 void Monkey::meet(int neighbour)

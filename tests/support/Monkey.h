@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "tests/support/RoomWorld.h"
 
+#include <deque>
 #include <fstream>
 #include <random>
 #include <set>
@@ -11,7 +12,7 @@ namespace zezuvuro {
 
 /// Plays the whole game at random: taps, drags, second fingers, typing, the back key, resizing, minimising, jumps of
 /// the clock, lost connections and kills. It prefers what can be touched, and of that what it has seldom touched
-/// before.
+/// before. Now and then it goes on an errand, to what chance hardly ever finds.
 ///
 /// The test fails on all that ScreenWorld finds, on a negative balance, and on a worker who is in two places. Fatal
 /// dialogs are allowed only after the monkey has disturbed the connection.
@@ -69,6 +70,7 @@ private:
     };
 
     std::string chooseStep();
+    std::string chooseRandomStep();
     std::string chooseDisturbance();
     Point chooseTarget();
     Point choosePlaceOnMap();
@@ -76,6 +78,7 @@ private:
     std::vector<Thing> thingsToTouch() const;
     void doStep(const std::string& step);
     void act(std::istream& words);
+    void touch(const std::string& thing);
     void pass(double seconds);
     /// Somebody else plays for a moment: buys what is on sale here, offers something, follows and writes.
     void meet(int neighbour);
@@ -96,7 +99,8 @@ private:
     std::ofstream _log;
     std::vector<std::string> _steps;
     std::map<std::string, Habit> _habits;
-    std::string _target; // Of the step that is being chosen.
+    std::string _target;             // Of the step that is being chosen.
+    std::deque<std::string> _errand; // The steps that are left of it.
     std::map<std::string, int> _seenScreens;
     std::set<std::string> _builtLayouts;
     bool _isConnected = true;

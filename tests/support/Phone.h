@@ -3,6 +3,7 @@
 #include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
 #include "tests/support/ScriptedSocialPlatform.h"
+#include "zezuvuro/core/ads/VideoAdManager.h"
 
 namespace zezuvuro {
 
@@ -18,6 +19,8 @@ struct Phone : PhoneStore {
             addStore(starting);
             // Nobody waits for the old ones since the game ended.
             starting.device.rewardedVideo = _video = make<device::ScriptedRewardedVideo>();
+            // Made now, since the first session with a script's farm is a developer's, who gets no videos.
+            VideoAdManager::instance();
             starting.device.social = _social = make<device::ScriptedSocialPlatform>();
             _social->addFriend("42", "Amy", "Green");
             _endedVideos = 0;
