@@ -74,10 +74,10 @@ void Label::update()
     _shown.set(_font, std::move(layout), _format, part);
 }
 
-Rectangle Label::textBounds()
+const TextLayout& Label::textLayout()
 {
     update();
-    return _shown.layout().bounds;
+    return _shown.layout();
 }
 
 Rectangle Label::getBounds(const Space& space) const

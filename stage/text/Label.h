@@ -25,8 +25,9 @@ public:
     /// The size of the box, not the scale.
     void setWidth(double width) override;
     void setHeight(double height) override;
+    const TextLayout& textLayout();
     /// Where the text lies in the box.
-    Rectangle textBounds();
+    Rectangle textBounds() { return textLayout().bounds; }
 
     Rectangle getBounds(const Space& space) const override;
     void render(Painter& painter) override;

@@ -84,26 +84,34 @@ std::string layoutPathOf(const DisplayObject& object)
     return path;
 }
 
+/// Of a text field, or of a label such as buttons have.
+struct ScreenCheck::Text {
+    const DisplayObject& field;
+    const std::string& text;
+    const TextLayout& layout;
+    double fontSize;
+    Rectangle letters;
+};
+
 std::vector<std::string> ScreenCheck::findFaults(const Ref<DisplayObject>& root)
 {
     const std::vector<SmallButton> smallBefore = std::exchange(_smallButtons, {});
     forEachShown(root, [&](const Ref<DisplayObject>& object) {
         if (const auto field = as<TextField>(object))
-            checkText(*field);
-        else if (const auto label = as<Label>(object); label && looksLikeTextId(label->text()))
-            report(*label, concat({"\"", label->text(), "\" is an id without a text"}));
+            checkText({*field, field->text(), field->textLayout(), field->fontSize(), field->textBounds()});
+        else if (const auto label = as<Label>(object))
+            checkText({*label, label->text(), label->textLayout(), label->format().size, label->textBounds()});
         else if (const auto button = as<ButtonBase>(object))
             checkButton(button, smallBefore);
     });
     return std::exchange(_found, {});
 }
 
-void ScreenCheck::checkText(const TextField& field)
+void ScreenCheck::checkText(const Text& shown)
 {
-    const std::string& text = field.text();
+    const auto& [field, text, layout, fontSize, letters] = shown;
     if (text.empty())
         return;
-    const TextLayout& layout = field.textLayout();
     const std::string quoted = concat({"\"", text, "\" "});
     if (looksLikeTextId(text) && field.name() != "widget_farmName") // A farm may be named in capitals.
         report(field, quoted + "is an id without a text");
@@ -111,9 +119,9 @@ void ScreenCheck::checkText(const TextField& field)
         report(field, quoted + "has an unfilled insert");
     if (std::ranges::count(layout.letters, U'?', &TextLayout::Letter::character) > std::ranges::count(text, '?'))
         report(field, quoted + "has a letter that the font lacks");
-    if (layout.size < minTextSize && layout.size < field.fontSize())
+    if (layout.size < minTextSize && layout.size < fontSize)
         report(field, concat({quoted, "had to shrink to ", layout.size, " points"}));
-    const Rectangle letters = field.textBounds(), box = field.getBounds(&field);
+    const Rectangle box = field.getBounds(&field);
     if (!layout.fits && (letters.height > box.height + 1 || letters.width > box.width + 1))
         report(field, quoted + "runs out of its field");
 }

@@ -34,7 +34,8 @@ private:
         stage::Rectangle area;
     };
 
-    void checkText(const corvex::TextField& field);
+    struct Text;
+    void checkText(const Text& shown);
     void checkButton(const base::Ref<corvex::ButtonBase>& button, const std::vector<SmallButton>& smallBefore);
     void report(const stage::DisplayObject& object, const std::string& fault);
 
