@@ -37,10 +37,12 @@ void TransitionBase::addInputBlocker()
     Ref<Container> container = as<Container>(_target);
     if (!container)
         return;
-    Rectangle area = blocksScreenInput ? ScreenManager::instance()->bounds() : _target->bounds();
+    const Rectangle area = blocksScreenInput ? ScreenManager::instance()->bounds() : _target->bounds();
     _inputBlocker = make<Quad>(area.width == 0 ? 1 : area.width, area.height == 0 ? 1 : area.height);
-    _inputBlocker->setX(area.x);
-    _inputBlocker->setY(area.y);
+    // A target that begins its way off the stage takes the blocker along.
+    const Rectangle place = blocksScreenInput ? area : _target->getBounds(_target);
+    _inputBlocker->setX(place.x);
+    _inputBlocker->setY(place.y);
     _inputBlocker->setAlpha(0);
     container->addChild(_inputBlocker);
 }

@@ -286,6 +286,25 @@ TEST_F(ScreenManagerTest, takesNoMoreTapsForADialogThatLeaves)
     EXPECT_EQ(stage->hitTest({50, 50}), dialog) << "They do not reach what lies behind either.";
 }
 
+TEST_F(ScreenManagerTest, keepsTheSecondClickOfADoubleClickFromAScreenThatStillComesIn)
+{
+    addTexture("button", 800, 1280);
+    for (const char* transition : {R"(TransitionSlide", "args": ["<this>", 0.3, "easeOut", "NaN", "NaN", 1420, 0])",
+             R"(TransitionScale", "args": ["<this>", 0.3, 1, 0], "properties": {"blocksScreenInput": true})"}) {
+        const Ref<SpriteBase> screen = build(
+            concat({R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "screen", "items": [
+            {"classType": "Sprite", "id": "button", "asset": "button"}], "transitionIn": {"classType": "com.zezuzudedodoruvazu.corvex.ui.transition.)",
+                transition, "}}"}));
+        screens->pushScreen(GAME, as<ScreenBase>(screen));
+        const Ref<SpriteBase> button = screen->findLayoutItem<SpriteBase>("button");
+        const auto isTouched = [&] { return button->contains(*stage->hitTest({10, 600})); };
+        tickFor(0.25);
+        EXPECT_FALSE(isTouched()) << transition;
+        tickFor(0.1);
+        EXPECT_TRUE(isTouched()) << transition;
+    }
+}
+
 TEST_F(ScreenManagerTest, hidesLayersUnderAScreenThatCoversThem)
 {
     push("G");
