@@ -3,6 +3,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
@@ -113,6 +114,18 @@ TEST_F(BadNeighbours, areShownOnEveryScreenWithoutHarm)
         world.open<DispensaryScreen>();
         picture("shop");
     }
+}
+
+/// Other games may be newer, and a record may be damaged.
+TEST_F(BadNeighbours, aFarmThatCannotBeShownOnlyEndsTheVisit)
+{
+    OtherPlayer other(world.backend, "later", R"({"growOpFloors": [{"generatorLevel": 99, "plotList": []}]})");
+    loadAndVisitFriend({.platformId = concat({other.uid}), .platform = "player", .arrival = VisitOptions::growOp});
+    world.waitUntil([&] { return world.showsText(Localization::translate("DIALOG_VISIT_FAILED_CONTENT")); });
+    world.pass(2);
+    world.tap("btnYes");
+    EXPECT_FALSE(CoreEngine::isVisiting());
+    EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
 }
 
 } // namespace

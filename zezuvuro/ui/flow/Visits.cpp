@@ -13,6 +13,12 @@ namespace zezuvuro {
 
 namespace {
 
+void showVisitFailed()
+{
+    DialogUtil::instance()->oneButtonConfirmation(
+        {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
+}
+
 /// A farm that is being loaded. It is disposed when the player cancels.
 class PendingVisit : public Object {
 public:
@@ -55,8 +61,7 @@ private:
         if (isDisposed())
             return;
         _closeDialog.callOnce();
-        DialogUtil::instance()->oneButtonConfirmation(
-            {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
+        showVisitFailed();
         _request.onDone.callOnce(false);
     }
 
@@ -89,6 +94,12 @@ void returnHome()
 {
     CoreEngine::endVisit();
     ZeScreenManager::instance()->openHomeScreen();
+}
+
+void giveUpVisit()
+{
+    returnHome();
+    showVisitFailed();
 }
 
 } // namespace zezuvuro

@@ -33,5 +33,7 @@ void loadAndVisitFriend(VisitRequest request);
 
 /// Ends the visit and shows the player's own home map.
 void returnHome();
+/// The same for a farm that cannot be shown: a dialog says so.
+void giveUpVisit();
 
 } // namespace zezuvuro

@@ -14,6 +14,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
@@ -157,7 +158,10 @@ void ZeScreenManager::fail(std::string_view reason)
 {
     Debugger::logWarning(this, "A screen cannot be opened: ", reason);
     Hud::finishScreenTransition();
-    DialogUtil::instance()->errorDialog("LAYOUT_PRELOAD_ERROR");
+    if (CoreEngine::isVisiting()) // What another player has saved never ends this game.
+        giveUpVisit();
+    else
+        DialogUtil::instance()->errorDialog("LAYOUT_PRELOAD_ERROR");
 }
 
 // What is on screen

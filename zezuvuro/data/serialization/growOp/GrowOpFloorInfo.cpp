@@ -98,7 +98,7 @@ Value GrowOpFloorInfo::serialize() const
 
 void GrowOpFloorInfo::deserialize(const Value& saved, RestoreContext& context)
 {
-    _generatorLevel = intOr(saved, "generatorLevel", _generatorLevel);
+    _generatorLevel = std::max(1, intOr(saved, "generatorLevel", _generatorLevel));
     for (const Value& record : saved["plotList"].items()) {
         Ref<PlotInfo> plot = appendPlot();
         if (record.isRecord())
