@@ -8,6 +8,7 @@
 #include "tests/support/inLanguage.h"
 #include "tests/support/KarmaWorld.h"
 #include "tests/support/OrdersWorld.h"
+#include "tests/support/Phone.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RoomWorld.h"
 #include "tests/support/WorkerWorld.h"
@@ -242,17 +243,6 @@ constexpr const char* busyFarm = R"(
     start bakery 0)";
 
 // Services that a desktop lacks
-
-/// All that the settings can show.
-void addLinks(Value& reply)
-{
-    Value tunables = reply["staticData"]["tweakables"];
-    for (const char* page : {"help", "ratings", "twitter", "facebook", "instagram", "privacyPolicy", "termsOfService",
-             "mailList", "ratingsPromptLowRating"})
-        tunables.set(concat({page, "Url"}), concat({"https://example.com/", page}));
-    tunables.set("mailListEnabled", true);
-    tunables.set("ratingsPromptEnabled", true);
-}
 
 Ref<PurchasableItemData> priced(std::string_view product)
 {
@@ -939,8 +929,9 @@ Tour karma()
 Tour settings()
 {
     const auto linked = [] {
-        return ScreenWorld::Options{.farm = "level 5",
-            .beforeStart = [](ScreenWorld& starting) { starting.backend->amend("service/getGameSettings", addLinks); }};
+        return ScreenWorld::Options{.farm = "level 5", .beforeStart = [](ScreenWorld& starting) {
+                                        starting.backend->amend("service/getGameSettings", Phone::addOffers);
+                                    }};
     };
     const auto settingsAnd = [](const char* button) {
         return [=](auto& world) {

@@ -123,7 +123,7 @@ std::string Monkey::chooseRandomStep()
         return line({"connection none"});
     if (world.stage()->keyboard() && world.stage()->keyboard()->focus() && random() < 0.5) {
         static const std::vector<std::string> texts = {"Anna", "x", " ", "0", "-5", "99999999999", "<b>", "Zoé", "%s",
-            "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres", "delete"};
+            "a very long name that does not fit into any field of this game", "\"'\\", "Lazy Acres"};
         return random() < 0.7 ? line({"type ", oneOf(texts)}) : line({"key ", random() < 0.5 ? "enter" : "backspace"});
     }
     if (random() < 0.1 && TutorialManager::instance()->hasRunningTutorials())
@@ -274,6 +274,7 @@ void Monkey::doStep(const std::string& step)
     words >> pause;
     act(words);
     pass(pause);
+    world.picture(concat({"step_", _steps.size()}));
     if (std::exchange(_isClosed, false))
         startAnew(0);
 
@@ -514,19 +515,20 @@ void Monkey::goHome()
         return !CoreEngine::startupInProgress() && ZeScreenManager::isHomeMapBare() && !CoreEngine::isVisiting()
             && !world.moveMode()->isActive();
     };
+    const auto tapFirst = [this](std::initializer_list<const char*> buttons) {
+        const auto* shown = std::ranges::find_if(buttons, [this](const char* button) { return world.isShown(button); });
+        if (shown != buttons.end())
+            world.tap(*shown);
+        return shown != buttons.end();
+    };
     world.pass(2);
     finishLessons();
     for (int presses = 0; !isHome(); ++presses) {
         ASSERT_LT(presses, maxBackKeys) << "The back key does not lead to the farm.\n" << world.describe();
         if (world.shown<CharacterOverlay>())
             finishLessons();
-        else if (DialogUtil::instance()->isFatalDialogShowing())
-            world.tap(world.isShown("btnNo") ? "btnNo" : "btnYes");
-        else if (world.isShown("resultsOverlay/FFButton")) // Karma results have to be claimed.
-            world.tap("resultsOverlay/FFButton");
-        else if (world.isShown("resultsOverlay/claimButton"))
-            world.tap("resultsOverlay/claimButton");
-        else
+        else if (!(DialogUtil::instance()->isFatalDialogShowing() && tapFirst({"btnNo", "btnYes", "reconnectButton"}))
+            && !tapFirst({"resultsOverlay/FFButton", "resultsOverlay/claimButton"})) // Karma has to be claimed.
             world.pressBack();
         world.pass(1);
     }

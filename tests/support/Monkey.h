@@ -22,7 +22,8 @@ namespace zezuvuro {
 ///     monkey.checkFarm();
 ///
 /// The same seed plays the same steps. Each is a line of text like "0.3 tap 400 300": the seconds that pass after it,
-/// and what it does. tools/monkey plays for long, and shortens what has failed.
+/// and what it does. tools/monkey plays for long, and shortens what has failed. With PICTURES=folder, each step leaves
+/// a picture.
 class Monkey {
 public:
     struct Options {

@@ -13,10 +13,27 @@ namespace zezuvuro {
 ///     Phone phone;
 ///     ScreenWorld world(phone.with({.farm = "level 5"}));
 struct Phone : PhoneStore {
+    /// What the game's makers can switch on in its settings: links, the mail list, ratings, and videos against waiting.
+    static void addOffers(Value& reply)
+    {
+        Value tunables = reply["staticData"]["tweakables"];
+        for (const char* page : {"help", "ratings", "twitter", "facebook", "instagram", "privacyPolicy",
+                 "termsOfService", "mailList", "ratingsPromptLowRating"})
+            tunables.set(concat({page, "Url"}), concat({"https://example.com/", page}));
+        tunables.set("mailListEnabled", true);
+        tunables.set("ratingsPromptEnabled", true);
+        for (const char* wait : {"Storage", "Workshop", "Dispensary", "GrowOp", "Gizmo", "Slacker", "BusStop",
+                 "ContraptionMaintenance", "JobBoard", "Obstacle", "Raccoon"}) {
+            tunables.set(concat({"timerReductionActive", wait}), true);
+            tunables.set(concat({"timerReductionPercentage", wait}), 25);
+        }
+    }
+
     ScreenWorld::Options with(ScreenWorld::Options world)
     {
         world.beforeStart = [this, addStore = options().beforeStart](ScreenWorld& starting) {
             addStore(starting);
+            starting.backend->amend("service/getGameSettings", addOffers);
             // Nobody waits for the old ones since the game ended.
             starting.device.rewardedVideo = _video = make<device::ScriptedRewardedVideo>();
             // Made now, since the first session with a script's farm is a developer's, who gets no videos.

@@ -14,6 +14,7 @@ using namespace corvex;
 namespace {
 
 constexpr std::string_view layoutIdPrefix = "widget_";
+constexpr int looksInDoubt = 2;
 
 bool isWordCharacter(char c)
 {
@@ -107,6 +108,11 @@ std::vector<std::string> ScreenCheck::findFaults(const Ref<DisplayObject>& root)
     return std::exchange(_found, {});
 }
 
+bool ScreenCheck::isInDoubt() const
+{
+    return std::ranges::count(_smallButtons, looksInDoubt, &SmallButton::looks) > 0;
+}
+
 void ScreenCheck::checkText(const Text& shown)
 {
     const auto& [field, text, layout, fontSize, letters] = shown;
@@ -140,7 +146,8 @@ void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<S
         return;
     _smallButtons.push_back({button, area});
     for (const SmallButton& before : smallBefore)
-        if (before.button.lock() == button && before.area.width == area.width && before.area.height == area.height)
+        if (before.button.lock() == button && before.area.width == area.width && before.area.height == area.height
+            && (_smallButtons.back().looks = before.looks + 1) > looksInDoubt)
             report(*button, concat({"takes touches on ", toInt32(area.width), " x ", toInt32(area.height), " only"}));
 }
 

@@ -25,13 +25,16 @@ public:
     static constexpr double minTouchSide = 88;
 
     /// Returns one line for each fault that was not reported before. A button is judged only at rest, that is when it
-    /// had the same size in the call before: leave a few tenths of a second between calls.
+    /// had the same size in the two calls before: leave a few tenths of a second between calls.
     std::vector<std::string> findFaults(const base::Ref<stage::DisplayObject>& root);
+    /// A button was small twice. It may pop up again and again, so the next call should follow in the next frame.
+    bool isInDoubt() const;
 
 private:
     struct SmallButton {
         base::WeakRef<stage::DisplayObject> button;
         stage::Rectangle area;
+        int looks = 1; ///< That found it like this.
     };
 
     struct Text;

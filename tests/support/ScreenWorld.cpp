@@ -278,7 +278,7 @@ void ScreenWorld::onFrame(double seconds)
     backend->nowMillis += seconds * 1000;
     _secondsSinceCheck += seconds;
     // While the window is minimised, whatever was moving stands still.
-    if (_hand && device.window->isActive() && _secondsSinceCheck >= secondsBetweenChecks) {
+    if (_hand && device.window->isActive() && (_secondsSinceCheck >= secondsBetweenChecks || _check.isInDoubt())) {
         const CpuTime::OwnWork ownWork;
         _secondsSinceCheck = 0;
         logFaults(stage());
@@ -287,8 +287,8 @@ void ScreenWorld::onFrame(double seconds)
 
 void ScreenWorld::checkScreen(const Ref<DisplayObject>& root)
 {
-    logFaults(root);
-    logFaults(root); // The second look finds the buttons unchanged.
+    for (int looks = 0; looks < 3; ++looks) // The last one finds the buttons unchanged.
+        logFaults(root);
 }
 
 void ScreenWorld::logFaults(const Ref<DisplayObject>& root)
