@@ -98,6 +98,9 @@ std::string Monkey::chooseStep()
     if (_errand.empty() && ZeScreenManager::isHomeMapBare() && random() < keenness)
         for (const std::string& step : oneOf(errands()))
             _errand.push_back(step);
+    constexpr double restlessness = 0.25;
+    if (_heldFinger && (!_errand.empty() || random() < restlessness)) // Buttons want a single finger.
+        return concat({"0.02 release ", std::exchange(_heldFinger, 0)});
     if (_errand.empty())
         return chooseRandomStep();
     const std::string step = concat({"0.8 ", _errand.front()});
@@ -133,20 +136,20 @@ std::string Monkey::chooseRandomStep()
         return line({"look ", toInt32(place.x), " ", toInt32(place.y)});
     }
     const double kind = random();
-    if (kind < 0.66)
+    if (kind < 0.72)
         return line({"tap ", spot()});
-    if (kind < 0.68)
+    if (kind < 0.74)
         return line({"hold ", spot()});
-    if (kind < 0.70)
+    if (kind < 0.76)
         return line({"tap ", anywhere()});
-    if (kind < 0.78)
-        return line({"drag ", spot(), " ", random() < 0.5 ? spot() : anywhere(), " ", random(20, 600)});
-    if (kind < 0.82)
-        return line({"press ", random(2, 3), " ", random() < 0.8 ? spot() : anywhere()});
     if (kind < 0.84)
-        return line({"move ", random(2, 3), " ", anywhere()});
-    if (kind < 0.88)
-        return line({"release ", random(2, 3)});
+        return line({"drag ", spot(), " ", random() < 0.5 ? spot() : anywhere(), " ", random(20, 600)});
+    if (kind < 0.88 && _heldFinger)
+        return line({"move ", _heldFinger, " ", anywhere()});
+    if (kind < 0.88) {
+        _heldFinger = random(2, 3);
+        return line({"press ", _heldFinger, " ", random() < 0.8 ? spot() : anywhere()});
+    }
     if (kind < 0.89)
         return line({"pinch ", anywhere(), " ", random(20, 500), " ", random(20, 500)});
     if (kind < 0.90)

@@ -102,6 +102,7 @@ private:
     std::map<std::string, Habit> _habits;
     std::string _target;             // Of the step that is being chosen.
     std::deque<std::string> _errand; // The steps that are left of it.
+    int _heldFinger = 0;             // A second one. 0 for none.
     std::map<std::string, int> _seenScreens;
     std::set<std::string> _builtLayouts;
     bool _isConnected = true;
