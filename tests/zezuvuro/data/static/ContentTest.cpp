@@ -179,7 +179,7 @@ protected:
         std::string lines;
         for (const std::string& line : missing)
             lines += line + "\n";
-        EXPECT_EQ(lines, "");
+        EXPECT_TRUE(missing.empty()) << "What a record or the game names has to be there:\n" << lines;
         missing.clear();
     }
 
@@ -240,6 +240,15 @@ TEST_F(ContentTest, everyNameResolves)
             link<WorkerData>(data.initialWorkerId);
         needs(!!data.getUpgradeDataForLevel(1), {"level 1"});
     });
+    for (const Ref<ContraptionData>& building : ContraptionData::getBuildings()) {
+        place = concat({fileOf("Contraption", building->key()), ": ", building->key()});
+        link<MapItemData>(building->key());
+        name("layout", building->key() + "ContraptionDialog");
+        text(concat({"CONTRAPTION_", building->key(), "_FIRST_VISIT_POPUP"}));
+        text("TOOLTIP_CONTRAPTION_" + building->key());
+        for (int level = 1; level < building->getTotalSlotCount(); ++level)
+            text(concat({"UPGRADE_DESCRIPTION_", toUpperCase(building->key()), "_LVL", level}));
+    }
     each<WorkerData>("Worker", [&](const WorkerData& data) {
         text(data.nameId());
         text(data.personalityTextId());
@@ -302,8 +311,15 @@ TEST_F(ContentTest, everyNameResolves)
             link<CharacterData>(data.character);
         for (int number = 0; number < data.numSteps(); ++number) {
             text(concat({"QUEST", data.id, "_STEP", number, "_DESCRIPTION"}));
-            for (const Value& record : data.getStep(number)["completeConditions"].items())
+            for (const Value& record : data.getStep(number)["completeConditions"].items()) {
                 condition(record);
+                if (!data.isJobQuest()) {
+                    const Value hint = record["args"][0]["hintTextId"];
+                    needs(hint.isText(), {"hintTextId in step ", number});
+                    if (hint.isText())
+                        text(hint.text());
+                }
+            }
             for (const Value& record : data.getStep(number)["awards"].items())
                 award(make<AwardData>(record));
         }
@@ -515,6 +531,7 @@ TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
     });
     const Value farm = parseJson(readFile(content / "assets/map/farm.json"));
     const Value layouts = parseJson(readFile(content / "assets/layouts/homeScreen/scenery.layout"));
+    place = "content/assets/map/farm.json";
     for (const Value& placed : farm["scenery"].items()) {
         const Value tile = layouts[toText(placed[0])]["layout"];
         for (int row = 0; row < intOr(tile, "rowWidth", 1); ++row)

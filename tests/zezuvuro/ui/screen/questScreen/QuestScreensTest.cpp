@@ -131,7 +131,8 @@ TEST_P(QuestTexts, fitForEveryStepOfTheContent)
             world.checkScreen(handle.get());
             for (const Ref<ZeZuvuroCondition>& condition : quest->currentStepInfo()->completeConditions()) {
                 EXPECT_NE(condition->actionText(), "") << definition->key();
-                EXPECT_NE(Localization::translate(condition->hintTextId()), condition->hintTextId());
+                EXPECT_NE(Localization::translate(condition->hintTextId()), condition->hintTextId())
+                    << definition->key() << ", step " << step;
             }
             handle.dismiss();
             quest->dispose();
