@@ -7,12 +7,12 @@ friends, obstacles and Zodav's shop: in the game there is always a little more.
 import random
 from collections import Counter
 
-BUILDINGS = ("mill", "bakery", "pasture", "dairy")
-
 
 class Player:
     def __init__(self, definitions, isKeen):
         self.all, self.isKeen = definitions, isKeen
+        self.kinds = sorted(definitions["Contraption"].keys() - {"raccoon"},
+                            key=lambda kind: (definitions["Upgrade"][f"{kind}1"]["unlockLevel"], kind))
         self.chance = random.Random(1)
         self.time, self.level, self.xp = 0, 1, 0
         self.coins = definitions["tweakables"]["startingCoins"]
@@ -45,7 +45,7 @@ class Player:
 
     def recipe(self, id):
         """The building and slot that make a good, if they stand and are staffed."""
-        for kind in BUILDINGS:
+        for kind in self.kinds:
             for slot in range(1, min(self.levels[kind], self.crew[kind]) + 1):
                 if self.product(kind, slot)["output"]["id"] == id:
                     return kind, slot
@@ -137,7 +137,7 @@ class Player:
 
     def produce(self):
         wanted = self.wanted()
-        for kind in BUILDINGS:
+        for kind in self.kinds:
             work = self.buildings.get(kind)
             if work and work["end"] <= self.time:
                 if not work["isRest"]:
@@ -224,7 +224,7 @@ class Player:
                     if rule["jobType"] == 0 and rule["minLevel"] <= self.level <= rule["maxLevel"])
         settings = self.all["JobItemSettings"]
         choice = [id for id, item in self.all["Item"].items()
-                  if item.get("jobBoardWeight") and item["unlockLevel"] <= self.level and "0" in settings[id]]
+                  if item.get("jobBoardWeight") and item["unlockLevel"] <= self.level and "0" in settings.get(id, {})]
         wanted = {}
         for _ in range(items or self.chance.randint(rule["minJobItems"], rule["maxJobItems"])):
             if choice:
@@ -308,7 +308,7 @@ class Player:
             kind, self.upgrade = self.upgrade["kind"], None
             self.finish(kind)
         reserve = 0 if self.level < 4 else 20 * len(self.plots)
-        order = ["stash", "storage", *BUILDINGS, "plot", "generator", "busStop", "vehicle", "light", "dispensary"]
+        order = ["stash", "storage", *self.kinds, "plot", "generator", "busStop", "vehicle", "light", "dispensary"]
         if not self.isKeen:
             self.chance.shuffle(order)
         for kind in order:
@@ -321,7 +321,7 @@ class Player:
                 continue
             costs = next.get("requirements", {})
             if not self.canPay({**costs, "coins": costs.get("coins", 0) + reserve}):
-                if kind in BUILDINGS and self.isKeen and costs.get("coins", 0) + reserve > self.coins:
+                if kind in self.kinds and self.isKeen and costs.get("coins", 0) + reserve > self.coins:
                     return  # Saves up for it.
                 continue
             seconds = next.get("buildUpgradeTime", 0)
@@ -341,7 +341,7 @@ class Player:
         if kind == "plot":
             self.plots.append(None)
             self.equipment.append(2)
-        if kind in BUILDINGS and self.levels[kind] == 1:
+        if kind in self.kinds and self.levels[kind] == 1:
             self.crew[kind] += 1
             self.buildings[kind] = {"runs": 0, "end": float("inf"), "isRest": False}
 
