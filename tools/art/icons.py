@@ -492,7 +492,7 @@ def weeds():
 PLANTS = giggle_mint, wheatever, clumsy_clover, bossy_basil, bragflower, night_lavender, diva_chilli, piggybank_sage, mystery_seed, disco_fern, humble_orchid, coin_cactus, gemranium
 OBSTACLES = dict(bush2='bush2', bush3='bush3', oak1='stump', oak2='oak2', oak3='oak3', pine1='pine', pine2='pine2', pine3='pine3', rock1='rock', rock2='rock2', rock3='rock3')
 
-# One folder for each atlas. Those in "plain" get what they make on each level from badges.py.
+# One table for each atlas: how an icon is made, and from where it is seen.
 ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
 ICONS |= {f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
 ICONS |= dict(plank=(plank, MAP), brick=(brick, MAP), WorkerRaccoon=(raccoonHead, FRONT))
