@@ -54,7 +54,7 @@ Ref<ContraptionInfo> findContraption(std::string_view subType)
 
 } // namespace
 
-UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) : _subType(subType)
+UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) : LevelUpgradeIdentifier(subType)
 {
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     auto levelAhead = [&] { return player->upgradeInfo()->isCurrentlyUpgrading(*this) ? 1 : 0; };
@@ -79,11 +79,6 @@ std::optional<int> UpgradeBuildingIdentifier::levelOn(const PlayerInfo& farm, st
     return contraption ? std::optional(contraption->level()) : std::nullopt;
 }
 
-std::string UpgradeBuildingIdentifier::name() const
-{
-    return _nextLevelData->translatedUnlockName();
-}
-
 std::string UpgradeBuildingIdentifier::untranslatedName() const
 {
     return _nextLevelData->untranslatedName();
@@ -91,8 +86,7 @@ std::string UpgradeBuildingIdentifier::untranslatedName() const
 
 bool UpgradeBuildingIdentifier::matches(const IUpgradeIdentifier& other) const
 {
-    const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&other);
-    return building && (_subType.empty() || building->_subType.empty() || building->_subType == _subType);
+    return dynamic_cast<const UpgradeBuildingIdentifier*>(&other) && matchesSubType(other);
 }
 
 bool UpgradeBuildingIdentifier::canUpgrade(bool resourceCheck) const
@@ -111,19 +105,6 @@ void UpgradeBuildingIdentifier::doUpgrade()
         building->upgrade(*CoreEngine::playerInfo());
     else if (Ref<ContraptionInfo> contraption = findContraption(_subType))
         contraption->upgrade();
-}
-
-Ref<UpgradeCompleteEventData> UpgradeBuildingIdentifier::getUpgradeCompleteEvent() const
-{
-    auto event = make<UpgradeCompleteEventData>();
-    event->type = type();
-    event->subType = _subType;
-    return event;
-}
-
-Value UpgradeBuildingIdentifier::serialize() const
-{
-    return Value::record({{"type", type()}, {"subType", _subType.empty() ? Value(nullptr) : Value(_subType)}});
 }
 
 Ref<WorkerData> UpgradeBuildingIdentifier::getInitialWorker() const

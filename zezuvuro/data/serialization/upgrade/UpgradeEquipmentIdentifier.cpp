@@ -29,7 +29,7 @@ Ref<GrowOpFloorInfo> floorOf(const UpgradeEquipmentIdentifier& equipment)
 
 UpgradeEquipmentIdentifier::UpgradeEquipmentIdentifier(
     std::string_view subType, int floorIndex, int plotIndex, Ref<UpgradeData> plotData)
-    : _subType(subType), _floorIndex(floorIndex), _plotIndex(plotIndex), _plotData(std::move(plotData))
+    : LevelUpgradeIdentifier(subType), _floorIndex(floorIndex), _plotIndex(plotIndex), _plotData(std::move(plotData))
 {
     int level = 0;
     if (_subType == "growLight") {
@@ -47,11 +47,6 @@ UpgradeEquipmentIdentifier::UpgradeEquipmentIdentifier(
     _nextLevelData = UpgradeData::getData(_subType, level + 1, _floorIndex);
 }
 
-std::string UpgradeEquipmentIdentifier::name() const
-{
-    return _nextLevelData->translatedUnlockName();
-}
-
 std::string UpgradeEquipmentIdentifier::untranslatedName() const
 {
     return _nextLevelData->untranslatedUnlockName();
@@ -59,10 +54,10 @@ std::string UpgradeEquipmentIdentifier::untranslatedName() const
 
 bool UpgradeEquipmentIdentifier::matches(const IUpgradeIdentifier& other) const
 {
-    auto fits = [](const auto& a, const auto& b, const auto& any) { return a == b || a == any || b == any; };
+    const auto fits = [](int a, int b) { return a == b || a == -1 || b == -1; };
     const auto* equipment = dynamic_cast<const UpgradeEquipmentIdentifier*>(&other);
-    return equipment && fits(_subType, equipment->_subType, "") && fits(_floorIndex, equipment->_floorIndex, -1)
-        && fits(_plotIndex, equipment->_plotIndex, -1);
+    return equipment && matchesSubType(other) && fits(_floorIndex, equipment->_floorIndex)
+        && fits(_plotIndex, equipment->_plotIndex);
 }
 
 bool UpgradeEquipmentIdentifier::canUpgrade(bool resourceCheck) const
@@ -96,9 +91,7 @@ void UpgradeEquipmentIdentifier::doUpgrade()
 
 Ref<UpgradeCompleteEventData> UpgradeEquipmentIdentifier::getUpgradeCompleteEvent() const
 {
-    auto event = make<UpgradeCompleteEventData>();
-    event->type = type();
-    event->subType = _subType;
+    const Ref<UpgradeCompleteEventData> event = LevelUpgradeIdentifier::getUpgradeCompleteEvent();
     event->floorIndex = _floorIndex;
     event->plotIndex = _plotIndex;
     return event;
@@ -106,8 +99,9 @@ Ref<UpgradeCompleteEventData> UpgradeEquipmentIdentifier::getUpgradeCompleteEven
 
 Value UpgradeEquipmentIdentifier::serialize() const
 {
-    Value record = Value::record({{"type", type()}, {"subType", _subType.empty() ? Value(nullptr) : Value(_subType)},
-        {"floorIndex", _floorIndex}, {"plotIndex", _plotIndex}});
+    Value record = LevelUpgradeIdentifier::serialize();
+    record.set("floorIndex", _floorIndex);
+    record.set("plotIndex", _plotIndex);
     if (_plotData)
         record.set("plotDataKey", _plotData->key());
     return record;

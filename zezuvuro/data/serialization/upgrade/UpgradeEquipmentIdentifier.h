@@ -1,12 +1,12 @@
 #pragma once
 
-#include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/LevelUpgradeIdentifier.h"
 
 namespace zezuvuro {
 
 /// Equipment of the grow room, or a plot to buy. "growLight" and "waterPump" name their plot by FloorIndex and place,
 /// "generator" and "plot" their floor by FloorNumber. "" and -1 mean any.
-class UpgradeEquipmentIdentifier : public IUpgradeIdentifier {
+class UpgradeEquipmentIdentifier : public LevelUpgradeIdentifier {
 public:
     /// `plotData` is the definition of a plot to buy.
     explicit UpgradeEquipmentIdentifier(
@@ -17,12 +17,8 @@ public:
     const Ref<UpgradeData>& plotData() const { return _plotData; }
 
     std::string_view type() const override { return TYPE_EQUIPMENT; }
-    const std::string& subType() const override { return _subType; }
-    std::string name() const override;
     std::string untranslatedName() const override;
     bool matches(const IUpgradeIdentifier& other) const override;
-    Ref<UpgradeData> nextLevelData() const override { return _nextLevelData; }
-    Ref<UpgradeData> currentLevelData() const override { return _currentLevelData; }
     bool canUpgrade(bool resourceCheck = true) const override;
     bool shouldShowUpgradeIcon() const override;
     void doUpgrade() override;
@@ -30,12 +26,9 @@ public:
     Value serialize() const override;
 
 private:
-    std::string _subType;
     int _floorIndex;
     int _plotIndex;
     Ref<UpgradeData> _plotData;
-    Ref<UpgradeData> _currentLevelData;
-    Ref<UpgradeData> _nextLevelData;
 };
 
 } // namespace zezuvuro

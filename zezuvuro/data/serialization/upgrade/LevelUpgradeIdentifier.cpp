@@ -1,0 +1,28 @@
+#include "zezuvuro/data/serialization/upgrade/LevelUpgradeIdentifier.h"
+
+namespace zezuvuro {
+
+std::string LevelUpgradeIdentifier::name() const
+{
+    return _nextLevelData->translatedUnlockName();
+}
+
+Ref<UpgradeCompleteEventData> LevelUpgradeIdentifier::getUpgradeCompleteEvent() const
+{
+    auto event = make<UpgradeCompleteEventData>();
+    event->type = type();
+    event->subType = _subType;
+    return event;
+}
+
+Value LevelUpgradeIdentifier::serialize() const
+{
+    return Value::record({{"type", type()}, {"subType", _subType.empty() ? Value(nullptr) : Value(_subType)}});
+}
+
+bool LevelUpgradeIdentifier::matchesSubType(const IUpgradeIdentifier& other) const
+{
+    return _subType.empty() || other.subType().empty() || other.subType() == _subType;
+}
+
+} // namespace zezuvuro
