@@ -46,6 +46,23 @@ Ref<PlayerInfoUpdateEventData> makeUpdate(const Reason& reason)
     return update;
 }
 
+/// `addEntry` is QuentaEvent::addCurrencyIn or addCurrencyOut.
+void reportChange(void (QuentaEvent::*addEntry)(const QuentaEvent::CurrencyEntry&), std::string_view type,
+    double amount, double balance, const Reason& reason)
+{
+    const std::string currency = nameForAnalytics(type);
+    const auto event = make<QuentaCurrencyEvent>();
+    (*event.*addEntry)({.currency = currency,
+        .amount = amount,
+        .source = reason.source,
+        .subSource = reason.subSource,
+        .itemType = reason.itemType,
+        .itemName = reason.itemName,
+        .itemAmount = reason.itemAmount,
+        .balance = balance});
+    sendAnalytic(event);
+}
+
 void reportShortfall(const Error& error, const Reason& reason)
 {
     sendAnalytic(make<QuentaErrorEvent>(error.message(), error.trace(), reason.source, reason.subSource));
@@ -87,17 +104,7 @@ void PlayerWallet::addCurrency(std::string_view type, int amount, const Reason& 
     Ref<PlayerInfoUpdateEventData> update = makeUpdate(reason);
     balance.describe(*update, amount);
 
-    const std::string currency = nameForAnalytics(type);
-    auto event = make<QuentaCurrencyEvent>();
-    event->addCurrencyIn({.currency = currency,
-        .amount = static_cast<double>(amount),
-        .source = reason.source,
-        .subSource = reason.subSource,
-        .itemType = reason.itemType,
-        .itemName = reason.itemName,
-        .itemAmount = reason.itemAmount,
-        .balance = balance.amount.value()});
-    sendAnalytic(event);
+    reportChange(&QuentaEvent::addCurrencyIn, type, amount, balance.amount.value(), reason);
     flagForSave();
     announce(update);
 }
@@ -114,17 +121,7 @@ void PlayerWallet::removeCurrency(std::string_view type, double amount, const Re
     Ref<PlayerInfoUpdateEventData> update = makeUpdate(reason);
     balance.describe(*update, -taken);
 
-    const std::string currency = nameForAnalytics(type);
-    auto event = make<QuentaCurrencyEvent>();
-    event->addCurrencyOut({.currency = currency,
-        .amount = taken,
-        .source = reason.source,
-        .subSource = reason.subSource,
-        .itemType = reason.itemType,
-        .itemName = reason.itemName,
-        .itemAmount = reason.itemAmount,
-        .balance = balance.amount.value()});
-    sendAnalytic(event);
+    reportChange(&QuentaEvent::addCurrencyOut, type, taken, balance.amount.value(), reason);
     if (type == CURRENCY_ZIZAZUVI)
         sendAnalytic(make<QuentaSoftCurrencySpendEvent>(toInt32(taken), reason.source, reason.subSource));
     flagForSave();
