@@ -100,7 +100,7 @@ private:
 
     bool isConsumed(const std::string& transactionId) const;
     Transaction* find(const std::string& transactionId, Step step);
-    /// The one that the store names, else the first that is at this step.
+    /// The transaction that the failure names, else the first one at this step. May be null.
     Transaction* findFailed(const device::BillingFailure& failure, Step step);
     void fail(Transaction& transaction, int statusCode);
     /// Ends the started purchase if it is of this product.

@@ -26,8 +26,7 @@ public:
     void unregisterBitmapFont(std::string_view name);
     /// The font registered under exactly this name, or none.
     Ref<stage::BitmapFont> getBitmapFont(std::string_view name) const;
-    /// The font that the family uses at this size: the one that is mapped to it, else the one of the family's own name,
-    /// else none.
+    /// The font that is mapped to the family at this size, else the font with the family's name, else null.
     Ref<stage::BitmapFont> getBitmapFont(std::string_view family, int size) const;
 
     /// What draws the texts of families without a bitmap font.
@@ -35,10 +34,10 @@ public:
     /// What draws a text of this family and size: its bitmap font, or else the outline font. "mini" is always there.
     Ref<stage::Font> getFont(std::string_view family, int size);
 
-    /// Of sizes that are mapped twice, the first mapping counts.
+    /// Where size ranges overlap, the first mapping counts.
     void mapBitmapFontSize(std::string_view family, std::string_view font, int minSize = 0, int maxSize = 2147483647);
 
-    /// A family keeps its first one.
+    /// Does nothing if the family has a mapping already.
     void mapCharacterMapping(std::string_view family, const Ref<CharacterMapping>& mapping);
     Ref<CharacterMapping> getCharacterMapping(std::string_view family) const;
 

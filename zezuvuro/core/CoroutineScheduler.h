@@ -20,10 +20,10 @@ using namespace corvex;
 class CoroutineScheduler : public Object, public IUpdateable {
 public:
     static constexpr Life life = Life::process;
-    /// The one that all share.
+    /// The shared scheduler.
     static Ref<CoroutineScheduler> defaultScheduler() { return Runtime::current().service<CoroutineScheduler>(); }
 
-    /// Gives true when there is nothing left to do. A step that fails ends its task, which then does not finish.
+    /// Returns true when the task is done. A step that throws ends its task without onFinished.
     using Step = Callback<bool()>;
     void schedule(Step step, Callback<> onFinished = {});
     /// Forgets all tasks.

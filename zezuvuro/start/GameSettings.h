@@ -14,9 +14,9 @@ using namespace base;
 struct GameSettings {
     static constexpr const char* TEXTS_FILE_NAME = "localization.dat";
 
-    /// What to ask the backend with: the player's choices, or those of the device.
+    /// The parameters of the request for settings: the player's choices, or those of the device.
     static Value request();
-    /// Makes it the settings of the running game. Throws when something is missing without which there is no game.
+    /// Makes the reply the settings of the running game. Throws when something indispensable is missing.
     static void use(const Value& reply);
     /// The files that the game needs on the device.
     static std::vector<corvex::CacheItem> files(const Value& reply);

@@ -34,12 +34,12 @@ public:
     void unshiftAction(const Ref<Action>& action);
     /// Drops the pending steps; the current one goes on.
     void clear();
-    /// Moves on to the next step. The current one may call this itself to be skipped: when it still completes later,
-    /// that completes whatever step is current then.
+    /// Moves on to the next step. A step may call this to skip itself. If it still completes later, that
+    /// completes the step that is current then.
     void runNextAction();
     void completeCurrentAction();
 
-    /// Pending ones and the current one.
+    /// Counts the pending steps and the current one.
     int numActions() const;
     const std::deque<Ref<Action>>& remainingActions() const { return _actions; }
     const Ref<Action>& currentAction() const { return _currentAction; }
@@ -50,8 +50,8 @@ public:
     /// Puts an object there in place of an earlier one, which is not cleaned up. An owned object is cleaned up when it
     /// leaves the scope: by `disposer`, else taken off the screen and disposed.
     void setObjectInScope(Name key, const Value& object, bool isOwned = false, Disposer disposer = nullptr);
-    /// A dotted key reads members of the object named by its first part. Null when it leads nowhere; a lookup that had
-    /// to go through nothing is reported.
+    /// A dotted key reads members of the object named by its first part. Returns null if the last part is missing, and
+    /// also reports it if an earlier part is.
     Value getObjectInScope(std::string_view key) const;
     void removeObjectInScope(std::string_view key);
     bool isObjectInScopeOwned(std::string_view key) const;

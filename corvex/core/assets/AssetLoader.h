@@ -6,9 +6,9 @@ namespace corvex {
 
 /// One load on its way: its files and how far each of them is. Disposing it cancels it.
 ///
-/// First every file is gathered: it is in the store already, an older load brings it, or it is fetched. Then those that
-/// were fetched are handled, in the order of the bundle. If some that were in the store have left it by then, it all
-/// starts again for these. So everything is there when a load's callback runs.
+/// Each file is either in the store already, awaited from an older load, or fetched. The fetched files are then made
+/// into assets, in the order of the bundle. Files that were unloaded from the store meanwhile are loaded again, so
+/// everything is there when a load's callback runs.
 class AssetLoader final : public Object {
 public:
     AssetLoader(const Ref<AssetManager>& manager, const WeakRef<Object>& caller, std::vector<Asset> assets,
@@ -57,7 +57,7 @@ private:
 
     /// Whether younger loads may wait for this one to bring the file.
     bool brings(std::string_view name) const;
-    /// What another load brought until it ended or was cancelled.
+    /// Stops waiting for an older load that has ended: takes the files that it has fetched, and loads the others.
     void takeOver(const AssetLoader& ended);
 
     Ref<AssetManager> _manager;

@@ -10,7 +10,7 @@ namespace corvex {
 
 class IsometricTile;
 
-/// One rectangle of cells in which tiles may stand, and those that do. The grid fills it.
+/// A rectangle of cells that belongs to the map, with the tiles on it. The grid fills the lists.
 class BoundedSection : public base::Object {
 public:
     explicit BoundedSection(const stage::Rectangle& bounds) : _bounds(bounds) {}

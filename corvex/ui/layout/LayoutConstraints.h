@@ -42,8 +42,8 @@ private:
     std::int32_t _offset;
 };
 
-/// Takes a part of the fixed bounds of the sprite's parent, or of the stage. A place moves on by it, a size becomes it:
-/// strips that cannot be shorter than their ends, and sprites whose children reach out, have no size to start from.
+/// Measures a fraction of the fixed bounds of the sprite's parent, or of the stage. It is added to x or y, but replaces
+/// the width or height, since a sprite's own size may already include its children.
 class PercentConstraint : public ILayoutConstraint {
 public:
     enum class Of { parentX, parentY, parentWidth, parentHeight, stageWidth, stageHeight };

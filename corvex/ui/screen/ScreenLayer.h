@@ -16,9 +16,9 @@ class TransitionHandler;
 /// A stack of screens on one level of the stage. The topmost one is the current screen; the others wait off the stage
 /// and come back when it is gone.
 ///
-/// The stack changes at once; what is seen follows by transitions. A change that involves a screen which is still
-/// coming or going first brings that to its end, so each screen sees one ordered story. One that is asked for by a hook
-/// of such a change waits until the hook has returned. Changes of other screens run side by side.
+/// The stack changes at once, the picture follows by transitions. If a screen of the new change is still entering or
+/// leaving, that transition is finished first, so each screen gets its hooks in order. If one of its hooks is running,
+/// the new change waits until the hook has returned. Transitions of different screens run side by side.
 class ScreenLayer final : public Container {
 public:
     using ScreenNotice = WeakCallback<void(ScreenLayer&, const Ref<ScreenBase>&)>;
@@ -61,9 +61,9 @@ private:
     /// The screen belongs to the stack. If it was just leaving to be disposed, it stays.
     void join(const Ref<ScreenBase>& screen);
     void change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>& inScreen, Then then);
-    /// For a screen that is not the current one. One that was covered just now is still seen leaving.
+    /// Removes a screen that is not the current one. If its exit still runs, only sets what happens afterwards.
     void drop(const Ref<ScreenBase>& screen, Then then);
-    /// The last change that has this screen come or go, if it is not over. May be null.
+    /// The latest unfinished change in which this screen enters or leaves. May be null.
     Ref<TransitionHandler> lastChangeOf(const ScreenBase& screen) const;
     void startWaitingChanges();
     bool mayStart(std::size_t place) const;

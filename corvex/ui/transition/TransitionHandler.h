@@ -18,7 +18,7 @@ class TransitionBase;
 /// both run once each and in this order. A hook that fails is reported, and the change goes on.
 class TransitionHandler final : public Object {
 public:
-    /// A screen that leaves from off the stage is not seen going: it is only disposed, if it is to be.
+    /// Whether the leaving screen is on the stage. If not, it has no exit, and is disposed at once if `then` says so.
     enum class Visibility { onStage, offStage };
 
     TransitionHandler(
@@ -27,12 +27,12 @@ public:
     void start();
     /// Brings the change to its end at once.
     void hurry();
-    /// Decides anew what happens to the leaving screen at the end of its exit.
+    /// Changes what happens to the leaving screen after its exit.
     void setThen(Then then) { _then = then; }
-    /// Has another screen come in place of one that has not begun to come. Returns false when it is too late.
+    /// Exchanges the screen that is to enter. Returns false if `replaced` has already begun to enter.
     bool replaceInScreen(const Ref<ScreenBase>& replaced, const Ref<ScreenBase>& inScreen);
 
-    /// Whether the screen is about to leave, or is still seen leaving.
+    /// True until the screen's exit is over, also before it has begun.
     bool hasLeaving(const ScreenBase& screen) const;
     bool involves(const ScreenBase& screen) const;
     bool sharesScreenWith(const TransitionHandler& other) const;

@@ -8,8 +8,8 @@ class Tween;
 
 namespace corvex {
 
-/// A number that counts to its new value instead of jumping there. It counts with the sprite's ticks. One that no
-/// layout describes always jumps.
+/// A number that counts to its new value instead of jumping there, with the sprite's ticks. Without a layout it
+/// jumps all the same.
 class AnimatedNumber : public TextField {
 public:
     /// Announced on the field when a count has reached its end. Not after a jump or a count that was stopped.

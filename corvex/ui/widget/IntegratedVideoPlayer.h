@@ -9,7 +9,7 @@ class IntegratedVideoPlayer : public NativeVideoPlayer {
 public:
     using NativeVideoPlayer::NativeVideoPlayer;
 
-    /// It is always at its place.
+    /// Nothing to do: the film moves with the stage.
     void resize() override {}
 
 protected:

@@ -16,7 +16,7 @@ namespace corvex {
 /// that is marked in an FLV file. A film that cannot be shown does not complete.
 class NativeVideoPlayer : public SpriteBase, public IVideoPlayer {
 public:
-    /// One that loops never completes by itself.
+    /// A looping film completes only with stop().
     explicit NativeVideoPlayer(const std::string& path = "", bool loop = false);
 
     void setupFromLayout(const Value& itemDescriptor) override;

@@ -11,7 +11,7 @@ class ButtonBase;
 ///     friends->setItemGenerator(method<&FriendSelector::makeFriendItem>(this));
 ///     friends->setItems(records);
 ///
-/// Each page is made anew when it is shown. Before the first and after the last page it goes around.
+/// Each page is built when it is shown. The buttons lead from the last page to the first one, and back.
 class PaginatedTileGroup : public SpriteBase {
 public:
     /// Announced whenever a page is shown.
@@ -27,9 +27,9 @@ public:
     const Value& items() const { return _items; }
     /// Shows the first page of this list. The generator has to be there.
     void setItems(const Value& items);
-    /// What is on the page.
+    /// The items of the current page.
     std::vector<Ref<DisplayObject>> visibleItems() const;
-    /// Shows only those that are in this list, too; nothing shows all.
+    /// Shows only the items that `filter` contains as well. Null removes the filter.
     void filterItems(const Value& filter);
     bool doesMatchFilter(const Value& item) const;
 

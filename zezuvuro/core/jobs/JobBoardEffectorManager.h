@@ -19,7 +19,7 @@ public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<JobBoardEffectorManager> instance() { return Runtime::current().service<JobBoardEffectorManager>(); }
 
-    /// Call it before the two restore their records. One that is no IJobBoardEffector asks for nothing.
+    /// Call it before the managers restore their records. A manager that is no IJobBoardEffector has no influence.
     void init(const Ref<EventDispatcher>& karmaManager, const Ref<EventDispatcher>& questChainManager);
 
     /// The item's own weight times the larger factor of the features that want it. 0 for an unknown item.

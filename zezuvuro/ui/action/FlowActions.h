@@ -28,7 +28,7 @@ private:
     bool _value;
 };
 
-/// Holds if whether the layer has a screen of the class, also a covered one, equals `wantedResult`.
+/// Asks whether the layer has a screen of the class, also a covered one. Holds if the answer is `wantedResult`.
 class IsScreenOnLayerAction : public GateAction {
 public:
     explicit IsScreenOnLayerAction(std::string layer = "", std::string screen = "", bool wantedResult = false);
@@ -41,7 +41,7 @@ private:
     bool _wantedResult;
 };
 
-/// Holds if whether daily rewards are switched on equals `value`.
+/// Asks whether daily rewards are switched on. Holds if the answer is `value`.
 class GetDailyRewardActive : public GateAction {
 public:
     explicit GetDailyRewardActive(const Value& value = {});

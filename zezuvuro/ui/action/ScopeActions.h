@@ -42,8 +42,8 @@ private:
     Value _value;
 };
 
-/// Disposes objects and removes them from the scope; a key that is not there is no fault. Without `dispose`, those
-/// that screens have named are only taken off the screen, and those that steps have made stay as they are.
+/// Disposes objects and removes them from the scope; missing keys are ignored. Without `dispose`, objects that screens
+/// have named are only taken off the screen, and objects that steps have made are left alone.
 class RemoveObjectAction : public InstantAction {
 public:
     explicit RemoveObjectAction(const Value& objectKeys = nullptr, bool dispose = true);

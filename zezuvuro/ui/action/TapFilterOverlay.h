@@ -16,8 +16,8 @@ using namespace stage;
 class TapFilterOverlay : public Quad {
 public:
     enum class Mode {
-        taps,  ///< It takes every touch, and passes on those that begin over an item, also one that is covered.
-        drags, ///< It has holes where its items are seen, so drags and drops find them.
+        taps,  ///< Takes every touch, and passes it on if it begins over an item, even a covered one.
+        drags, ///< Has holes where the items are visible, so drags and drops reach them.
     };
     explicit TapFilterOverlay(const std::vector<Ref<DisplayObject>>& items, Mode mode = Mode::taps);
 
@@ -38,7 +38,7 @@ private:
 
     std::vector<WeakRef<DisplayObject>> _items;
     Mode _mode;
-    std::map<int, WeakRef<DisplayObject>> _receivers; // By finger: a touch stays with what it began on.
+    std::map<int, WeakRef<DisplayObject>> _receivers; // By finger: the item on which the touch began.
 };
 
 } // namespace zezuvuro

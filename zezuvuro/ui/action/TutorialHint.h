@@ -12,7 +12,8 @@ using namespace corvex;
 
 enum class CountedParts { shown, touchable };
 
-/// On the stage. Unlike getBounds() it leaves out hidden parts, or also those that take no touches.
+/// The bounds on the stage. Unlike getBounds() it leaves out hidden parts, and with `touchable` also parts that take no
+/// touches.
 Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
 
 /// Shows the player what to do: a line of text, and an arrow or a hand. HintAction sets in every tick where to
@@ -39,7 +40,7 @@ public:
 
     void show(const Picture& picture, double seconds);
     void hide();
-    /// What it showed last.
+    /// The argument of the last show().
     const Picture& picture() const { return _picture; }
 
 private:

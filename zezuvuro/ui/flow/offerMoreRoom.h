@@ -6,8 +6,8 @@
 
 namespace zezuvuro {
 
-/// Says that the "stash", "storage", "decorationStorage" or "workerStorage" is full. The dialog leads to
-/// its upgrade, or calls `onAccept` instead, unless no level is left beyond the one that it has or is getting.
+/// Says that the "stash", "storage", "decorationStorage" or "workerStorage" is full. Unless the store has its highest
+/// level or is being upgraded to it, the dialog's button opens the upgrade, or calls `onAccept` if that is given.
 void offerMoreRoom(std::string_view store, base::Callback<> onAccept = {});
 
 } // namespace zezuvuro

@@ -27,7 +27,7 @@ struct RewardFlight {
     /// chests. The other types ignore it.
     std::string icon = {};
     /// Runs exactly once: when the element has taken the reward, or when the HUD ends before that. Without a HUD or an
-    /// element it runs as the flight would start, which is inside flyReward().
+    /// element it runs when the flight would start: inside flyReward().
     Callback<> onLanded = {};
     double delaySeconds = 0;
     bool sendToGiftBox = false; ///< Flies to the gift-box button whatever its type.
@@ -43,8 +43,8 @@ stage::Point stageCenter();
 ///     flyReward({.from = tile->localToGlobal({}), .type = "coins", .amount = 40});
 void flyReward(RewardFlight flight);
 
-/// A reward that stands at its start, and whose HUD element already waits for it. It flies when it is told to, or when
-/// it is disposed, so its producer should own() it.
+/// A reward that is shown where its flight will start. It flies at fly(), or when it is disposed, so its producer
+/// should own() it. The HUD's counter already waits for it.
 class WaitingReward : public Object {
 public:
     /// On the effects screen; the producer may move, scale and fade it. Null without a HUD, and once it has flown.

@@ -13,7 +13,8 @@ using namespace corvex;
 /// Layout key: "labelPrefix".
 class ValueSelector : public SpriteBase {
 public:
-    /// After each step of the player's, also one that a bound has stopped. The data is {"initial": the value before}.
+    /// Dispatched after each step of the player, even if a bound kept the value. The data is {"initial": the value
+    /// before}.
     static constexpr const char* VALUE_CHANGED = "VALUE_CHANGED";
 
     // Milliseconds between repeated steps.
@@ -25,16 +26,16 @@ public:
     void init() override;
 
     int value() const { return _value; }
-    /// Keeps to the bounds, and dispatches nothing.
+    /// Clamps the value to the bounds. Dispatches nothing.
     void setValue(int value);
     int minValue() const { return _minValue; }
     int maxValue() const { return _maxValue; }
-    /// Where the bounds cross, the maximum wins.
+    /// If the minimum exceeds the maximum, the maximum counts.
     void setMinValue(int minValue);
     void setMaxValue(int maxValue);
     /// The value 0, no bounds, and the steps 1, 1 and 2.
     void reset();
-    /// A disabled one takes no touches and shows no number.
+    /// A disabled selector takes no touches and shows no number.
     void setEnabled(bool isEnabled);
 
     int smallStep = 1;

@@ -23,9 +23,9 @@ public:
     /// Dispatched once, when there is a texture or an error.
     static constexpr const char* ENDED = "ENDED";
 
-    /// Null for anything but an https address. One that has failed is fetched again.
+    /// Null for anything but an https address. After a failure the next call fetches the picture again.
     static Ref<WebPicture> get(const std::string& address);
-    /// Throws for what is no PNG or JPEG, or is too large. Runs on any thread.
+    /// Throws if the bytes are no PNG or JPEG, or the picture is too large. Runs on any thread.
     static device::Image decode(std::string_view bytes, std::string_view address);
 
     explicit WebPicture(std::string address);

@@ -5,10 +5,10 @@
 
 namespace corvex {
 
-/// A square of one colour around the point that keyframes place. They fade it, but have no say in its colour.
+/// A square of one colour around the point that keyframes place. Keyframes fade it, but do not change its colour.
 class PixelComponent : public Quad, public IComponent {
 public:
-    /// A side is 1 / scale long; a scale of 0 makes one that cannot be seen.
+    /// A side is 1 / scale long. With a scale of 0 the square is invisible.
     PixelComponent(double scale, Color color) : Quad(sideOf(scale), sideOf(scale), color & white), _side(sideOf(scale))
     {
     }

@@ -8,7 +8,7 @@ namespace zezuvuro {
 struct AwardData;
 class WaitingOverlay;
 
-/// Shows all that a chest gave, and offers one that was bought again. Level-ups wait until it closes. Layout
+/// Shows all that a chest gave. If the chest was bought, offers to buy it again. Level-ups wait until it closes. Layout
 /// "gachaChestSummaryDialog", which is also its name for tutorials.
 ///
 /// Items: "gachaChestIcon", "title", "background.rewardContainer", "collectButton", "buyAgainButton" (see showPrice()),

@@ -17,7 +17,7 @@ public:
     static constexpr std::string_view TYPE_GACHA_CHEST = "chest";
     static constexpr std::string_view TYPE_MYSTERY_BOX = "box";
 
-    /// On the layer of the dialog that leads to it, whose place it takes for a while.
+    /// Pass the layer of the calling dialog, which is hidden until this one closes.
     static void open(std::string_view oddsType, std::string_view id, std::string_view layer);
 
 private:

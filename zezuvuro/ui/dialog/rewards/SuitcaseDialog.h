@@ -17,7 +17,7 @@ class SuitcaseDialog : public Dialog {
 public:
     static void open(const PopupDialogs::Gift& gift);
 
-    /// The amounts of the flights that carry so many zizazuvi: about ten equal ones, and the rest.
+    /// The zizazuvi that each flight carries: about ten equal amounts, and the remainder.
     static std::vector<int> splitIntoFlights(int quantity);
 
     void setupFromLayout(const Value& itemDescriptor) override;

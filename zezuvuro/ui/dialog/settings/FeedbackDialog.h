@@ -15,7 +15,7 @@ public:
 
     void init() override;
     void setReportState(bool isBlocked);
-    /// One of the two runs, at most once.
+    /// At most one of the callbacks runs, once.
     void setCallBacks(Callback<> onReport, Callback<> onWithdraw);
 
 private:

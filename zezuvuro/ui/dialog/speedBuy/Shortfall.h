@@ -16,9 +16,9 @@ class Shortfall {
 public:
     explicit Shortfall(const std::vector<InputResourceData>& costs);
 
-    /// One line for each thing.
+    /// One entry for each item or currency.
     const std::vector<InputResourceData>& costs() const { return _costs; }
-    /// One line for each thing that is short, zizazuvi too, with the missing quantity.
+    /// The same for what is short, zizazuvi too, with the missing quantity.
     const std::vector<InputResourceData>& missing() const { return _missing; }
     bool isEmpty() const { return _missing.empty(); }
     /// False if nothing is missing, or only zizazuvi.
@@ -30,8 +30,8 @@ public:
     int zizazuviNeeded() const { return price() + _zizazuviCost; }
     bool isAffordable() const;
 
-    /// Grants exactly what is missing and charges the price, but no more than the one that the player has seen. The
-    /// costs themselves remain to be paid. Throws if it is not affordable.
+    /// Grants exactly what is missing, and charges price() or `shownPrice`, whichever is lower. The costs themselves
+    /// remain to be paid. Throws if it is not affordable.
     void buy(int shownPrice, const Reason& reason, std::string_view itemSource) const;
 
 private:

@@ -30,7 +30,7 @@ public:
     void enqueueState(const SliderNotice& notice);
     /// Takes back a notice of this kind that still waits.
     void withdraw(const SliderNotice& kind) { _queue.remove(kind); }
-    /// While paused, what moves stands still and no notice starts.
+    /// Stops all movement, and lets no notice start.
     void pause();
     void resume();
 
@@ -47,7 +47,7 @@ private:
     void onPanelBack();
 
     NoticeQueue _queue;
-    SliderNotice _notice; // The one that runs.
+    SliderNotice _notice; // The running notice.
     std::string _defaultButtonId = NO_BUTTON;
     std::string _currentButtonId = NO_BUTTON;
     bool _isBusy = false; // From the first notice until the default face is back.
@@ -55,7 +55,7 @@ private:
     bool _waitsForResume = false;
     Ref<SpriteBase> _faces;
     Ref<SpriteBase> _panels;
-    Ref<SpriteBase> _panel; // The one that is out.
+    Ref<SpriteBase> _panel; // The visible panel.
     Ref<PuppetView> _gleam;
     Motion _faceMotion;
     Motion _panelMotion;

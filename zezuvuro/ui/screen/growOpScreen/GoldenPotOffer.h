@@ -9,8 +9,8 @@ using namespace base;
 class PlotInfo;
 struct PurchasableItemData;
 
-/// Whether a plot's golden pot is on offer. Pots are sold in order, and the one after the next is shown as blocked.
-/// Where the platform has no store, as on a desktop, none is.
+/// Whether a plot's golden pot is for sale. Pots are sold in order: the next one can be bought, the one after it is
+/// shown as blocked. Without a store, as on a desktop, none is for sale.
 struct GoldenPotOffer {
     static GoldenPotOffer forPlot(const PlotInfo& plot);
 
@@ -19,7 +19,7 @@ struct GoldenPotOffer {
     /// Id of the text that says why it cannot be bought now; empty if it can.
     std::string obstacle = {};
     Value inserts = {};
-    /// It is paid for and has not arrived.
+    /// The pot is paid for, but the backend has not granted it yet.
     bool isAwaited = false;
 };
 

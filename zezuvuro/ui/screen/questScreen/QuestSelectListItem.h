@@ -50,7 +50,7 @@ public:
     /// The chain must have a current quest definition.
     void setQuestChainInfo(const Ref<QuestChainInfo>& chain);
     void refresh() override;
-    /// A chain that goes on stays in its place, and only waits for its icons to pop.
+    /// Keeps the row while the chain has more quests, and only waits for its icons to pop.
     void animateOut(WeakCallback<> onComplete) override;
 
 private:

@@ -5,8 +5,8 @@
 /// The rules of the store's shelves: which products show, and what their buttons do.
 namespace zezuvuro {
 
-/// False for a product without a price, one that the player has outgrown, a promotion outside its time, and a starter
-/// pack that was bought.
+/// False for products without a price, for promotions outside their time, for starter packs that were bought, and for
+/// products whose "maxLevel" the player has passed.
 bool isOnShelf(const PurchasableItemData& item);
 
 /// What the button of a card does. A purchase for game currency asks first.

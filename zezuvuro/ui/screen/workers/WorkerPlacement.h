@@ -12,7 +12,7 @@ class ContraptionInfo;
 
 /// The building that the worker would join. Null for one who has no trade.
 Ref<ContraptionInfo> targetContraption(const WorkerInfo& worker);
-/// The lowest bonus of its workers; 0 while a slot is empty.
+/// The lowest bonus among the building's workers; 0 while a slot is empty.
 int weakestBonus(const ContraptionInfo& contraption);
 
 enum class Assignment {
@@ -27,10 +27,10 @@ enum class Assignment {
     inMaintenance,
 };
 Assignment checkAssignment(const WorkerInfo& worker);
-/// Into the first empty slot of the target, which must have one.
+/// Moves the worker into the first empty slot of targetContraption(), which must have one.
 SlotPosition assignToContraption(const Ref<WorkerInfo>& worker);
 
-/// Says nothing about room in the storage.
+/// Does not check whether the storage has room.
 bool canBeStored(const WorkerInfo& worker);
 void storeWorker(const Ref<WorkerInfo>& worker);
 

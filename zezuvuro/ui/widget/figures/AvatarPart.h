@@ -24,14 +24,14 @@ public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<AvatarPartPool> instance() { return Runtime::current().service<AvatarPartPool>(); }
 
-    /// Fewer than this many of each puppet are kept.
+    /// Of each puppet, at most one fewer is kept.
     static constexpr std::size_t MAX_NUMBER_OF_POOLED_PARTS = 20;
 
-    /// The one that has waited longest, or a new one.
+    /// Returns an idle puppet, or a new one if there is none.
     Ref<PuppetView> take(std::string_view puppetName);
     /// Disposes the puppet if there is no room for it.
     void offer(std::string_view puppetName, const Ref<PuppetView>& puppet);
-    /// Builds all parts so many times.
+    /// Builds every part this many times, before a long list needs them.
     void fill(int times);
 
 protected:

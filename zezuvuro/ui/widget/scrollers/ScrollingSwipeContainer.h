@@ -6,10 +6,10 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// A settling strip on which a flick moves a fixed number of items, counted from the one that it last settled on.
+/// A settling strip on which a flick moves a fixed number of items, counted from the item that it last settled on.
 ///
-/// Layout keys, both required: "itemsPerSwipe" (at least 1), and "swipeDistance" (at least 50), the points of the
-/// finger's last move above which its release is a flick.
+/// Layout keys, both required: "itemsPerSwipe" (at least 1), and "swipeDistance" (at least 50), the length in points
+/// of the finger's last move from which on its release counts as a flick.
 class ScrollingSwipeContainer : public ScrollingSettlingContainer {
 public:
     void getRequiredProps(std::vector<std::string>& requiredProps) const override;

@@ -25,8 +25,8 @@ class SeedInfoWindow;
 class SeedItem;
 class SpeechBubble;
 
-/// The seed shelf: a card for each seed that the player may plant, and one for the next to unlock. A pressed card tells
-/// about its seed, and one that is pulled upwards starts a drag, with the seed under "plantData". A drop on the target
+/// The seed shelf: a card for each seed that the player may plant, and one for the next to unlock. A press on a card
+/// shows its seed's details, and a pull upwards starts a drag, with the seed under "plantData". A drop on the target
 /// sows it, and "SEED_PLANTED" is dispatched on the shelf.
 ///
 /// Items: "shelf", the part that slides, with "swipingSeedContainer" and "seedLockedSpeechBubble"; "seedInfoWindow".
@@ -40,7 +40,7 @@ public:
     void setup(const Ref<PlotPanel>& plotPanel, const Ref<DisplayObject>& dropTarget);
     void setPlotPanel(const Ref<PlotPanel>& plotPanel);
 
-    // Both cancel a drag. The callback comes at the end of a slide, and not without `animate`.
+    // Both cancel a drag. The callback runs at the end of the slide; without `animate` it does not run.
     void open(bool animate, WeakCallback<> onOpened = {});
     void close(bool animate, WeakCallback<> onClosed = {});
 

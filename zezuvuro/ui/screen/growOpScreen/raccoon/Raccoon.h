@@ -29,7 +29,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 private:
-    /// One of the two with a time.
+    /// One of the speech bubbles with a timer.
     struct Bubble {
         void show(double delay = 0);
         void hide();

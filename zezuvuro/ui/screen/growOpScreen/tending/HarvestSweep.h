@@ -20,12 +20,12 @@ public:
 
     struct Pick {
         Ref<DisplayObject> bud;
-        bool isUsedUp = false; ///< It has left the sweep.
+        bool isUsedUp = false; ///< The bud cannot be picked again.
     };
 
-    /// Those that the plant shows now.
+    /// The buds that the plant shows now.
     void setBuds(const std::vector<Ref<DisplayObject>>& buds);
-    /// A new drag begins: the tool has not come from where it was let go.
+    /// Forgets where the tool was, since the next drag begins elsewhere.
     void liftTool();
     /// `area` is the tool's, in `space`.
     void moveTool(const Rectangle& area, const Space& space);

@@ -17,8 +17,7 @@ class WaitingReward;
 /// fly to the HUD. It only shows: launch it just before the unit is credited, so that the counters wait for it.
 class HarvestedBud : public SpriteBase {
 public:
-    /// `bud` is the part of the plant, whose picture, place and size it takes. One that is no picture shows the
-    /// plant's icon.
+    /// Takes picture, place and size from `bud`, a part of the plant. If that has no picture, shows the plant's icon.
     static void launch(const Ref<DisplayObject>& bud, const PlantData& plant);
 
     void onUpdateAfterChildren(double millis) override;

@@ -29,16 +29,18 @@ struct PopulationGrowth {
 /// Adds the worker to the population, and grants the experience for it.
 PopulationGrowth addToPopulation(const WorkerData& worker);
 
-/// Zizazuvi for the people that are missing until the next slacker slot; 0 if there is none left.
+/// Zizazuvi for as many people as the next slacker slot takes; 0 if all slots are open.
 int populationPrice();
-/// Invites them for this price. Empty if nobody is missing, or if the player cannot pay, who is then told so.
+/// Buys these people for the price. Returns nothing if all slots are open, or if the player cannot pay; then a dialog
+/// says so.
 std::optional<PopulationGrowth> buyPopulation(int price);
-/// Opens the dialog that sells them. The purchase is made even if the receiver of `onBought` has gone meanwhile.
+/// Opens the dialog that sells the people up to the next slacker slot. The purchase is made even if the receiver of
+/// `onBought` has gone meanwhile.
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought);
-/// Makes the button that leads to that offer glow.
+/// Makes the button that opens the offer glow.
 void addPurchaseGlow(corvex::SpriteBase& button);
 
-/// Without banned words, and on two lines if it is one long word.
+/// The name without banned words, and on two lines if it is one long word.
 std::string farmNameForSign(const std::string& farmName);
 
 } // namespace zezuvuro

@@ -8,8 +8,8 @@ using namespace corvex;
 
 /// Shows at a glance how far a building is. It drives these items of the building's button, all optional:
 ///
-/// - "picture": the finished building. A site shows it as a pale plan once it is unlocked. One that stands from the
-///   start is grey while it is locked.
+/// - "picture": the finished building. An unlocked site shows it as a pale plan. A building that stands from
+///   the start is grey while it is locked.
 /// - "site": the building site under the plan.
 /// - "levelBadge" with the text "level": from level 1 on.
 /// - "lockBadge" with the text "level": the player level that unlocks the building.

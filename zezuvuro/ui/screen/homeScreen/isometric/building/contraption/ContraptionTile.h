@@ -48,7 +48,7 @@ private:
     Ref<SpriteBase> _resupplyBubble;
     Ref<ProgressTimer> _productTimer;
     Ref<ProgressTimer> _maintenanceTimer;
-    Ref<ProgressTimer> _stateTimer; // The one of the two that is shown, if any.
+    Ref<ProgressTimer> _stateTimer; // The visible one of the two timers. Null if neither is.
     double _workingSeconds = 0;
 };
 
