@@ -66,7 +66,8 @@ std::map<int, std::string> placesOfWorkers(const PlayerInfo& player)
         if (const auto character = as<CharacterTileInfo>(tile))
             add(character->workerId(), "map");
     for (const std::string& id : player.workerStorage().ids())
-        add(toInt32(textToNumber(id)), "storage");
+        if (player.workerStorage().count(id) > 0) // The entry of a worker who has left stays.
+            add(toInt32(textToNumber(id)), "storage");
     if (player.getWorkerInfo(player.busStopWorkerId()))
         add(player.busStopWorkerId(), "busStop");
     return places;

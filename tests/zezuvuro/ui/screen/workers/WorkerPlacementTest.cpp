@@ -75,6 +75,19 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
     EXPECT_EQ(world.placeOf(id), "storage");
 }
 
+TEST(WorkerPlacement, aStoredWorkerLeavesTheStorageForABuilding)
+{
+    WorkerWorld world(concat({farm, "build bakery\nbuild bakery"}));
+    const Ref<WorkerInfo> worker = world.player()->addWorkerInfoByKey("2");
+    worker->putInStorage();
+    world.player()->addWorkerToStorage(numberToText(worker->id()), 1, "test");
+    world.open<StorageScreen>();
+    world.tap("workersTabButton");
+    world.tap("useButton");
+    world.tap("contraptionButton");
+    EXPECT_EQ(world.placeOf(worker->id()), "bakery");
+}
+
 TEST(WorkerPlacement, boughtPopulationMakesRoomForASlacker)
 {
     WorkerWorld world(farm);
