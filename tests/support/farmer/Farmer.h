@@ -1,5 +1,6 @@
 #pragma once
 
+#include "corvex/ui/dialog/DialogBase.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/farmer/Needs.h"
 #include "tests/support/RoomWorld.h"
@@ -142,7 +143,8 @@ template <class T> Ref<T> Farmer::reach(const std::function<void()>& open)
     Ref<ScreenBase> start;
     for (int tries = 0; tries < 15 && !isLessonUnderWay(); ++tries) {
         const Ref<ScreenBase> top = topScreen();
-        if (!start && top && top->layerName() != SCREEN_LAYER_CONFIRMATION) // Not a message that has just come.
+        const bool isMessage = top && (top->layerName() == SCREEN_LAYER_CONFIRMATION || as<DialogBase>(top));
+        if (!start && !isMessage) // One that has just come.
             start = top;
         if (const Ref<T> reached = as<T>(top))
             return reached;

@@ -120,7 +120,11 @@ Callback<> DialogUtil::open(
     };
     const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
     opened->screen = screen;
-    ScreenManager::instance()->pushScreen(layer, screen, {.onAvailable = {this, fill}});
+    const ScreenCallbacks callbacks{.onAvailable = {this, fill}};
+    if (options.waits)
+        ScreenManager::instance()->queueScreen(layer, screen, callbacks);
+    else
+        ScreenManager::instance()->pushScreen(layer, screen, callbacks);
     return method<&OpenDialog::close>(opened);
 }
 

@@ -92,8 +92,10 @@ void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier) con
         const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
     }
-    DialogUtil::instance()->oneButtonConfirmation(
-        {.title = title, .message = content, .inserts = inserts, .options = {.picture = "dialog_builder"}});
+    DialogUtil::instance()->oneButtonDialog({.title = title,
+        .message = content,
+        .inserts = inserts,
+        .options = {.picture = "dialog_builder", .waits = true}});
 }
 
 void UpgradeInfo::speedUpUpgrade(int cost)

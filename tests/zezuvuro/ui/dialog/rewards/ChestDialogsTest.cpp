@@ -6,6 +6,8 @@
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
@@ -190,6 +192,22 @@ TEST(ChestOpening, levelUpsWaitUntilTheShowEndsInAnyWay)
     ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_DIALOG);
     world.pass(1);
     EXPECT_EQ(world.player()->level(), 15);
+}
+
+TEST(ChestOpening, theNewsOfAFinishedUpgradeWaitsUntilAllRewardsWereSeen)
+{
+    ScreenWorld world("level 6");
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    openChest(world, R"([{"item": "nail", "quantity": 3}, {"item": "plank", "quantity": 2}])");
+    world.player()->upgradeInfo()->completeUpgrade();
+    world.pass(2);
+    world.picture("chest_while_an_upgrade_ends");
+    EXPECT_TRUE(world.shown<GachaChestAwardDialog>()->isOnTop());
+    tapThroughToSummary(world);
+    EXPECT_FALSE(world.showsText("All Done!"));
+    world.tap("collectButton");
+    EXPECT_TRUE(world.showsText("All Done!"));
 }
 
 TEST(ChestOpening, buyingAgainOpensTheNextChestInPlaceOfTheSummary)

@@ -148,10 +148,11 @@ TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
     ASSERT_TRUE(world.shown<VodiSpeedUpDialog>());
     world.skip(600);
     world.pass(1);
-    world.tap("btnYes");
     EXPECT_FALSE(world.shown<VodiSpeedUpDialog>());
+    EXPECT_FALSE(world.isShown("btnYes")) << "The news waits until this dialog is gone, too.";
     world.tap("confirmButton");
     EXPECT_TRUE(upgrades()->isCurrentlyUpgrading(*nextOf("storage")));
+    world.tap("btnYes");
 }
 
 TEST_F(UpgradeDialogTest, itsButtonsWorkAgainAfterASpeedUpThatWasTooExpensive)
