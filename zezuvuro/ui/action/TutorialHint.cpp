@@ -89,12 +89,14 @@ void balanceLines(TextField& label)
 Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts)
 {
     const auto container = as<Container>(object);
-    if (!container || as<Puppet>(object))
+    if (!container)
         return object->getBounds(object->stage());
+    const auto puppet = as<Puppet>(object);
+    const Ref<DisplayObject> shadow = puppet ? puppet->getComponent("ground") : nullptr; // It falls to one side.
     Rectangle all;
     for (int i = 0; i < container->numChildren(); ++i)
         if (const Ref<DisplayObject> child = container->getChildAt(i);
-            child->visible() && (parts == CountedParts::shown || child->touchable()))
+            child != shadow && child->visible() && (parts == CountedParts::shown || puppet || child->touchable()))
             if (const Rectangle part = shownBounds(child, parts); !part.isEmpty())
                 all = all.isEmpty() ? part : all.united(part);
     return all;

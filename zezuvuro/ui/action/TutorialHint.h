@@ -12,8 +12,8 @@ using namespace corvex;
 
 enum class CountedParts { shown, touchable };
 
-/// The bounds on the stage. Unlike getBounds() it leaves out hidden parts, and with `touchable` also parts that take no
-/// touches.
+/// The bounds on the stage. Unlike getBounds() it leaves out hidden parts and the shadow of a figure, and with
+/// `touchable` also parts that take no touches.
 Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
 
 /// Shows the player what to do: a line of text, and an arrow or a hand. HintAction sets in every tick where to
