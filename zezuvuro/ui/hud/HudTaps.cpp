@@ -4,8 +4,6 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/TextField.h"
-#include "corvex/utils/Localization.h"
-#include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -40,6 +38,7 @@
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+#include "zezuvuro/ui/screen/questScreen/nextQuestText.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
@@ -55,20 +54,6 @@ std::string storeFocus()
     if (CoreEngine::playerInfo()->gachaChest()->isAnyFreeChestAvailable())
         return "STORE_ELEMENT_GACHA_CHESTS";
     return PromotionManager::instance()->isPromoAvailable() ? "STORE_ELEMENT_BUNDLES" : "";
-}
-
-/// When the next quest comes; empty if none does. A level that is told counts as viewed.
-std::string tellOfNextQuest()
-{
-    if (const double start = LimitedTimeQuestManager::instance()->getNextQuestChainStart(); start > 0) {
-        const int seconds = toInt32(start - CoreEngine::currentTime().millis / 1000);
-        return Localization::parse("NEW_QUEST_SOON", {{"time", TimeUtils::timeToMinimalString(seconds)}});
-    }
-    const int level = QuestManager::instance()->getNextQuestAvalibleLevel(CoreEngine::playerInfo()->level());
-    if (level <= 0)
-        return "";
-    QuestManager::instance()->hasUnviewedQuests = false;
-    return Localization::parse("NEXT_QUEST_AT_LEVEL", {{"level", level}});
 }
 
 } // namespace
@@ -134,7 +119,9 @@ void HudTaps::onQuestClick()
         || LimitedTimeQuestManager::instance()->hasCurrentlyRunningQuestChain()
         || LimitedTimeQuestManager::instance()->hasQuestPendingCompletion()) {
         QuestSelectScreen::open();
-    } else if (const std::string text = tellOfNextQuest(); !text.empty()) {
+    } else if (const std::string text = nextQuestText(); !text.empty()) {
+        if (LimitedTimeQuestManager::instance()->getNextQuestChainStart() <= 0) // It tells a level.
+            QuestManager::instance()->hasUnviewedQuests = false;
         _questBubble.bubble()->textBox()->setText(text);
         _questBubble.show();
     }

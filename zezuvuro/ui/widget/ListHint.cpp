@@ -16,8 +16,10 @@ void ListHint::setupFromLayout(const Value& itemDescriptor)
     setVisible(false);
 }
 
-void ListHint::setTexts(std::string_view whenEmpty, std::string_view whenShort)
+void ListHint::setTexts(std::string_view whenEmpty, std::string_view whenShort, const Value& inserts)
 {
+    _inserts = inserts;
+    _shownTextId.clear();
     _emptyTextId = whenEmpty;
     _shortTextId = whenShort;
     stand();
@@ -40,7 +42,7 @@ void ListHint::stand()
     if (!visible())
         return;
     if (_shownTextId != textId)
-        requireLayoutItem<TextField>("text")->setTextId(_shownTextId = textId);
+        requireLayoutItem<TextField>("text")->setTextId(_shownTextId = textId, _inserts);
     const Rectangle shown = getBounds(parent());
     setY(y() + std::round(list->y() + list->height() - room / 2 - (shown.y + shown.height / 2)));
 }

@@ -23,8 +23,8 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void onUpdateBeforeChildren(double millis) override;
 
-    /// An empty id shows nothing, for example while the list is loading.
-    void setTexts(std::string_view whenEmpty, std::string_view whenShort);
+    /// An empty id shows nothing, for example while the list is loading. The inserts are for both texts.
+    void setTexts(std::string_view whenEmpty, std::string_view whenShort, const Value& inserts = {});
 
 private:
     void stand();
@@ -32,6 +32,7 @@ private:
     std::string _listId;
     std::string _emptyTextId;
     std::string _shortTextId;
+    Value _inserts;
     std::string _shownTextId;
     double _leastRoom = 0;
 };

@@ -12,7 +12,9 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/questScreen/claimQuestStep.h"
+#include "zezuvuro/ui/screen/questScreen/nextQuestText.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectListItem.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 
 #include <algorithm>
 
@@ -118,6 +120,8 @@ void QuestSelectScreen::refreshQuestList()
         if (_rows.size() == chainCount)
             _scroller->addChild(make<Quad>(1, _chainGap))->setAlpha(0);
     }
+    requireLayoutItem<ListHint>("hint")->setTexts(
+        "QUEST_SELECT_EMPTY", "QUEST_SELECT_SHORT", Value::record({{"next", nextQuestText()}}));
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
 }

@@ -15,8 +15,8 @@ class QuestSelectListItem;
 /// The list of running quests, below the limited-time chains. It follows their events: a finished quest slides out, and
 /// then the list is rebuilt.
 ///
-/// Layout "questSelectScreen". Items: "scroller". Layout key: "limitedTimeQuestMarginSize", the gap after
-/// the chains.
+/// Layout "questSelectScreen". Items: "scroller", and the ListHint "hint". Layout key: "limitedTimeQuestMarginSize",
+/// the gap after the chains.
 class QuestSelectScreen : public FullScreen {
 public:
     /// A global event, for scripts.

@@ -56,6 +56,22 @@ TEST(QuestScreensTest, theListShowsChainsThenIntroductionsThenOtherQuests)
     EXPECT_FALSE(QuestManager::instance()->hasUnviewedQuests);
 }
 
+TEST(QuestScreensTest, anEmptyListTellsWhenTheNextQuestComes)
+{
+    QuestWorld world("level 2");
+    const Ref<Hold> sameLevel = world.player()->blockLevelUps();
+    world.openQuestList();
+    const Ref<QuestManager> quests = QuestManager::instance();
+    for (int steps = 0; quests->hasActiveQuests() && steps < 50; ++steps) {
+        quests->completeActiveQuests();
+        for (const Ref<QuestInfo>& quest : quests->getActiveQuests())
+            quest->finishCurrentStep();
+    }
+    world.pass(3);
+    world.picture("quest_list_empty");
+    EXPECT_TRUE(world.showsText("Come back at level 3.")) << world.describe();
+}
+
 TEST(QuestScreensTest, theDialogBrowsesStepsAndGivesHints)
 {
     QuestWorld world("level 3");
