@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Tween.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zezuvuro {
@@ -106,6 +107,7 @@ void SpeechBubble::setupSpeechBubble(const Value& data)
     if (const auto container = data["parentObj"].as<Container>())
         container->addChild(this);
     setVisible(true);
+    moveTail(-_tailShift);
     setPosition({numberOr(data, "x", x()), numberOr(data, "y", y())});
     setInvertTail(truthy(data["invertTail"]));
     if (data.has("tailXPosition"))
@@ -118,10 +120,32 @@ void SpeechBubble::setupSpeechBubble(const Value& data)
     if (_textBox)
         setupText(data);
 
-    // The scale is still 0, so the bounds say nothing.
-    const Point rightEdge{x() - pivotX() + _background->width(), y()};
-    if (!_invertTail && parent() && parent()->localToGlobal(rightEdge).x > ScreenManager::instance()->bounds().right())
+    if (parent())
+        keepOnScreen();
+}
+
+void SpeechBubble::keepOnScreen()
+{
+    constexpr double CORNER = 24;
+    const Rectangle screen = ScreenManager::instance()->bounds();
+    const double screenLeft = parent()->globalToLocal({screen.x, 0}).x;
+    const double screenRight = parent()->globalToLocal({screen.right(), 0}).x;
+    const double width = _background->width();
+    const auto left = [this] { return x() - pivotX(); }; // The scale is still 0, so the bounds say nothing.
+    if (!_invertTail && left() + width > screenRight)
         flip();
+
+    const double shift = std::max(screenLeft - left(), 0.0) + std::min(screenRight - left() - width, 0.0);
+    const Rectangle tail = currentTail()->getBounds(this);
+    moveTail(std::clamp(-shift, std::min(CORNER - tail.x, 0.0), std::max(width - CORNER - tail.right(), 0.0)));
+    setX(x() + shift + _tailShift); // Only if it points to a place that is hardly on screen.
+}
+
+void SpeechBubble::moveTail(double distance)
+{
+    _tailShift += distance;
+    currentTail()->setX(currentTail()->x() + distance);
+    updatePivot();
 }
 
 void SpeechBubble::setupText(const Value& data)

@@ -35,7 +35,8 @@ public:
 
     /// Takes "parentObj", "x", "y", "invertTail", "tailXPosition", "width", "height", "tailOnTop",
     /// "tailOffsetOverride"; for the text "locId", "inserts", "textX", "textY", "textWidth", "textHeight", "fontSize",
-    /// "autoScale". Flips the bubble if it would pass the screen's right edge.
+    /// "autoScale". Flips the bubble if it would pass the screen's right edge,
+    /// and moves its body aside as far as that takes to be read.
     void setupSpeechBubble(const Value& data);
     /// Puts the body on the other side of the tail's point.
     void flip();
@@ -63,6 +64,8 @@ private:
 
     void setupText(const Value& data);
     void updatePivot();
+    void keepOnScreen();
+    void moveTail(double distance);
     void scaleUp();
     void scaleDown();
     void animate(Phase phase, double scale, std::string_view easing);
@@ -76,6 +79,7 @@ private:
     bool _invertTail = false;
     bool _tailOnTop = false;
     double _tailOffsetOverride = 0;
+    double _tailShift = 0; // From its usual place in the bubble.
 
     Phase _phase = Phase::neverShown;
     Ref<Animatable> _tween;

@@ -69,4 +69,14 @@ TEST_F(SpeechBubbles, stayOnTheScreenAndPointAtTheirPlace)
         EXPECT_EQ((Point{tail.center().x, tail.bottom()}), (Point{x, 600}));
         EXPECT_LE(bubble->getLayoutItem("background")->getBounds(table.stage()).right(), 800);
     }
+    for (const double x : {790, 400, 10, 400}) {
+        Value centred = saying("Unlocks at level 6", x);
+        centred.set("tailXPosition", 200);
+        bubble->show({}, centred);
+        table.pass(0.7);
+        const Rectangle body = bubble->getLayoutItem("background")->getBounds(table.stage());
+        EXPECT_GE(body.x, 0) << x;
+        EXPECT_LE(body.right(), 800) << x;
+        EXPECT_NEAR(bubble->currentTail()->getBounds(table.stage()).center().x, x, x == 400 ? 1 : 60);
+    }
 }
