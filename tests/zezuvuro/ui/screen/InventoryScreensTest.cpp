@@ -166,6 +166,9 @@ TEST(WorkshopScreen, anUpgradeGoesToTheTopWhileItRunsAndComesBackWithItsNextLeve
     world.open<WorkshopScreen>();
     world.picture("workshop_list");
     EXPECT_EQ(world.text("workerStorage/lockedText"), "Opens at level 8");
+    EXPECT_TRUE(std::ranges::is_partitioned(world.allShown<WorkshopUpgradeListItem>(), [](const auto& row) {
+        return row->getLayoutItem("upgradeButton")->visible();
+    })) << "What is locked comes last.";
     world.tap("stash/upgradeButton");
     world.tap("confirmButton");
     EXPECT_EQ(world.allShown<WorkshopUpgradeListItem>().front()->name(), "stash");

@@ -11,6 +11,8 @@
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
@@ -65,7 +67,9 @@ void WorkshopScreen::fill()
         row->showRunning(running);
         _list->addChild(row);
     }
-    for (const Ref<IUpgradeIdentifier>& identifier : upgrades->getAllNextUpgrades(UpgradeInfo::Unseen::included)) {
+    std::vector<Ref<IUpgradeIdentifier>> offers = upgrades->getAllNextUpgrades(UpgradeInfo::Unseen::included);
+    std::ranges::stable_partition(offers, [](const auto& offer) { return offer->canUpgrade(false); }); // Locked: last.
+    for (const Ref<IUpgradeIdentifier>& identifier : offers) {
         const auto row = buildLayout<WorkshopUpgradeListItem>("workshopUpgradeListItem");
         row->showOffer(identifier, {this, [this, identifier] { onUpgradeChosen(identifier); }});
         _list->addChild(row);
