@@ -44,6 +44,14 @@ Ref<DisplayObject> findByName(const Container& parent, std::string_view name)
     return nullptr;
 }
 
+/// Whether its place is on screen, and not at the very edge.
+bool isInView(const ZeIsometricTile& tile)
+{
+    constexpr double EDGE = 100;
+    const Rectangle screen = ScreenManager::instance()->bounds();
+    return Rectangle{EDGE, EDGE, screen.width - 2 * EDGE, screen.height - 2 * EDGE}.contains(tile.localToGlobal({}));
+}
+
 } // namespace
 
 Ref<HomeScreen> HomeScreen::current()
@@ -168,6 +176,8 @@ void HomeScreen::revealUpgrades()
         if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade()) {
             const auto reveal = make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode));
             _scroller->effectLayer()->addChild(reveal);
+            if (_runningReveals.empty() && !isInView(*building))
+                centerOnTile(building);
             _runningReveals.emplace_back(reveal);
         }
     }

@@ -97,6 +97,9 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     EXPECT_FALSE(shows(mill, "buildBubble"));
     world.picture("map_upgrade_timer");
 
+    world.lookAt(world.tile("garage"));
+    const Rectangle screen = ScreenManager::instance()->bounds();
+    EXPECT_FALSE(screen.contains(mill->localToGlobal({})));
     world.player()->upgradeInfo()->completeUpgrade();
     world.pass(2.5);
     EXPECT_FALSE(world.shown<ProgressTimer>());
@@ -104,6 +107,7 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     world.tap("btnYes");
     EXPECT_TRUE(mill->upgradeSequenceRunning() && shows(mill, "site"));
     world.pass(1.5);
+    EXPECT_TRUE(screen.contains(mill->localToGlobal({}))) << "The map shows what is finished.";
     world.picture("map_upgrade_reveal");
     world.pass(1.5);
     EXPECT_FALSE(mill->upgradeSequenceRunning() || mill->pendingUpgrade() || shows(mill, "site"));
