@@ -9,6 +9,7 @@
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
@@ -39,7 +40,7 @@ void purchase(const Item& item)
 }
 
 /// Says at once when the player cannot pay, and asks otherwise.
-void confirm(const std::string& name, const Price& price, Callback<> onAccept)
+void confirm(const std::string& name, const Price& price, Callback<> onAccept, bool isForGiftBox = false)
 {
     if (!checkFunds(price))
         return;
@@ -47,7 +48,7 @@ void confirm(const std::string& name, const Price& price, Callback<> onAccept)
     const std::string cost = (price.amount == 1 ? "1 " : "")
         + AwardableData::getNameForAward("currency", price.currency, toInt32(price.amount));
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
-        .message = "STORE_CONFIRM_CONTENT",
+        .message = isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
         .inserts = Value::record({{"itemName", name}, {"price", cost}}),
         .accept = isPremium ? NumberUtils::formatNumber(price.amount) : "STORE_BUY",
         .accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::goesOn,
@@ -55,12 +56,19 @@ void confirm(const std::string& name, const Price& price, Callback<> onAccept)
         .options = {.picture = "dialog_parcel"}});
 }
 
+bool goesToGiftBox(const Item& item)
+{
+    const std::vector<Ref<AwardData>> goods = item->goods();
+    return goods.size() == 1 && routeReward(*goods.front(), RewardRoad::rewardList).toGiftBox;
+}
+
 void confirmAndPurchase(const Item& item)
 {
     if (item->vendorData)
         purchase(item);
     else
-        confirm(item->clientData->title(), {item->currency(), item->price()}, unowned([item] { purchase(item); }));
+        confirm(item->clientData->title(), {item->currency(), item->price()}, unowned([item] { purchase(item); }),
+            goesToGiftBox(item));
 }
 
 void getChest(const Item& item)
