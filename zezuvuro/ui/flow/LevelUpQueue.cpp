@@ -32,6 +32,8 @@ void LevelUpQueue::showNextLevelUpDialog()
 
 void LevelUpQueue::openDialog()
 {
+    if (CoreEngine::isRestarting()) // It began while rewards were flying. The saved player gains the level again.
+        return;
     if (FloatingRewardManager::isAnyFlying() && ++_waits < MAX_WAITS)
         return GameLoop::instance()->addAnimatable(
             own(make<DelayedCall>(method<&LevelUpQueue::openDialog>(this), SECONDS_PER_WAIT)));

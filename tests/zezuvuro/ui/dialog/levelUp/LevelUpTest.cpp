@@ -102,6 +102,19 @@ TEST(LevelUp, comesAgainAtTheNextStartIfItsRewardsWereNotTaken)
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked());
 }
 
+TEST(LevelUp, doesNotComeDuringARestartThatBeganWhileRewardsWereFlying)
+{
+    ScreenWorld world;
+    flyReward({.from = stageCenter(), .type = "coins", .amount = 30});
+    gainLevels(world, 1);
+    world.pass(0.3);
+    CoreEngine::requestRestart();
+    world.waitUntil([&] {
+        EXPECT_FALSE(world.shown<LevelUpRewardsDialog>());
+        return !CoreEngine::playerInfo();
+    });
+}
+
 TEST(LevelUp, manyRewardsScrollAndThoseWithoutAPlaceGoToTheGiftBox)
 {
     ScreenWorld world;
