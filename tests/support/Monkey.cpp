@@ -485,8 +485,8 @@ void Monkey::checkState()
     for (const auto& [id, places] : placesOfWorkers(*player)) {
         // One who leaves a building keeps the slot until there is a place on the map.
         const Ref<WorkerInfo> worker = player->getWorkerInfo(id);
-        if (!worker || !worker->isOnTrial)
-            EXPECT_EQ(places.find('+'), places.npos) << "Worker " << id << " is in " << places;
+        EXPECT_TRUE(places.find('+') == places.npos || (worker && worker->isOnTrial))
+            << "Worker " << id << " is in " << places;
     }
 }
 
