@@ -100,6 +100,7 @@ TEST(Program, aSecondGameOnTheSameFolderEndsAtOnce)
 
 TEST(Program, aClosedTerminalStillGetsTheLastSave)
 {
+    std::signal(SIGHUP, SIG_DFL); // The tests may have been started with nohup, which the game respects.
     GameProgram game;
     game.start(playsOn);
     game.waitForLine("Game saved");
