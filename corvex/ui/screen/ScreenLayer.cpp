@@ -32,6 +32,8 @@ ScreenLayer::ScreenLayer(ScreenNotice onScreenOn, ScreenNotice onScreenOff)
 
 void ScreenLayer::onDispose()
 {
+    for (const Ref<TransitionHandler>& change : _runningChanges)
+        change->onLayerEnds();
     popAllScreens(Then::dispose);
     for (const Ref<TransitionHandler>& change : std::vector(_runningChanges))
         change->hurry();

@@ -115,7 +115,7 @@ void TransitionHandler::onInComplete()
     Debugger::log(this, "onInComplete: outObject [", describe(_outScreen), "], inObject [", describe(_inScreen),
         "], outComplete [", _outComplete, "]");
     _inComplete = true;
-    if (_inScreen && !_inScreen->isEnding())
+    if (_inScreen && !_inScreen->isEnding() && !_isLayerEnding)
         guard([this] { _inScreen->onInComplete(); });
     if (!_outScreen || _outComplete)
         finish();

@@ -27,6 +27,8 @@ public:
     void start();
     /// Brings the change to its end at once.
     void hurry();
+    /// The game ends: the screen that enters does nothing more on its arrival.
+    void onLayerEnds() { _isLayerEnding = true; }
     /// Changes what happens to the leaving screen after its exit.
     void setThen(Then then) { _then = then; }
     /// Exchanges the screen that is to enter. Returns false if `replaced` has already begun to enter.
@@ -56,6 +58,7 @@ private:
     Then _then;
     int _depth = 0;
     bool _isHurried = false;
+    bool _isLayerEnding = false;
     bool _inStarted = false;
     bool _inComplete = false;
     bool _outComplete = false;

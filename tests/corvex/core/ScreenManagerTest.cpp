@@ -504,6 +504,14 @@ TEST_F(ProxyScreenTest, leavesNothingBehindHoweverOftenAScreenIsOpened)
     EXPECT_EQ(watch.report(), "");
 }
 
+TEST_F(ScreenManagerTest, endsInTheMiddleOfAnEntryWithoutItsArrival)
+{
+    const Ref<Told> screen = push("A", GAME, 0.5, 0.5);
+    tickFor(0.1);
+    screens->getLayer(GAME)->dispose();
+    EXPECT_EQ(screen->ownStory, "+-.~");
+}
+
 TEST_F(ScreenManagerTest, popsAScreenThatIsDisposedOnItsLayer)
 {
     const Ref<Told> game = push("Game");
