@@ -162,6 +162,8 @@ void SocialManager::onFriendsLoadSuccess(const Value& reply)
     _zodavFriends = toInt(reply["zodavFriends"]);
 
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (!player) // A screen has asked while it left for a restart.
+        return;
     player->friendCount = static_cast<int>(_friends.size());
     player->followerCount = static_cast<int>(_followers.size());
     flagForSave();

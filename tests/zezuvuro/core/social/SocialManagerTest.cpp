@@ -243,3 +243,12 @@ TEST_F(SocialLogin, choosingTheAccountsFarmLoadsItUnharmed)
 }
 
 } // namespace
+
+TEST(Friends, mayArriveDuringARestart)
+{
+    ScreenWorld world;
+    CoreEngine::requestRestart();
+    world.waitUntil([] { return CoreEngine::isRestarting(); });
+    SocialManager::instance()->updateFriends({});
+    world.waitUntil([] { return CoreEngine::playerInfo() && !CoreEngine::startupInProgress(); });
+}
