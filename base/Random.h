@@ -6,7 +6,7 @@
 
 namespace base {
 
-/// Decides what the sources of one type give, for as long as it exists: the listed numbers, over and over.
+/// While it exists, all random sources of one type return the listed numbers, over and over.
 /// For tests: FixedRandom<PlainRandom> luck{0.9, 0.1};
 template <class Source> class FixedRandom {
 public:

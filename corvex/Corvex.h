@@ -16,8 +16,8 @@ namespace corvex {
 
 class Engine;
 
-/// The root of the framework. It shows the stage in the window, starts the game's engine on it, and gets the failures
-/// that nobody else took. The program fills the properties, provides its own subclass if it has one, and starts it:
+/// The root of the framework. It shows the stage in the window, starts the game's engine on it, and handles
+/// uncaught failures. The program fills the properties, provides its own subclass if it has one, and starts it:
 ///
 ///     Corvex::properties().addContentScale(1, 800, "mobile", "hd");
 ///     runtime.provide<Corvex>(make<CoreCorvex>());

@@ -4,7 +4,7 @@
 
 namespace device {
 
-/// What a file became. Made by a worker, so plain data.
+/// The decoded content of a file. Made by a worker, so plain data.
 struct LoadedContent {
     std::string bytes;
     std::optional<Image> image;

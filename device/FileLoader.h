@@ -13,7 +13,7 @@ class Device;
 
 enum class FileKind {
     byExtension, ///< "png" and "jpg" are images, "mp3" and "wav" sounds, all others bytes.
-    bytes,       ///< XML and text too: who needs them parses them.
+    bytes,       ///< XML and text too: the caller parses them.
     image,
     sound,
 };
@@ -47,9 +47,9 @@ public:
     /// Also while it runs.
     void add(FileToLoad file);
     void start();
-    /// Stops what is on its way, without a word. What was loaded stays.
+    /// Cancels the running loads without reporting them. What was loaded stays.
     void stop();
-    /// Forgets that, too.
+    /// Like stop(), and drops what was loaded.
     void clear();
 
     std::size_t size() const { return _items.size(); }
@@ -72,7 +72,7 @@ public:
     Signal<const std::string&> fileLoaded;
     /// All of them, and none failed.
     Signal<> completed;
-    /// One more failed: all that did so far.
+    /// Sent after each failure, with all failed files so far.
     Signal<const std::vector<FailedFile>&> failed;
 
 protected:

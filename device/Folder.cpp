@@ -148,7 +148,7 @@ std::string readFile(const std::string& path)
     std::size_t filled = 0;
     while (true) {
         if (filled == bytes.size())
-            bytes.resize(filled + 4096); // It is longer than it said.
+            bytes.resize(filled + 4096); // The file is longer than its stated size.
         const ssize_t count = file.read(bytes.data() + filled, bytes.size() - filled);
         if (count < 0)
             throwFailure("Cannot read", path, errno);

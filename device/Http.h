@@ -26,9 +26,9 @@ struct HttpRequest {
     std::string body = {};
     std::string contentType = "application/x-www-form-urlencoded"; ///< Of the body.
     std::vector<std::pair<std::string, std::string>> headers = {};
-    double connectSeconds = 15; ///< So long may it take until the server is there.
-    double silenceSeconds = 30; ///< So long may the server say nothing.
-    double totalSeconds = 0;    ///< So long may all of it take; 0 for as long as it likes.
+    double connectSeconds = 15; ///< Until the connection stands.
+    double silenceSeconds = 30; ///< Without any data from the server.
+    double totalSeconds = 0;    ///< For the whole request; 0 for no limit.
     std::size_t maxBytes = std::size_t(1) << 28;
     std::shared_ptr<HttpLimit> limit = {};
 };
@@ -67,8 +67,8 @@ private:
     std::shared_ptr<struct HttpJob> _job;
 };
 
-/// Sends any number of requests at a time. Each ends exactly once, in a poll(), unless it is cancelled. Who hears of it
-/// may move the body out of the reply.
+/// Sends any number of requests at a time. Each ends exactly once, in a poll(), unless it is cancelled. The
+/// callback may move the body out of the reply.
 class HttpClient : public Object {
 public:
     HttpClient();

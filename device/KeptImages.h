@@ -12,7 +12,7 @@ public:
     /// Until then nothing is kept.
     static void enable();
 
-    /// What `decode` gives, or gave for the same bytes. On any thread.
+    /// The result of `decode`, from the cache if the same bytes were decoded before. On any thread.
     static Image find(std::string_view bytes, bool isCompact, const std::function<Image()>& decode);
 };
 

@@ -59,8 +59,8 @@ private:
     std::shared_ptr<struct Voices> _voices;
 };
 
-/// Mixes what plays. This class itself is a device without a sound card: everything goes on as if there were one, only
-/// that nobody hears it.
+/// Mixes what plays. This class itself is a device without a sound card: everything goes on as if there were one, but
+/// without being heard.
 class SoundOutput : public Object {
 public:
     static constexpr int maxChannels = 32;

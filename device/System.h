@@ -59,7 +59,7 @@ public:
 class Keychain : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    /// Nothing when there is no such entry. Throws when that cannot be told: the device may still be locked.
+    /// Nothing when there is no such entry. Throws when the keychain cannot be read: the device may still be locked.
     virtual std::optional<std::string> read(const std::string&) const { return {}; }
     virtual void store(const std::string&, const std::string&) {}
 };
@@ -82,7 +82,7 @@ public:
 class RatingPrompt : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    /// Asks only when told to, and counts this launch. `system` is "iOS" or "Android".
+    /// Counts this launch, and sets up the question without showing it. `system` is "iOS" or "Android".
     virtual void prepare(const std::string&, const std::string&) {}
     virtual void open() {}
 };

@@ -81,7 +81,7 @@ public:
     virtual bool isEmbeddedGl() const { return true; }
     /// The address of "glClear" and its like, the same for every context.
     virtual void* glFunction(const char* name) const = 0;
-    /// Throws the context away and makes a new one, as phones do when they like.
+    /// Discards the context and makes a new one, as phones do at any time.
     virtual void renewContext() = 0;
 
     /// Sends what happened since the last time.

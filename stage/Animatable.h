@@ -16,7 +16,7 @@ public:
     virtual void advanceTime(double seconds) = 0;
 
 protected:
-    /// Many small steps add up to a hair less than what they should: so much counts as nothing.
+    /// Tolerance when seconds are compared: many small steps add up to slightly less than their sum.
     static constexpr double roundingSeconds = 1e-9;
 };
 

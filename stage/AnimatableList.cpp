@@ -51,7 +51,7 @@ void AnimatableList::advanceTime(double seconds)
 {
     std::size_t count = _listed.size();
     for (std::size_t i = 0; i < std::min(count, _listed.size()); ++i)
-        if (!holds(_leaving, _listed[i])) // A delayed call that was just taken back must not come.
+        if (!holds(_leaving, _listed[i])) // Removed by one that ran before it.
             _listed[i]->advanceTime(seconds);
 }
 

@@ -7,21 +7,21 @@
 namespace stage {
 
 /// The animatables that a sprite or the game loop moves on, in the order in which they joined.
-/// Who joins and who leaves is settled only by applyChanges(), though one that leaves is not moved on any more.
+/// Additions and removals take effect in applyChanges(), but a removed animatable stops at once.
 /// An animatable that asks to be removed leaves, and a tween that is complete brings in its next tween.
 class AnimatableList final : public Object {
 public:
-    /// Does nothing for one that is listed already, even when it is about to leave.
+    /// Does nothing if it is listed already, even when it is about to be removed.
     void add(const Ref<Animatable>& animatable);
-    /// Also takes back an addition that was not settled yet.
+    /// Also cancels an addition that has not taken effect yet.
     void remove(const Ref<Animatable>& animatable);
-    /// Whether it is being moved on. One that was just added is not yet.
+    /// Whether it is being moved on; false until its addition takes effect.
     bool contains(const Ref<Animatable>& animatable) const;
     bool isEmpty() const { return _listed.empty() && _joining.empty(); }
 
     void applyChanges();
     void advanceTime(double seconds);
-    /// Lets go of all at once: for the end of the list's owner, whose tweens hold it.
+    /// Removes all at once. The owner calls it when it ends, since its tweens hold Refs to it.
     void clear();
 
 protected:

@@ -17,7 +17,7 @@ Container::~Container()
 
 void Container::onDispose()
 {
-    // The last first. A child may remove itself or others while it ends.
+    // From the last to the first. A child may remove itself or others while it is disposed.
     while (!_children.empty()) {
         const Ref<DisplayObject> child = _children.back();
         child->dispose();
@@ -208,7 +208,7 @@ Ref<DisplayObject> Container::hitTest(Point local)
         return nullptr;
     for (std::size_t i = _children.size(); i-- > 0;) {
         if (i >= _children.size())
-            continue; // A hit test of the game's took children away.
+            continue; // An overridden hit test removed children.
         const Ref<DisplayObject> child = _children[i];
         if (const auto inward = child->matrix().inverse())
             if (Ref<DisplayObject> hit = child->hitTest(inward->transform(local)))

@@ -20,7 +20,7 @@ public:
     virtual Ref<DisplayObject> addChild(const Ref<DisplayObject>& child);
     virtual Ref<DisplayObject> addChildAt(const Ref<DisplayObject>& child, int index);
 
-    /// Gives back the child, or nothing when it is none of ours.
+    /// Returns the child, or an empty Ref if it is not a child of this object.
     virtual Ref<DisplayObject> removeChild(DisplayObject& child, Then then = Then::keep);
     virtual Ref<DisplayObject> removeChildAt(int index, Then then = Then::keep);
     /// From `begin` to `end`, both included; -1 means the last one.
@@ -28,14 +28,14 @@ public:
 
     virtual int numChildren() const { return static_cast<int>(_children.size()); }
     virtual Ref<DisplayObject> getChildAt(int index) const;
-    /// The first with that very name, or none.
+    /// The first child with exactly this name, or none.
     virtual Ref<DisplayObject> getChildByName(std::string_view name) const;
-    /// -1 when it is none of ours.
+    /// -1 if it is not a child of this object.
     virtual int getChildIndex(const DisplayObject& child) const;
     /// Whether the object is this one or anywhere in it.
     bool contains(const DisplayObject& object) const;
 
-    /// Below 0 when `a` belongs under `b`. Those that compare as equal keep their order.
+    /// Below 0 when `a` belongs under `b`, 0 to keep their order.
     using Order = std::function<double(DisplayObject& a, DisplayObject& b)>;
     virtual void sortChildren(const Order& order);
 

@@ -42,7 +42,7 @@ Display::~Display() = default;
 void Display::onConstruct()
 {
     if (isContextValid())
-        gpu(); // What these graphics cannot do shows now, not in every frame.
+        gpu(); // Missing graphics features throw here, not in every frame.
     _window->pointer.listen(method<&Display::onPointer>(this));
     _window->wheel.listen(method<&Display::onWheel>(this));
     _window->key.listen(method<&Display::onKey>(this));
@@ -219,7 +219,7 @@ void Display::drawTrees()
             .isClearing = true,
             .clearColor = _stage->color() | opaque});
         if (_wasStarted) {
-            // Whole pixels for the GPU; what they show makes up for it.
+            // The GPU takes whole pixels; the area shown in them is adjusted to match.
             const int left = static_cast<int>(std::floor(_viewport.x));
             const int top = static_cast<int>(std::floor(_viewport.y));
             const int right = static_cast<int>(std::ceil(_viewport.right()));
@@ -278,7 +278,7 @@ device::Image Display::drawPicture(DisplayObject& object, DrawList::Pass pass)
     RenderTarget& target = gpu().borrowTarget(pass.width, pass.height);
     pass.framebuffer = target.framebuffer;
     pass.isClearing = true;
-    DrawList list; // One of its own: the picture may be taken while a frame is being drawn.
+    DrawList list; // A separate list: the picture may be taken while a frame is being drawn.
     {
         Painter painter(*_gpu, list);
         painter.beginPass(pass);

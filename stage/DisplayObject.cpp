@@ -344,7 +344,7 @@ void DisplayObject::removeFromParent(Then then)
     const Ref<DisplayObject> self = this; // The parent may be the last to hold it.
     if (_parent)
         _parent->removeChild(*this, then);
-    if (_parent) // It sends its children elsewhere, and we are one of its own.
+    if (_parent) // It redirects removeChild() to an inner container, but this is its own child.
         _parent->Container::removeChildAt(_parent->ownIndexOf(*this), then);
 }
 

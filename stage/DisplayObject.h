@@ -16,7 +16,7 @@ class Filter;
 class Painter;
 class Stage;
 
-/// The object whose coordinates are meant. None stands for what lies above the top of the tree.
+/// The object whose coordinates are meant. Null stands for the space above the top of the tree.
 using Space = Ref<const DisplayObject>;
 
 /// What happens to an object that leaves its parent: removeChild(*button, Then::dispose)
@@ -93,7 +93,7 @@ public:
     /// Whether it is drawn and touched, with all that is in it.
     virtual bool visible() const { return _isVisible; }
     virtual void setVisible(bool isVisible);
-    /// Whether it takes touches, with all that is in it. Those it does not take reach what lies behind.
+    /// Whether it and its children take touches. Other touches reach what lies behind.
     virtual bool touchable() const { return _isTouchable; }
     virtual void setTouchable(bool isTouchable) { _isTouchable = isTouchable; }
     virtual const std::string& name() const { return rare().name; }
@@ -157,7 +157,7 @@ private:
         double scaleX = 1, scaleY = 1;
         double rotation = 0;
     };
-    /// What few objects have, or is not needed to draw them.
+    /// Properties that few objects have or that drawing does not need.
     struct Rare {
         double skewX = 0, skewY = 0;
         Color colorMultiplier = 0xFFFFFFFF;
@@ -194,7 +194,7 @@ private:
     bool _isTouchable = true;
     bool _usesHandCursor = false;
     bool _hasVisibleArea = true;
-    bool _isLeftOut = false; // Of the hit test that runs now.
+    bool _isLeftOut = false; // Ignored by the running hit test.
     bool _hasLook = false;   // A mask, a filter or colours.
     mutable bool _isShapeKnown = true;
     mutable Shape _shape;

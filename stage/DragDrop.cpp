@@ -78,7 +78,7 @@ void DragDrop::onTouch(Event&)
         end(drag->touch->isCancelled() ? Drop::no : Drop::yes);
 }
 
-/// Notices what ends a drag without a touch event.
+/// Ends a drag whose source was disposed or whose touch has ended without an event.
 void DragDrop::onFrame()
 {
     if (_drag && (_drag->source->isDisposed() || _drag->touch->phase() == TouchPhase::ended))

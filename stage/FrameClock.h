@@ -14,7 +14,7 @@ public:
     void remove(const Ref<Animatable>& animatable);
     bool contains(const Ref<Animatable>& animatable) const;
 
-    /// One that fails is reported and does not stop the others.
+    /// A failure in one is reported and does not stop the others.
     void advanceTime(double seconds);
 
 protected:
@@ -23,7 +23,7 @@ protected:
 private:
     void onRemoveRequest(Event& event);
 
-    std::vector<Ref<Animatable>> _listed; // A removed one leaves an empty place until the next frame.
+    std::vector<Ref<Animatable>> _listed; // Removing leaves an empty Ref until the next frame.
 };
 
 } // namespace stage

@@ -14,7 +14,7 @@ constexpr int stripHeight = 6;
 constexpr int leastGap = 8; // A narrower one is not worth another quad.
 constexpr int margin = 1;   // Smoothing spreads a pixel into its neighbours.
 
-constexpr int unseenAlpha = 3; // Of 255: the last breath of a shadow.
+constexpr int unseenAlpha = 3; // Of 255: the outermost edge of a shadow.
 
 } // namespace
 

@@ -23,7 +23,7 @@ struct Painter::Clip {
     std::vector<Line> lines;
 };
 
-/// What the objects around the one that is drawn do to it, and it to itself.
+/// Matrix, colours and clipping of the object that is drawn, combined with those of its ancestors.
 struct Painter::State {
     Matrix matrix;
     float red = 1, green = 1, blue = 1, alpha = 1;
@@ -55,7 +55,7 @@ struct Painter::State {
     static std::uint32_t channel(float value) { return static_cast<std::uint32_t>(static_cast<int>(value + 0.5f)); }
 };
 
-/// Where quads read their texture.
+/// The texture that quads are drawn with, and the part that they may read.
 struct Painter::Source {
     float left = 0, top = 0, across = 1, down = 1;
     std::uint32_t effects = 0;
@@ -385,7 +385,7 @@ void Painter::drawSpecially(DisplayObject& object, State& state)
         }
         state.clip = &clip;
     }
-    const Ref<Filter> filter = look.filter; // Drawing may exchange it.
+    const Ref<Filter> filter = look.filter; // Drawing may replace the object's filter.
     if (const auto* colors = dynamic_cast<const ColorFilter*>(filter.get())) {
         const float brightness = static_cast<float>(colors->brightness());
         state.saturation *= static_cast<float>(colors->saturation());

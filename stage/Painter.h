@@ -53,8 +53,8 @@ public:
     /// The nearest place from which a picture lies on whole pixels, unless the object is scaled or turned.
     Point toWholePixel(Point place) const;
 
-    /// Draws an object with all that is in it, as a child of the one that is being drawn. One that fails is reported
-    /// and left out.
+    /// Draws an object with all that is in it, as a child of the one that is being drawn. If it fails, that is reported
+    /// and it is left out.
     void draw(DisplayObject& object);
 
 private:
@@ -88,7 +88,7 @@ private:
     const State* _state; // Of the object that is drawn now.
     DrawList::Run _run;  // The one that grows now.
     unsigned _lastSlot = 0;
-    std::vector<Corner> _corners; // Room for those of one outline.
+    std::vector<Corner> _corners; // Reused by drawOutlined().
 };
 
 } // namespace stage

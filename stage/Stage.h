@@ -38,18 +38,18 @@ public:
     int numTouches() const;
     /// Ends every touch as cancelled.
     void cancelTouches();
-    /// Gives the finger to another object, as a drag does: those that it was on see their touch end as cancelled. Gives
-    /// the touch that goes on, or none when the finger is up already.
+    /// Moves the finger to another object, as a drag does: for the objects it was on, the touch ends as cancelled.
+    /// Returns the touch that goes on, or none when the finger is up already.
     Ref<Touch> captureTouch(Touch& touch, DisplayObject& target);
-    /// Lets another object take part in a touch as if it had begun there. That object is also told of the end, whatever
-    /// becomes of the one who passed the touch on.
+    /// Lets another object take part in a touch as if it had begun there. That object also receives the end, even if
+    /// the object that passed the touch on is gone by then.
     void passTouch(Touch& touch, DisplayObject& target, Event::Reach reach = Event::Reach::ancestors);
 
-    /// What the player does. It waits for deliverTouches(), so that fingers that act together arrive in one event.
+    /// Queues what the player does for deliverTouches(), so that fingers that act together arrive in one event.
     void addInput(const TouchInput& input);
     void deliverTouches();
 
-    /// The one drag that may run.
+    /// Starts and tracks drags; one can run at a time.
     const Ref<DragDrop>& dragDrop() const { return _dragDrop; }
     /// What the player types. None on a stage that no window shows.
     const Ref<Keyboard>& keyboard() const { return _keyboard; }

@@ -41,7 +41,7 @@ private:
     int _id = 0;
     TouchPhase _phase = TouchPhase::began;
     bool _isCancelled = false;
-    bool _isOver = false; // Its end was told.
+    bool _isOver = false; // Its end was dispatched.
     int _tapCount = 1;
     Point _stagePosition;
     std::vector<WeakRef<DisplayObject>> _way; // The target and what was above it when the touch began.

@@ -41,7 +41,7 @@ public:
     void turnTo(double radians);
     /// The additive colour, the same for all three channels.
     void addColorTo(double channel);
-    /// Moves any number of the target's, named by what reads and writes it:
+    /// Animates any numeric property of the target, given by its getter and setter:
     ///     tween->animate<&GlowFilter::blur, &GlowFilter::setBlur>(50);
     ///     tween->animate<&CardBar::shownCards>(owned);
     /// Throws when the target is of another class.
@@ -56,7 +56,7 @@ public:
     void setOnUpdate(WeakCallback<> call) { _onUpdate = std::move(call); }
     void setOnComplete(Callback<> call) { _onComplete = std::move(call); }
 
-    /// Joins the list that this one is on when this one is complete.
+    /// Started on the same list when this tween is complete.
     const Ref<Tween>& nextTween() const { return _nextTween; }
     void setNextTween(Ref<Tween> tween) { _nextTween = std::move(tween); }
 
@@ -76,7 +76,7 @@ private:
     struct Track {
         double (*read)(const Track& track, Object& target);
         void (*write)(const Track& track, Object& target, double value);
-        const ClassInfo::Member* member = nullptr; // Only for those that go by name.
+        const ClassInfo::Member* member = nullptr; // Only for properties that are given by name.
         double end = 0;
         double start = 0;
     };

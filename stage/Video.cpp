@@ -7,7 +7,7 @@ namespace stage {
 
 namespace {
 
-/// So many pictures wait for their time: a third of a second of most films.
+/// How many pictures are decoded ahead: a third of a second of most films.
 constexpr std::size_t picturesAhead = 8;
 constexpr std::size_t picturesAtOnce = 4;
 

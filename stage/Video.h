@@ -21,7 +21,7 @@ class Video final : public Animatable {
 public:
     // Announced here.
     static constexpr const char* started = "started";           ///< The first picture shows.
-    static constexpr const char* pictureShown = "pictureShown"; ///< The first one and every other.
+    static constexpr const char* pictureShown = "pictureShown"; ///< For every picture, the first one included.
     static constexpr const char* completed = "complete";
     static constexpr const char* failed = "failed"; ///< With the reason.
 
@@ -62,8 +62,8 @@ private:
     Ref<device::Sound> _sound;
     Ref<device::SoundChannel> _channel;
     double _seconds = 0;
-    double _lastPicture = 0; // When it began to show,
-    double _end = 0;         // and when it has shown as long as the one before.
+    double _lastPicture = 0; // When the last picture began to show,
+    double _end = 0;         // and when it has been shown as long as the picture before it.
     bool _isPaused = false;
     bool _isAtEnd = false; // Everything is decoded.
 };

@@ -12,7 +12,7 @@ public:
     void logEvent(const Ref<QuentaEvent>& event) override;
 };
 
-/// Makes loggers by the names that the game's settings list: "quenta", "debug", and those that the game adds.
+/// Makes loggers by the names that the game's settings list: "quenta", "debug", and those added by the game.
 class AnalyticLoggerFactory : public Object {
 public:
     static constexpr Life life = Life::process;

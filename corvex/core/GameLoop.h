@@ -29,10 +29,10 @@ public:
     /// Calls it at the start of the next tick, or of the second one when this comes from outside a tick: from a touch,
     /// a transfer, a timer. Never inside this call, and in the order in which it was asked for.
     void queueForNextRunLoop(Callback<> function);
-    /// Takes back every call of it that has not happened.
+    /// Cancels every queued call of this function.
     void clearQueuedMethod(const Callback<>& function);
 
-    /// Does nothing for one that is registered already. One that is added during a tick is updated in it.
+    /// Does nothing if it is registered already. If added during a tick, it is updated in that tick.
     template <std::derived_from<IUpdateable> T> void addUpdateable(const Ref<T>& updateable)
     {
         add({updateable, updateable.get()});
@@ -45,7 +45,7 @@ public:
         removeUpdateable(updateable.get());
     }
 
-    /// Joins and leaves with the next tick. One that was removed is not moved on any more.
+    /// Additions and removals take effect with the next tick, but a removed animatable stops at once.
     void addAnimatable(const Ref<stage::Animatable>& animatable) { _animatables->add(animatable); }
     void removeAnimatable(const Ref<stage::Animatable>& animatable) { _animatables->remove(animatable); }
 

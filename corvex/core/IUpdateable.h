@@ -5,7 +5,7 @@ namespace corvex {
 /// Something that the game loop updates in every tick.
 class IUpdateable {
 public:
-    /// Told how much time has passed since the last tick.
+    /// Receives the time since the last tick.
     virtual void update(double milliseconds) = 0;
 
 protected:

@@ -40,7 +40,7 @@ public:
 
     void preload(const std::vector<std::string>& names, PreloadCallbacks callbacks);
     bool isLayoutPreloaded(std::string_view name) const;
-    /// Takes back what a preload of this one name holds. Unloads nothing.
+    /// Releases what a preload of this name holds. Unloads nothing.
     void decrementLayoutReferences(std::string_view name);
 
     /// A screen that is complete, or a ProxyScreen that loads the layout and then puts the real one in its place. None
@@ -49,7 +49,7 @@ public:
     /// Its files must be loaded. None when the root item cannot be made.
     Ref<stage::DisplayObject> createLayout(std::string_view name);
 
-    /// Has the next opening load the layout again, once: a name that was preloaded several times needs as many calls.
+    /// Makes the next opening load the layout again. A name that was preloaded several times needs as many calls.
     void unloadLayout(std::string_view name);
     /// Whatever was preloaded, and how often: called when the layout has no holder any more.
     void forgetLayout(std::string_view name);

@@ -77,7 +77,7 @@ public:
     {
         return only<T>(screensOf(layerName));
     }
-    /// Waiting ones and covered ones count.
+    /// Also true while the screen is covered or queued.
     template <class T> bool screenClassIsEnqueued() const { return !only<T>(screensOf()).empty(); }
     bool screenClassIsEnqueued(const ClassInfo& type) const;
     enum class Among { current, revealed };

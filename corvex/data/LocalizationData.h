@@ -16,7 +16,7 @@ public:
     static constexpr std::string_view PROFANITY_FILTER_REPLACEMENT_CHARACTERS_TEXT_ID =
         "PROFANITY_FILTER_REPLACEMENT_CHARACTERS";
 
-    /// The word is a regular expression; one that is malformed stands for itself.
+    /// The word is a regular expression; if it is malformed, it is matched literally.
     struct BannedWord {
         std::string word; ///< In lower case.
         Pattern pattern;

@@ -12,7 +12,7 @@ namespace corvex {
 ///
 ///     StaticDataManager::instance()->getStaticData<VehicleData>("van")
 ///
-/// Records are shared. One that is removed or replaced lives on while it is held.
+/// Records are shared: a removed or replaced record lives on while somebody holds it.
 class StaticDataManager : public Object {
 public:
     static constexpr Life life = Life::untilFullRestart;

@@ -75,7 +75,7 @@ public:
             throwMissingItem(name, item, typeid(T));
         return typed;
     }
-    /// Who answers when this sprite is looked for.
+    /// What getLayoutItem() returns for this sprite: an override can return a child.
     virtual Ref<DisplayObject> layoutRetrievalOverride() { return this; }
 
     /// The builder of the tree that this sprite is the root of; disposed with it.
@@ -191,7 +191,7 @@ public:
     void setDoCull(bool doCull) { _doCull = doCull; }
     bool isCulled() const { return _isCulled; }
     bool isCullDirty() const { return _cullDirty; }
-    /// Has it tested again with the next tick.
+    /// Tests its visibility again with the next tick.
     void cullDirty() { _cullDirty = true; }
     virtual void cull();
     virtual void unCull();
@@ -227,7 +227,7 @@ protected:
     static Smoothing readSmoothing(const Value& itemDescriptor);
 
     Ref<Image> _image;
-    Ref<AssetReference> _assetReference; ///< The one that the sprite holds.
+    Ref<AssetReference> _assetReference; ///< Of the picture that the sprite holds.
     bool _readsAsset = true;             ///< False for a sprite whose picture does not come from the key "asset".
     bool _allowChildren = true;
     bool _snapToPixels = true;

@@ -35,7 +35,7 @@ struct RenderTarget {
     bool isInUse = false;
 };
 
-/// All that we keep on the graphics processor, for one context. Gone with the context, it is simply made anew.
+/// Everything that is kept on the graphics processor for one context. A new context gets a new Gpu.
 class Gpu {
 public:
     explicit Gpu(const device::Window& window);
@@ -44,7 +44,7 @@ public:
 
     std::shared_ptr<GpuTexture> upload(const device::Image& image, bool hasMipmaps);
     bool owns(const GpuTexture& texture) const { return texture.trash == _trash; }
-    /// Which sampler reads a texture so.
+    /// The sampler object for these settings.
     unsigned sampler(int smoothing, bool hasMipmaps, bool isRepeating) const
     {
         const int kind = smoothing == 0 ? 0 : hasMipmaps ? smoothing + 1 : 1;

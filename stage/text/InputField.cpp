@@ -178,7 +178,7 @@ void InputField::compose(std::string_view text)
     refresh();
 }
 
-/// Puts in what of the text is allowed and still has room.
+/// Inserts those characters of the text that are allowed and still have room.
 void InputField::write(std::u32string_view text)
 {
     std::size_t room = std::u32string::npos;

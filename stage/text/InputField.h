@@ -13,12 +13,12 @@ namespace stage {
 
 class Keyboard;
 
-/// A box that the player writes in. One that is high enough for two lines breaks long ones; a lower one scrolls
-/// sideways.
+/// A box that the player writes in. If it is high enough for two lines, long lines break; otherwise the text
+/// scrolls sideways.
 class InputField : public DisplayObject {
 public:
     // Announced on the field, none of them with data. They do not bubble.
-    static constexpr const char* textChanged = "change"; ///< After every change, whoever made it.
+    static constexpr const char* textChanged = "change"; ///< After every change, by the player or by code.
     static constexpr const char* focusIn = "focusIn";
     static constexpr const char* focusOut = "focusOut";
     static constexpr const char* entered = "enter";                             ///< The enter key. It writes nothing.

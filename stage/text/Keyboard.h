@@ -23,7 +23,7 @@ public:
     Keyboard(Display& display, Ref<device::System> system);
 
     const Ref<InputField>& focus() const { return _focus; }
-    /// None takes the focus away.
+    /// Null removes the focus.
     void setFocus(const Ref<InputField>& field);
 
     std::string copiedText() const;
@@ -43,7 +43,7 @@ private:
     Display& _display; // Owns us.
     Ref<device::System> _system;
     Ref<InputField> _focus;
-    Ref<InputField> _softKeyboardField; // That was told of the soft keyboard.
+    Ref<InputField> _softKeyboardField; // The field that received softKeyboardActivate.
 };
 
 } // namespace stage

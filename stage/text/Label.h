@@ -5,7 +5,7 @@
 
 namespace stage {
 
-/// One text in a box. Takes no touches until it is told to.
+/// One text in a box. Not touchable by default.
 class Label : public DisplayObject {
 public:
     Label(double width, double height, std::string_view text, Ref<Font> font, double size, Color color = 0);

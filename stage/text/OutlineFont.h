@@ -16,7 +16,7 @@ class OutlineFont final : public Font {
 public:
     /// From the content of a TrueType or OpenType file.
     explicit OutlineFont(std::string file);
-    /// The one that the program carries, for every family that has no font of its own.
+    /// The font that is built into the program, for every family without a font of its own.
     static Ref<OutlineFont> bundled();
     ~OutlineFont() override;
 

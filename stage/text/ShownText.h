@@ -31,7 +31,7 @@ private:
     TextLayout _layout;
     TextFormat _format;
     Rectangle _part;
-    double _pixelsPerPoint = 0; // That the picture was drawn for.
+    double _pixelsPerPoint = 0; // Resolution of the drawn picture.
     Ref<DisplayObject> _shown;
 };
 

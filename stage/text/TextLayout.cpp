@@ -15,7 +15,7 @@ bool isBlank(char32_t character)
     return character == ' ' || character == 0;
 }
 
-/// What stands for the character in this font.
+/// The character, or its replacement if the font lacks it.
 char32_t shownCharacter(const Font& font, char32_t character)
 {
     if (character == '\t')

@@ -47,7 +47,7 @@ struct TextFormat {
 /// Where each letter of a text stands.
 struct TextLayout {
     struct Letter {
-        char32_t character; ///< As drawn: '?' for one that the font lacks, 0 for one that does not show.
+        char32_t character; ///< As drawn: '?' if the font lacks it, 0 if it is invisible.
         double x;           ///< Of its left side in the box.
         double advance;     ///< To the next letter, without kerning.
     };

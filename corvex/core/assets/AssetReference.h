@@ -39,7 +39,7 @@ public:
     int count() const { return _count; }
 
     void incrementReference() { ++_count; }
-    /// Who only exchanges one picture for another keeps the old one: it may be wanted again soon.
+    /// With Unused::keep the asset stays loaded without users: for pictures that may be shown again soon.
     void decrementReference(Unused unused = Unused::unload);
 
     /// Takes the name that the reference was asked for with: that of a sprite where the asset is an atlas.

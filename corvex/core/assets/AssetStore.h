@@ -38,7 +38,7 @@ public:
     /// The reference of an asset, or of the first atlas that has a sprite of that name, with its count raised by one.
     /// Throws ASSET_MANAGER_NULL_REFERENCE when there is none.
     Ref<AssetReference> getAssetReference(std::string_view path);
-    /// Those of all textures that getTextureNames() lists.
+    /// The references of all textures that getTextureNames() lists.
     std::vector<Ref<AssetReference>> getAssetReferences(std::string_view prefix = "");
 
     // A texture has a file of its own or is part of an atlas. Then it is found by its own name, "coin", or together
@@ -60,8 +60,8 @@ public:
 
     Ref<device::Sound> getSound(std::string_view path) const;
 
-    /// Files a finished asset; one that is there already stays. Sprites of an atlas are found by their own names from
-    /// then on. `description` is the asset that the atlas was made with, if it was loaded: it goes with the atlas.
+    /// Adds a finished asset; an existing one of the same name stays. Sprites of an atlas are then found by their own
+    /// names. `description` is the asset that the atlas was made with, if it was loaded: it goes with the atlas.
     void addAsset(const std::string& name, const Ref<Object>& asset);
     void addTextureAtlas(const std::string& name, const Ref<stage::TextureAtlas>& atlas, std::string description = "");
 
@@ -71,7 +71,7 @@ public:
 protected:
     Ref<AssetReference> find(std::string_view name) const;
     void unload(const Ref<AssetReference>& reference);
-    /// Called for each asset that goes.
+    /// Called for each asset that is unloaded.
     virtual void onUnloaded(const AssetReference&) {}
     void forgetCleanedPaths() { _cleanedPaths.clear(); }
     void onDispose() override;
@@ -99,7 +99,7 @@ private:
 
     ByName<Ref<AssetReference>> _references;
     std::vector<Atlas> _atlases;
-    ByName<Sprite> _sprites; // Of all atlases; of equal names the one that came last.
+    ByName<Sprite> _sprites; // Of all atlases; for equal names, of the latest one.
     mutable ByName<std::string> _cleanedPaths;
 };
 

@@ -65,7 +65,7 @@ protected:
     Ref<TextField> _title;
     Ref<TextField> _content;
     Ref<NineSliceBorder> _border;
-    Ref<ButtonBase> _btnYes; ///< One that is there before init() stays.
+    Ref<ButtonBase> _btnYes; ///< If a subclass has set it before init(), that button is kept.
     Ref<ButtonBase> _btnNo;
     Setup _setup;
 

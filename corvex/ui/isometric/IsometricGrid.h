@@ -7,8 +7,8 @@
 
 namespace corvex {
 
-/// An isometric map: its children are the tiles, those in front of others above them. Cells and their axes are
-/// explained in IsometricUtils.
+/// An isometric map. Its children are the tiles, sorted from back to front. Cells and their axes are explained in
+/// IsometricUtils.
 ///
 /// It builds a tile for each placement, a few at a time, and dispatches its progress. It also knows which tiles
 /// stand in each other's way or beyond the bounds of the map.
@@ -32,21 +32,21 @@ public:
     /// built as well; those that have a tile already are not built again. `bounds` are rectangles in cells.
     void setup(const Ref<IsometricGridInfo>& placements, const Ref<IIsometricDataRetriever>& dataDelegate,
         std::vector<Rectangle> bounds = {});
-    /// The tile of a placement, set up but not added. None when there is no such kind of thing, or it has no layout.
+    /// Makes the tile of a placement without adding it. Null if its definition is missing or has no layout.
     virtual Ref<IsometricTile> buildTile(const Ref<IsometricTileInfo>& tileInfo);
     /// Adds a placement to the list, and its tile, if there is one.
     Ref<IsometricTile> addTile(const Ref<IsometricTileInfo>& tileInfo);
-    /// In place of a tile, which is disposed. The list stays as it is: both show the same placement.
+    /// Replaces and disposes a tile. The list of placements does not change: both tiles show the same one.
     void swapTiles(const Ref<IsometricTile>& existingTile, const Ref<IsometricTile>& newTile);
-    /// Puts what stands farther down the screen in front. Where that is not enough for a long item, the cells
-    /// decide. Children that are no tiles keep their places. To be called after a tile has moved.
+    /// Puts what stands farther down the screen in front. Long items are compared by
+    /// their cells. Children other than tiles keep their places. To be called after a tile has moved.
     virtual void depthSortTiles();
     /// Disposes all children, a few at a time.
     void batchRemoveChildren();
 
-    // The first tile from behind, or none.
+    // Each of these returns the rearmost matching tile, or null.
 
-    /// By placement: one that covers the cell, or with `precise` one whose first cell it is.
+    /// The tile that covers the cell, or with `precise`, the tile whose origin it is.
     Ref<IsometricTile> getTile(int row, int column, bool precise = false) const;
     template <class T> Ref<T> getTileByType() const
     {
@@ -61,18 +61,18 @@ public:
     void render(Painter& painter) override;
 
 protected:
-    /// Whether the map is in a state in which tiles in each other's way matter.
+    /// Whether overlapping tiles matter now, as while the player moves buildings.
     virtual bool testIntersection() const { return false; }
     virtual void onAddTilesComplete();
 
     /// Throws when rectangles of the bounds overlap, unless tiles may do so as well.
     virtual void validateBounds() const;
-    /// Finds out which tiles stand in which rectangle. To be called after the bounds or the tiles have changed.
+    /// Sorts the tiles into the rectangles of the bounds. To be called after the bounds or the tiles have changed.
     virtual void buildBoundedSections();
-    /// Tests all tiles that ask for it, or those that have moved, and passes each its result.
+    /// Tests all tiles that want to be tested, or the given ones, and passes each tile its result.
     virtual void checkTilesForIntersection();
     virtual void checkTilesForIntersection(const std::vector<Ref<IsometricTile>>& testTiles);
-    /// Whether the tile is in the way of another one or out of bounds. Adds all that are to the intersecting tiles.
+    /// Whether the tile overlaps another one or is out of bounds. Adds the overlapping tiles to _intersectingTiles.
     virtual bool checkTileForIntersection(const Ref<IsometricTile>& tile);
     virtual bool isTileInBounds(const IsometricTile& tile) const;
 
@@ -81,7 +81,7 @@ protected:
     double _tileWidth = 0;
     double _tileHeight = 0;
     bool _allowTileOverlap = false;
-    Ref<IsometricGridInfo> _tiles; ///< The placements, shared with who gave them.
+    Ref<IsometricGridInfo> _tiles; ///< The placements, shared with the caller of setup().
     std::vector<Rectangle> _bounds;
     std::vector<Ref<BoundedSection>> _sections; ///< One for each rectangle of the bounds.
     std::vector<Ref<IsometricTile>> _intersectingTiles;

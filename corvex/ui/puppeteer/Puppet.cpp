@@ -267,7 +267,7 @@ std::string Puppet::currentAnimation() const
         .name();
 }
 
-bool Puppet::tell(std::string_view type, std::string_view key, const Value& name)
+bool Puppet::dispatchNamed(std::string_view type, std::string_view key, const Value& name)
 {
     dispatch(type, Value::record({{key, name}}));
     return _puppetReady;
@@ -284,7 +284,7 @@ void Puppet::startNextAnimation()
     if (!_puppetReady)
         return;
     const Ref<Puppet> self = this;
-    if (_isPlaying && !tell(Events::PUPPET_COMPLETED_ANIMATION, "animationName", _entry.name))
+    if (_isPlaying && !dispatchNamed(Events::PUPPET_COMPLETED_ANIMATION, "animationName", _entry.name))
         return;
     if (_queue.empty())
         return;
@@ -298,7 +298,7 @@ void Puppet::startNextAnimation()
     setAnimation(_entry.animationIndex, isChanged);
     onUpdateAfterChildren(0);
     if (_startedEntries == started && call(&PuppetCallbacks::onStart) && _startedEntries == started)
-        tell(Events::PUPPET_STARTED_ANIMATION, "animationName", _entry.name);
+        dispatchNamed(Events::PUPPET_STARTED_ANIMATION, "animationName", _entry.name);
 }
 
 void Puppet::setAnimation(int index, bool isChanged)
@@ -376,7 +376,7 @@ void Puppet::updateAnimationForTime(double millis)
         const int loopStart = _puppeteer.currentAnimation().loopStart();
         const int length = loopLength() - loopStart;
         _frame = loopStart + (length > 0 ? std::fmod(_frame - loopLength(), length) : 0);
-        tell(Events::PUPPET_COMPLETED_ANIMATION_LOOP, "animationName", _entry.name);
+        dispatchNamed(Events::PUPPET_COMPLETED_ANIMATION_LOOP, "animationName", _entry.name);
     }
     if (!_puppetReady || (_startedEntries == started && !passMarkers(before, frame())))
         return;
@@ -394,7 +394,7 @@ bool Puppet::passMarkers(int from, int to)
          marker != animation->markers().end() && marker->first <= to && _startedEntries == started; ++marker) {
         if (marker->second.type == AnimationMarker::MARKER_HOLD)
             _hold = marker->second.length;
-        else if (!tell(Events::PUPPET_MARKER, "name", marker->second.name))
+        else if (!dispatchNamed(Events::PUPPET_MARKER, "name", marker->second.name))
             return false;
     }
     return true;

@@ -20,9 +20,9 @@ struct PuppetCallbacks {
 ///     raccoon->play("wave", {.onComplete = method<&Door::close>(this)}, Puppet::Play::once);
 ///     raccoon->queue("sleep");
 ///
-/// A puppet loads its pictures by itself and is ready when they are there. What is asked for before that starts then;
-/// if nothing is, the first animation does. An animation repeats its loop until another one is queued: then it plays
-/// to its end, and the next one starts. One that plays once does so by itself and keeps its last frame.
+/// A puppet loads its pictures by itself and is ready when they are there. play() and queue() may be called before
+/// that; without a call, the first animation plays. An animation repeats its loop until another one is queued: then it
+/// plays to its end, and the next one starts. With Play::once it ends by itself and keeps its last frame.
 ///
 /// It dispatches the events PUPPET_… of `Events`.
 class Puppet : public SpriteBase {
@@ -35,10 +35,10 @@ public:
         const std::string& buildComponentsForSingleAnimation = "", double fps = DEFAULT_FRAMES_PER_SECOND);
     ~Puppet() override;
 
-    /// None once it is disposed.
+    /// Null once it is disposed.
     const Ref<PuppetData>& puppetData() const { return _puppetData; }
     bool puppetReady() const { return _puppetReady; }
-    /// Why it never gets ready, or empty. PUPPET_LOAD_FAILED is dispatched when that is known.
+    /// Why the puppet cannot get ready; empty if nothing failed. PUPPET_LOAD_FAILED is dispatched when that is known.
     const std::string& loadError() const { return _loadError; }
 
     enum class Play { inLoop, once };
@@ -48,13 +48,13 @@ public:
     void queue(std::string_view animName, PuppetCallbacks callbacks = {}, Play way = Play::inLoop);
 
     bool hasAnimation(std::string_view animName) const { return _puppetData && _puppetData->hasAnimation(animName); }
-    /// The one that plays; before the puppet is ready, the one that will.
+    /// Before the puppet is ready, the animation that will play first.
     std::string currentAnimation() const;
-    /// The first and last frame of what repeats; -1 while nothing plays.
+    /// The first and last frame of the loop; -1 while nothing plays.
     int loopStart() const { return _isPlaying ? _puppeteer.currentAnimation().loopStart() : -1; }
     int loopEnd() const { return _isPlaying ? _puppeteer.currentAnimation().loopEnd() : -1; }
     int frame() const { return toInt32(_frame); }
-    /// It goes on from there with the next tick. Any large number stands for the end.
+    /// The animation goes on from this frame. Any number beyond the last frame means the end.
     void setFrame(int frame) { _frame = frame; }
 
     /// The component for a key, as a SpriteComponent, a ContainerComponent, …; none when there is no such component.
@@ -89,17 +89,17 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 protected:
-    /// The keys of the puppets around it come with a puppet in a puppet.
+    /// For a puppet in a puppet; `outerKeys` are the data keys of the puppets around it.
     Puppet(const Ref<PuppetData>& puppetData, std::vector<std::string> outerKeys);
 
     void onConstruct() override;
     void onDispose() override;
 
     virtual void updateAnimationForTime(double millis);
-    /// Below 0 when x is drawn under y. What the game added itself lies on top.
+    /// Below 0 when x is drawn under y. Children that the game added lie on top.
     virtual double layerSort(DisplayObject& x, DisplayObject& y) const;
 
-    double _frame = 0; ///< How many have passed since the animation started.
+    double _frame = 0; ///< Frames since the animation started.
 
 private:
     static constexpr double HOLD_INDEFINITE = -1;
@@ -123,9 +123,10 @@ private:
     void startNextAnimation();
     void setAnimation(int index, bool isChanged);
     bool isRunningOut() const { return !_queue.empty() || _entry.way == Play::once; }
-    /// False when the puppet was disposed by it.
+    /// False if the callback disposed the puppet.
     bool call(WeakCallback<> PuppetCallbacks::*callback);
-    bool tell(std::string_view type, std::string_view key, const Value& name);
+    /// Dispatches an event with {key: name}. False if a listener disposed the puppet.
+    bool dispatchNamed(std::string_view type, std::string_view key, const Value& name);
     bool passMarkers(int from, int to);
 
     void build(const AnimationComponentMap& collection, const AnimationComponentMap::Components& components);
@@ -151,7 +152,7 @@ private:
     std::vector<Entry> _queue;
     Entry _entry; // What plays.
     bool _isPlaying = false;
-    int _startedEntries = 0; // Shows after a callback whether another entry was started meanwhile.
+    int _startedEntries = 0; // Tells after a callback whether it has started another entry.
     double _hold = 0;        // Frames to wait, or HOLD_INDEFINITE.
     bool _isStill = false;   // Shows the only frame of its animation: ticks would change nothing.
 

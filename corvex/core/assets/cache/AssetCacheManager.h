@@ -33,7 +33,7 @@ public:
 private:
     void loadCatalog();
     void saveCatalog();
-    /// Those whose path contains one of the texts.
+    /// Forgets the files whose path contains one of the texts.
     void clear(std::initializer_list<std::string_view> texts);
 
     Ref<CacheCatalog> _catalog = make<CacheCatalog>();

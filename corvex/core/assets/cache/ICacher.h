@@ -23,7 +23,7 @@ public:
     /// The same number, without doing anything.
     virtual double getNewCacheItemSize(const std::vector<CacheItem>& items) const = 0;
     virtual void uncache(const std::vector<CacheItem>& items) = 0;
-    /// Stops the caching that runs, without a word.
+    /// Stops the running download without calling back.
     virtual void clear() = 0;
 };
 
