@@ -270,9 +270,20 @@ TEST(PastureContraptionDialog, holdsTheMapOnThePastureAndGivesItBack)
     world.enter("pasture");
     EXPECT_GT(world.scroller()->zoom(), 2);
     EXPECT_FALSE(world.scroller()->scrollingEnabled());
+    EXPECT_TRUE(world.isShown("pasture/house"));
     EXPECT_FALSE(world.isShown("pasture/workerSpots"));
     world.picture("production_pasture");
 
+    const Point place = world.pointOf("workerSlot0/button");
+    world.tap("workerSlot0/button");
+    world.tap("slackerButton");
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    world.tap(Hud::current()->moveModeCancelButton());
+    world.waitFor<ContraptionDialog>();
+    world.pass(1);
+    EXPECT_EQ(world.pointOf("workerSlot0/button"), place);
+
+    world.pressBack();
     world.tap("completeButton");
     EXPECT_EQ(world.scroller()->zoom(), 1);
     EXPECT_TRUE(world.scroller()->scrollingEnabled());

@@ -19,18 +19,33 @@ void PastureContraptionDialog::zoomOntoPasture()
     const auto pasture = home ? as<PastureTile>(home->grid()->getTileByKey("pasture")) : nullptr;
     if (!pasture || !_mapHolds.empty())
         return; // The slots stay where the layout has them.
+    _pasture = pasture;
 
     const Ref<HomeScreenScrollingContainer> scroller = home->scroller();
     _mapHolds = {
         scroller->holdScrolling(), scroller->holdZoom(), scroller->hideEffects(), pasture->makeRoomForDialog()};
     home->grid()->toggleIntrusiveTileVisibility(false);
     scroller->zoomToFit(pasture->getZoomPoints(), pasture, getLayoutItem("scenery.window")->getBounds(scroller));
+    placeSlots();
+}
 
+/// The tile may still be landing after it was tapped or moved, and a resized window moves both the map and the slots.
+void PastureContraptionDialog::placeSlots()
+{
+    const Ref<PastureTile> pasture = _pasture.lock();
+    if (!pasture)
+        return;
     for (int index = 0; index < MAX_WORKERS; ++index) {
         const Ref<WorkerSlot>& slot = _workerSlots[index];
         if (const Ref<SpriteBase> spot = pasture->getContainerComponentForWorkerAtIndex(index))
             slot->setPosition(slot->parent()->globalToLocal(spot->localToGlobal({})));
     }
+}
+
+void PastureContraptionDialog::onUpdateBeforeChildren(double millis)
+{
+    placeSlots();
+    ContraptionDialog::onUpdateBeforeChildren(millis);
 }
 
 void PastureContraptionDialog::onStartOut()
@@ -48,6 +63,7 @@ void PastureContraptionDialog::onDispose()
 
 void PastureContraptionDialog::releaseMap()
 {
+    _pasture = nullptr;
     if (std::exchange(_mapHolds, {}).empty())
         return;
     if (const Ref<HomeScreen> home = HomeScreen::current()) {

@@ -4,6 +4,8 @@
 
 namespace zezuvuro {
 
+class PastureTile;
+
 /// The pasture has no inside. While its dialog is up the map stands still, zoomed onto the pasture, and the worker
 /// slots stand where the tile shows its workers.
 ///
@@ -12,14 +14,17 @@ class PastureContraptionDialog : public ContraptionDialog {
 public:
     void onInComplete() override;
     void onStartOut() override;
+    void onUpdateBeforeChildren(double millis) override;
 
 protected:
     void onDispose() override;
 
 private:
     void zoomOntoPasture();
+    void placeSlots();
     void releaseMap();
 
+    WeakRef<PastureTile> _pasture; // While the map is zoomed onto it.
     std::vector<Ref<Hold>> _mapHolds;
 };
 
