@@ -37,7 +37,7 @@ void SpeedUpOffer::show(std::string_view layout, std::string_view layer)
     if (secondsLeft() <= 0)
         return onClosed();
     _terms.countdown->listen(Countdown::COUNTDOWN_FINISHED, method<&SpeedUpOffer::onWaitEnded>(this));
-    openScreen<SpeedBuyDialog>(std::string(layout), layer,
+    _screen = openScreen<SpeedBuyDialog>(std::string(layout), layer,
         [self = Ref(this)](SpeedBuyDialog& dialog) { self->fill(dialog); },
         {.onFailed = method<&SpeedUpOffer::onClosed>(this)});
 }
@@ -88,7 +88,9 @@ Ref<SpeedBuyDialog> SpeedUpOffer::showPrice()
 void SpeedUpOffer::onWaitEnded()
 {
     _hasEnded = true;
-    followWait(); // A dialog that is covered gets no ticks.
+    if (!_dialog)
+        _screen.dismiss(); // There is nothing left to offer.
+    followWait();          // A dialog that is covered gets no ticks.
 }
 
 void SpeedUpOffer::onVideoWatched()

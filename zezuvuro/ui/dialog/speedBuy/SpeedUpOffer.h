@@ -1,6 +1,7 @@
 #pragma once
 
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUp.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 
 namespace zezuvuro {
 
@@ -46,7 +47,8 @@ private:
 
     SpeedUp _terms;
     Listeners _listeners;
-    WeakRef<SpeedBuyDialog> _dialog;
+    ScreenHandle _screen;
+    WeakRef<SpeedBuyDialog> _dialog; // Null while its layout loads.
     int _shownPrice = 0;
     bool _hasEnded = false; // The countdown may run again by now, for the next wait.
 };

@@ -57,6 +57,17 @@ TEST_F(SpeedUpOfferTest, followsTheWaitAndClosesWithIt)
     EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
 }
 
+TEST_F(SpeedUpOfferTest, doesNotOpenWhenTheWaitEndsWhileItLoads)
+{
+    startUpgrade();
+    int closings = 0;
+    SpeedUpOffer::openBuilder({.onClosed = unowned([&] { ++closings; })});
+    upgrades->timeRemaining()->fastForward();
+    world.pass(1);
+    EXPECT_FALSE(world.shown<VodiSpeedUpDialog>());
+    EXPECT_EQ(closings, 1);
+}
+
 TEST_F(SpeedUpOfferTest, nothingIsBoughtDuringAVideoOrItsSparkles)
 {
     offerUpgrade();
