@@ -63,12 +63,11 @@ void ScreenManager::init(const Ref<Container>& root, const std::vector<std::stri
 
 void ScreenManager::onDispose()
 {
-    for (const Ref<ScreenLayer>& layer : std::vector(_layers)) {
+    _topLayer = nullptr;
+    for (const Ref<ScreenLayer>& layer : std::exchange(_layers, {})) { // So that none comes to the top when others go.
         layer->removeFromParent();
         layer->dispose();
     }
-    _layers.clear();
-    _topLayer = nullptr;
     _root = nullptr;
     Object::onDispose();
 }

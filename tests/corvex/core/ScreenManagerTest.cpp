@@ -512,6 +512,18 @@ TEST_F(ScreenManagerTest, endsInTheMiddleOfAnEntryWithoutItsArrival)
     EXPECT_EQ(screen->ownStory, "+-.~");
 }
 
+TEST_F(ScreenManagerTest, revealsNoScreenWhenTheGameEnds)
+{
+    const Ref<Told> game = push("Game");
+    push("Dialog", DIALOG, 0.2, 0.2);
+    tickFor(0.3);
+    int reveals = 0;
+    game->listen(ScreenBase::EVENT_REVEALED, unowned([&] { ++reveals; }));
+    screens->dispose();
+    EXPECT_EQ(reveals, 0);
+    EXPECT_TRUE(game->isDisposed());
+}
+
 TEST_F(ScreenManagerTest, popsAScreenThatIsDisposedOnItsLayer)
 {
     const Ref<Told> game = push("Game");
