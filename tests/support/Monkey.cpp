@@ -578,6 +578,7 @@ void Monkey::harvestSomething()
     if (plot->plantData()->isMysterySeed && !plot->mysterySeedRevealed()) {
         world.tapPot();
         world.pass(3);
+        enter(); // A late order or a message may have come in between.
     }
     if (world.tool() == TOOL_HARVEST) {
         world.grabTool();
