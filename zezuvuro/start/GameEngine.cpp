@@ -199,6 +199,10 @@ void GameEngine::finishRestart()
 void GameEngine::endServices(CoreEngine::Restart kind)
 {
     const LoggedFailures logged("GameEngine");
+    // What has opened since the restart began would act on the farm that ends here.
+    for (const std::string& name : gameScreenLayers())
+        for (const Ref<ScreenBase>& screen : std::vector(ScreenManager::instance()->getLayer(name)->screens()))
+            guard([&] { screen->dispose(); });
     PlayerSession::end(kind);
     if (kind == CoreEngine::Restart::partial)
         return Runtime::current().end(Life::untilAnyRestart);

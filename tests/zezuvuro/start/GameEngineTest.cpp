@@ -229,6 +229,17 @@ TEST_F(OnTheFarm, whatFailsToEndDoesNotStopARestart)
     EXPECT_TRUE(game.log.has("I will not."));
 }
 
+TEST_F(OnTheFarm, aDialogThatOpensDuringARestartEndsWithTheFarm)
+{
+    CoreEngine::requestRestart(CoreEngine::Restart::partial);
+    game.waitUntil([] { return CoreEngine::isRestarting(); });
+    const auto dialog = make<ScreenBase>();
+    ScreenManager::instance()->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, dialog);
+    waitForRestart();
+    EXPECT_TRUE(dialog->isDisposed());
+    EXPECT_TRUE(game.isFarmShown());
+}
+
 namespace {
 
 /// "12 corvex::Layout", …: without timers that have ended, which services that live on sweep up only now and then.

@@ -258,6 +258,14 @@ TEST(ContraptionDialog, aWorkerSentToSlackIsInTheSlotOrOnTheMapAfterEveryEnding)
     EXPECT_EQ(world.staff(), "157 |");
 
     sendOut();
+    CoreEngine::requestRestart();
+    world.waitUntil([] { return CoreEngine::isRestarting(); });
+    world.waitUntil([] { return !CoreEngine::startupInProgress(); });
+    EXPECT_FALSE(world.shown<ContraptionDialog>()) << "It would move the workers of the farm before.";
+    EXPECT_EQ(world.staff(), "157 |");
+
+    world.enter("mill");
+    sendOut();
     world.tap(Hud::current()->moveModeConfirmButton());
     EXPECT_FALSE(world.shown<ContraptionDialog>());
     world.restart();

@@ -44,7 +44,9 @@ void Placement::end()
 void Placement::refuse(QueuedMapItemEventData& item)
 {
     const auto screen = as<ScreenBase>(std::exchange(item.returnScreen, nullptr));
-    if (screen && !screen->isDisposed())
+    if (screen && CoreEngine::isRestarting())
+        screen->dispose();
+    else if (screen && !screen->isDisposed())
         ScreenManager::instance()->pushScreen(SCREEN_LAYER_SCREENS, screen);
     item.callback.callOnce(false);
 }
