@@ -5,6 +5,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeItem.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
@@ -164,6 +165,23 @@ TEST_F(TradeStory, theSlowerBuyerPaysNothing)
     world.waitFor<DeruvaDazeScreen>();
     world.tap("closeButton");
     EXPECT_EQ(world.text("title"), "olga's Shop") << "There is no map of her farm to go back to.";
+}
+
+TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)
+{
+    for (int adId = 1; adId < 3; ++adId)
+        olga.sell("flour", 1, 5, true);
+    const Value sale = olga.sell("bread", 2, 100, true); // The third advert has one of the guarantees.
+    world.open<DeruvaDazeScreen>();
+    world.tap("refreshButton");
+    OtherPlayer(world.backend, "rival").buy(olga.uid, sale);
+
+    world.tap(world.allShown<DeruvaDazeItem>().at(1));
+    world.waitFor<DispensaryScreen>();
+    world.tap("slot0");
+    EXPECT_EQ(bread(), 7);
+    EXPECT_EQ(coins(), startCoins - breadCost(100));
+    EXPECT_EQ(world.player()->deruvaDazeInfo()->usedGuarantees(), std::vector{3});
 }
 
 TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)
