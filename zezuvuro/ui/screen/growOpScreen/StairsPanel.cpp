@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/Places.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/Raccoon.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/QuestCharacterTile.h"
@@ -46,7 +47,6 @@ bool StairsPanel::hasActionReady() const
 void StairsPanel::activate()
 {
     BasePanel::activate();
-    CoreEngine::playerInfo()->raccoonNotificationSeenThisSession = true;
     refresh();
 }
 
@@ -59,6 +59,13 @@ void StairsPanel::deactivate()
 void StairsPanel::refresh()
 {
     _raccoon->setReadySpeechBubbleVisibility(canSendAway());
+}
+
+void StairsPanel::onUpdateAfterChildren(double millis)
+{
+    if (_active && isRoomUncovered()) // The strip begins here, behind the cover, before it goes to another panel.
+        CoreEngine::playerInfo()->raccoonNotificationSeenThisSession = true;
+    BasePanel::onUpdateAfterChildren(millis);
 }
 
 } // namespace zezuvuro

@@ -22,6 +22,7 @@ public:
     void activate() override;
     void deactivate() override;
     void refresh() override;
+    void onUpdateAfterChildren(double millis) override;
 
 private:
     Ref<Raccoon> _raccoon;

@@ -1,6 +1,8 @@
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 
+#include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/screen/ScreenBase.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
@@ -9,6 +11,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
 
@@ -21,6 +24,12 @@ Value describePlant(const PlotInfo& plot)
 {
     return Value::record({{"panelIndex", plot.plotIndex() + PLOT_PANEL_START_INDEX}, {"plotIndex", plot.plotIndex()},
         {"type", plot.plantId()}});
+}
+
+bool isRoomUncovered()
+{
+    const Ref<ScreenBase> room = ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME);
+    return room && room->revealed() && !Hud::isScreenTransitionInProgress();
 }
 
 bool isGrowing(const PlotInfo& plot)

@@ -21,6 +21,9 @@ void countRoomAction(const std::string& counter);
 /// {panelIndex, plotIndex, type}: the data of the global events about a plant.
 Value describePlant(const PlotInfo& plot);
 
+/// False while a dialog or the cover between two screens hides the room.
+bool isRoomUncovered();
+
 bool isGrowing(const PlotInfo& plot);
 /// A mystery seed stays one to look at until the player taps the ripe plant.
 bool isUnrevealedMysterySeed(const PlotInfo& plot);

@@ -43,6 +43,19 @@ TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
     world.picture("room_raccoon_locked");
 }
 
+TEST(GrowOpScreen, pointsToTheRaccoonUntilThePlayerHasLookedAtHim)
+{
+    RoomWorld world("level 12\ngive raccoonContraption 31 1\ngive stash giggle_mint 5");
+    world.keepMitesAway();
+    world.enter();
+    EXPECT_TRUE(world.isShown("leftNotification"));
+    world.tap("leftNotification");
+    world.pass(2);
+    EXPECT_EQ(world.focus(), 0);
+    world.goTo(2);
+    EXPECT_FALSE(world.isShown("leftNotification"));
+}
+
 TEST(GrowOpScreen, aTapOnTheGeneratorBesideBringsItIntoFocus)
 {
     RoomWorld world("level 4\nplant giggle_mint 0");

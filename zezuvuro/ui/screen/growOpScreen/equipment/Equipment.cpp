@@ -3,9 +3,7 @@
 #include "base/Convert.h"
 #include "base/Text.h"
 #include "corvex/core/Runtime.h"
-#include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "corvex/ui/screen/ScreenBase.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -20,7 +18,6 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/screen/growOpScreen/TapBubble.h"
@@ -37,12 +34,6 @@ constexpr double REVEAL_SECONDS = 0.7;
 Ref<UpgradeInfo> upgrades()
 {
     return CoreEngine::playerInfo()->upgradeInfo();
-}
-
-bool isRoomUncovered()
-{
-    const Ref<ScreenBase> room = ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_GAME);
-    return room && room->revealed() && !Hud::isScreenTransitionInProgress();
 }
 
 } // namespace
