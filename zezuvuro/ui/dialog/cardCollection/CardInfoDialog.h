@@ -13,9 +13,9 @@ struct GizmoData;
 ///
 /// Items: "nameText"; "card" (a CardFace) with "placedIcon", "levelDisplayContainer.gizmoLevelDisplay" and
 /// "levelLockDisplay"; "description"; "outputBackground" with "awardDisplay", "timeText" and "supplyMeter";
-/// "upgradeBackground" with "bounds", "levelText", "nextLevelText" and "upgradeRowContainer"; "confirmButton"
-/// (read-only); "buttonContainer" with "placeButtonContainer"
-/// ("placeButton", "removeButton") and "upgradeButtonContainer" ("unlockButton", "upgradeButton", "tooltipOrigin").
+/// "upgradeBackground" with "bounds", "levelText", "nextLevelText" and "upgradeRowContainer"; "buttonContainer" with
+/// "placeButtonContainer" ("placeButton", "removeButton") and "upgradeButtonContainer" ("unlockButton",
+/// "upgradeButton", "tooltipOrigin"); and "confirmButton", which stands in its place in a read-only dialog.
 /// Tutorials know "unlockButton" and "placeButton".
 class CardInfoDialog : public Dialog {
 public:

@@ -48,7 +48,6 @@ public:
     const Ref<ButtonBase>& clayPot() const { return _pot; }
     /// The harvested plant is still seen.
     bool plantFading() const { return _fadingPlant != nullptr; }
-    bool tendingAnimationPlaying() const { return _tendingAnimationPlaying; }
     /// True while its display has something to finish.
     bool isAnimating() const;
 

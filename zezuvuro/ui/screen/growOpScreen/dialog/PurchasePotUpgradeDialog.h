@@ -8,8 +8,7 @@ struct PurchasableItemData;
 
 /// Offers a golden pot for real money. It is gone while the purchase runs.
 ///
-/// Layout "upgradePotDialog". Items: "title", "content", and the PriceButton
-/// "confirmButton".
+/// Layout "upgradePotDialog". Items: "title", "content", and the PriceButton "confirmButton".
 class PurchasePotUpgradeDialog : public Dialog {
 public:
     /// The product needs a price. `onEnded` is called when the dialog is closed, or the purchase has ended either way.
