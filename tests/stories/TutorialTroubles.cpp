@@ -1,6 +1,7 @@
 #include "tests/support/Beginner.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -9,6 +10,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
@@ -27,16 +29,30 @@ bool isComplete(std::string_view tutorial)
     return TutorialManager::instance()->isTutorialComplete(tutorial);
 }
 
-void enterGrowRoom(MapWorld&)
+void comeHome(MapWorld&)
 {
-    if (ZeScreenManager::isHomeScreenOpen())
+    if (!ZeScreenManager::isHomeScreenOpen() || CoreEngine::isVisiting())
+        returnHome();
+}
+
+void enterGrowRoom(MapWorld& world)
+{
+    if (CoreEngine::isVisiting())
+        comeHome(world);
+    else if (ZeScreenManager::isHomeScreenOpen())
         ZeScreenManager::instance()->openGrowOpScreen();
 }
 
 void enterGrowRoomAfterTheChest(MapWorld& world)
 {
-    if (isComplete("gachaChestTutorial"))
-        enterGrowRoom(world);
+    isComplete("gachaChestTutorial") ? enterGrowRoom(world) : comeHome(world);
+}
+
+void openWorkshop(MapWorld& world)
+{
+    comeHome(world);
+    if (!Hud::isScreenTransitionInProgress())
+        world.tapTile(world.tile("workshop"));
 }
 
 struct Lesson {
@@ -56,20 +72,20 @@ const Lesson lessons[] = {
             const bool hasBoughtPot = player.getPlotInfo(FloorIndex{0}, 1) != nullptr; // Unless the hint ran out.
             return player.level() == 2 && player.zizazuvi() == 11 && player.coins() <= (hasBoughtPot ? 55 : 70);
         }},
-    {"mill", "level 3\ngive currency coins 100\ngive stash wheatever 4", "", nullptr,
+    {"mill", "level 3\ngive currency coins 100\ngive stash wheatever 4", "", comeHome,
         [](MapWorld& world) { return world.player()->getContraption("mill")->numWorkers() > 0; }},
     {"raccoon", "level 4\nbuild mill", "raccoonTeaser", enterGrowRoom,
         [](MapWorld&) { return isComplete("raccoonTeaser"); }},
-    {"chest", "level 8\nbuild mill", "gachaChestTutorial", nullptr,
+    {"chest", "level 8\nbuild mill", "gachaChestTutorial", comeHome,
         [](MapWorld&) { return isComplete("gachaChestTutorial"); },
         [](const PlayerInfo& player) { // Of the three, the chest may have held two.
             return player.hasCards("brochizmo", 1) && !player.hasCards("brochizmo", 4);
         }},
-    {"gizmo", "level 8\nbuild mill\ngive card brochizmo 1", "gizmoUpgradeTutorial", nullptr,
+    {"gizmo", "level 8\nbuild mill\ngive card brochizmo 1", "gizmoUpgradeTutorial", comeHome,
         [](MapWorld& world) { return world.player()->gizmos()->getByDataId("brochizmo") != nullptr; }},
     {"mysterySeed", "level 9\nbuild mill", "mysterySeedTutorial", enterGrowRoomAfterTheChest,
         [](MapWorld& world) { return world.player()->getPlotInfo(FloorIndex{0}, 0)->plantId() == "mystery_seed"; }},
-    {"workshop", "level 5\nbuild mill", "", [](MapWorld& world) { world.tapTile(world.tile("workshop")); },
+    {"workshop", "level 5\nbuild mill", "", openWorkshop,
         [](MapWorld& world) { return world.shown<WorkshopScreen>() != nullptr; }},
     {"karma", "level 12\nbuild mill", "", [](MapWorld&) { enterKarma("test"); },
         [](MapWorld& world) { return world.shown<KarmaScreen>() != nullptr; }},
@@ -80,6 +96,7 @@ struct Trouble {
     const char* name;
     void (*beforeGesture)(MapWorld&, const TutorialHint::Picture&) = nullptr;
     void (*afterStep)(MapWorld&) = nullptr;
+    void (*anytime)(MapWorld&) = nullptr; ///< Before each gesture, and after all other steps.
     int width = 800;
     int height = 1280;
 };
@@ -110,6 +127,45 @@ void loseConnection(MapWorld& world)
     world.tap("reconnectButton");
 }
 
+bool isFarmOnTop()
+{
+    return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
+}
+
+/// From the grow room to the map, or the other way round.
+void walkAway(MapWorld& world)
+{
+    if (!isFarmOnTop())
+        return;
+    if (ZeScreenManager::isHomeScreenOpen())
+        ZeScreenManager::instance()->openGrowOpScreen();
+    else
+        ZeScreenManager::instance()->openHomeScreen();
+    world.pass(2);
+}
+
+void lookElsewhere(MapWorld& world)
+{
+    if (!isFarmOnTop() || !ZeScreenManager::isHomeScreenOpen())
+        return;
+    world.scroller()->stopScrolling();
+    world.scroller()->centerOnPoint({2000, 0}, world.tile("growOp"), false);
+    world.pass(2);
+}
+
+void visitSomebody(MapWorld& world)
+{
+    if (isFarmOnTop() && !CoreEngine::isVisiting())
+        world.visit();
+}
+
+void readMessage(MapWorld& world)
+{
+    DialogUtil::instance()->oneButtonConfirmation(
+        {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
+    world.pass(1);
+}
+
 void endGame(MapWorld& world)
 {
     world.pass(0.1);
@@ -123,12 +179,16 @@ void saveAndEndGame(MapWorld& world)
 }
 
 const Trouble troubles[] = {
-    {"wrongTouches", touchWrongly, nullptr},
-    {"lostConnection", nullptr, loseConnection},
-    {"killedAfterASave", nullptr, saveAndEndGame},
-    {"killed", nullptr, endGame},
-    {"tallStage", nullptr, nullptr, 540, 1260},
-    {"wideStage", nullptr, nullptr, 960, 1280},
+    {.name = "wrongTouches", .beforeGesture = touchWrongly},
+    {.name = "walkedAway", .anytime = walkAway},
+    {.name = "lookedElsewhere", .anytime = lookElsewhere},
+    {.name = "visiting", .anytime = visitSomebody},
+    {.name = "message", .anytime = readMessage},
+    {.name = "lostConnection", .afterStep = loseConnection},
+    {.name = "killedAfterASave", .afterStep = saveAndEndGame},
+    {.name = "killed", .afterStep = endGame},
+    {.name = "tallStage", .width = 540, .height = 1260},
+    {.name = "wideStage", .width = 960, .height = 1280},
 };
 
 /// After a kill without a save, the later lessons just begin anew.
@@ -175,12 +235,20 @@ TEST_P(TroubledLesson, isLearnedAllTheSame)
     Beginner beginner(world, trouble.width == 800 ? "" : concat({lesson.name, "_", trouble.name}));
     std::set<std::string> troubled;
     beginner.beforeGesture = [&](const TutorialHint::Picture& hint) {
-        if (trouble.beforeGesture && troubled.insert(hint.text).second)
+        if (!troubled.insert(concat({"before ", hint.text})).second)
+            return;
+        if (trouble.beforeGesture)
             trouble.beforeGesture(world, hint);
+        if (trouble.anytime)
+            trouble.anytime(world);
     };
     beginner.afterStep = [&](const Beginner::Step& step) {
-        if (trouble.afterStep && !lesson.isLearned(world) && troubled.insert(step.text).second)
+        if (lesson.isLearned(world) || !troubled.insert(step.text).second)
+            return;
+        if (trouble.afterStep)
             trouble.afterStep(world);
+        if (trouble.anytime && !step.isHint)
+            trouble.anytime(world);
     };
     play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
     EXPECT_TRUE(lesson.hasGifts(*world.player()));

@@ -6,11 +6,15 @@
 #include "corvex/utils/Localization.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/action/TapFilterOverlay.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -18,6 +22,8 @@ namespace {
 
 /// How long a gesture keeps its turn after its object has gone. Tools and shelves vanish for a moment as they move.
 constexpr double PATIENCE_SECONDS = 0.6;
+/// How long the player leaves the map alone before it is scrolled to the hint's object again.
+constexpr double REST_SECONDS = 3;
 constexpr double MIN_TARGET_SIZE = 24;
 constexpr double GLOW = 0.15;
 
@@ -32,11 +38,23 @@ bool isFarmOnTop()
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
 }
 
-/// The tile that a gesture names. Null if there is none.
-Ref<ZeIsometricTile> tileOf(const Value& gesture)
+/// The scope name of what is touched. Empty for a tile, and for a mere text.
+std::string nameOfTarget(const Value& gesture)
 {
-    const Ref<HomeScreen> home = HomeScreen::current();
-    return home && gesture.has("tapTile") ? home->grid()->getTileByKey(toText(gesture["tapTile"])) : nullptr;
+    return textOr(gesture, "tap", textOr(gesture, "drag", ""));
+}
+
+bool isOnlyText(const Value& gesture)
+{
+    return nameOfTarget(gesture).empty() && !gesture.has("tapTile");
+}
+
+/// Goes by the name, since the panels of the grow room are not there while it shows another farm.
+bool isInGrowRoom(const Value& gesture)
+{
+    constexpr std::string_view beginnings[] = {"growOpScreen.", "plotPanel", "currentPlotPanel.", "seedButton_"};
+    const std::string name = nameOfTarget(gesture);
+    return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return name.starts_with(beginning); });
 }
 
 /// The HUD's buttons lie over the farm, and would take the touch.
@@ -113,6 +131,7 @@ void HintAction::end()
     BranchAction::end();
     GameLoop::instance()->removeUpdateable(this);
     pointAt(nullptr);
+    _stillMap = nullptr;
     if (_view)
         std::exchange(_view, nullptr)->removeFromParent(Then::dispose);
     if (_lock)
@@ -123,12 +142,14 @@ void HintAction::update(double millis)
 {
     attempt([&] {
         const double seconds = millis / 1000;
+        if (const Ref<HomeScreen> home = HomeScreen::current(); home && locks() && !_stillMap)
+            _stillMap = home->scroller()->holdScrolling();
         if (!isDragging())
             choose(seconds);
         if (locks() && _secondsWithoutTarget > GIVE_UP_SECONDS)
             return giveUp(concat({"Nothing to point at for ", toText(_hint["show"][0]["text"]), "."}));
-        if (_view && _gesture && running())
-            _view->show(pictureOf(_hint["show"][*_gesture]), seconds);
+        if (_view && _choice && running())
+            _view->show(pictureOf(_choice->gesture), seconds);
         else if (_view)
             _view->hide();
     });
@@ -139,44 +160,69 @@ void HintAction::update(double millis)
 Ref<DisplayObject> HintAction::targetOf(const Value& gesture) const
 {
     if (!gesture.has("tapTile"))
-        return find(textOr(gesture, "tap", textOr(gesture, "drag", "")));
-    const Ref<ZeIsometricTile> tile = tileOf(gesture);
+        return find(nameOfTarget(gesture));
+    const Ref<HomeScreen> home = HomeScreen::current();
+    const Ref<ZeIsometricTile> tile = home ? home->grid()->getTileByKey(toText(gesture["tapTile"])) : nullptr;
     return tile ? Ref<DisplayObject>(tile->button()) : nullptr;
 }
 
-void HintAction::lookForTile()
+std::vector<Value> HintAction::gesturesHere() const
 {
-    if (_hasScrolled || !isFarmOnTop() || Hud::isScreenTransitionInProgress())
-        return;
+    const auto tap = [](const char* button, const char* text) {
+        return Value::record({{"tap", button}, {"text", text}});
+    };
+    const bool isInRoom = GrowOpScreen::current() != nullptr;
+    if (CoreEngine::isVisiting())
+        return {isInRoom ? tap("hud.returnButton", "TUTORIAL_way_out") : tap("hud.homeButton", "TUTORIAL_way_home")};
+    std::vector<Value> gestures;
     for (const Value& gesture : _hint["show"].items())
-        if (const Ref<ZeIsometricTile> tile = tileOf(gesture); tile && tile->stage()) {
-            _hasScrolled = true;
-            return HomeScreen::current()->centerOnTile(tile);
-        }
+        gestures.push_back(gesture);
+    if (isInRoom == std::ranges::any_of(gestures, isInGrowRoom))
+        return gestures;
+    std::erase_if(gestures, isOnlyText);
+    gestures.push_back(isInRoom ? tap("hud.homeButton", "TUTORIAL_way_out")
+                                : Value::record({{"tapTile", "growOp"}, {"text", "TUTORIAL_way_greenhouse"}}));
+    return gestures;
 }
 
-std::optional<std::size_t> HintAction::firstPossibleGesture() const
+std::optional<HintAction::Choice> HintAction::firstPossible(const std::vector<Value>& gestures) const
 {
-    const Value gestures = _hint["show"];
-    for (std::size_t i = 0; i < gestures.size(); ++i) {
-        const bool isOnlyText = !gestures[i].has("tap") && !gestures[i].has("tapTile") && !gestures[i].has("drag");
-        if (isOnlyText ? isFarmOnTop() : canBeTouched(targetOf(gestures[i])))
-            return i;
-    }
+    for (std::size_t i = 0; i < gestures.size(); ++i)
+        if (isOnlyText(gestures[i]) ? isFarmOnTop() : canBeTouched(targetOf(gestures[i])))
+            return Choice{i, gestures[i]};
     return {};
 }
 
 void HintAction::choose(double seconds)
 {
-    const std::optional<std::size_t> possible = firstPossibleGesture();
+    const std::vector<Value> gestures = gesturesHere();
+    const std::optional<Choice> possible = firstPossible(gestures);
     if (!possible)
-        lookForTile();
-    const bool hasLostTarget = !possible || (_gesture && *possible > *_gesture);
+        lookOnMap(gestures, seconds);
+    const bool hasLostTarget = !possible || (_choice && possible->rank > _choice->rank);
     _secondsWithoutTarget = hasLostTarget && isFarmOnTop() && running() ? _secondsWithoutTarget + seconds : 0;
     if (hasLostTarget && isFarmOnTop() && _secondsWithoutTarget < PATIENCE_SECONDS)
         return pointAt(nullptr);
-    _gesture = possible;
-    pointAt(possible ? targetOf(_hint["show"][*possible]) : nullptr);
+    _choice = possible;
+    pointAt(possible ? targetOf(possible->gesture) : nullptr);
+}
+
+void HintAction::lookOnMap(const std::vector<Value>& gestures, double seconds)
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    if (!home || !isFarmOnTop() || Hud::isScreenTransitionInProgress())
+        return;
+    const Rectangle view = home->scroller()->view();
+    _secondsAtRest = view == std::exchange(_lastView, view) ? _secondsAtRest + seconds : 0;
+    if (_hasScrolled && _secondsAtRest < REST_SECONDS)
+        return;
+    for (const Value& gesture : gestures)
+        if (const Ref<DisplayObject> target = targetOf(gesture); target && home->grid()->contains(*target)) {
+            _hasScrolled = true;
+            _secondsAtRest = 0;
+            const Point middle = shownBounds(target, CountedParts::touchable).center();
+            return home->scroller()->centerOnPoint(middle, gameStage(), true);
+        }
 }
 
 void HintAction::pointAt(const Ref<DisplayObject>& target)
@@ -187,8 +233,6 @@ void HintAction::pointAt(const Ref<DisplayObject>& target)
     if (_glow)
         _glow->dispose();
     _glow = target ? make<Pulse>(target, Pulse::Look{.glow = GLOW}) : nullptr;
-    const Ref<HomeScreen> home = HomeScreen::current();
-    _stillMap = target && home && locks() ? home->scroller()->holdScrolling() : nullptr;
 }
 
 TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
@@ -213,7 +257,8 @@ bool HintAction::blocks(Point stagePoint) const
 {
     if (isDragging())
         return false;
-    return _target ? !_target->hitTest(_target->globalToLocal(stagePoint)) : isFarmOnTop();
+    const bool isChanging = !topScreen(); // As while a speech leaves.
+    return _target ? !_target->hitTest(_target->globalToLocal(stagePoint)) : isFarmOnTop() || isChanging;
 }
 
 } // namespace zezuvuro

@@ -20,7 +20,9 @@ namespace zezuvuro {
 /// "at" the arrow points at that object instead, for a button that is larger than it looks. "speaker" names the picture
 /// beside the text; a gesture may have its own.
 ///
-/// A tile that is out of view is scrolled into view, once.
+/// The player may be anywhere: whoever is in the wrong one of map and grow room, or on another player's farm, is led
+/// back first. What is out of view on the map is scrolled into view, also when the player has scrolled on and then
+/// left the map alone for a while.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
@@ -36,12 +38,18 @@ public:
 
 private:
     class Lock;
+    struct Choice {
+        std::size_t rank; ///< The first gesture has 0.
+        Value gesture;
+    };
 
     void begin() override;
     void end() override;
     Ref<DisplayObject> targetOf(const Value& gesture) const;
-    std::optional<std::size_t> firstPossibleGesture() const;
-    void lookForTile();
+    /// Those of the script, and the way back to where its objects are. On another player's farm only the latter.
+    std::vector<Value> gesturesHere() const;
+    std::optional<Choice> firstPossible(const std::vector<Value>& gestures) const;
+    void lookOnMap(const std::vector<Value>& gestures, double seconds);
     void choose(double seconds);
     void pointAt(const Ref<DisplayObject>& target);
     TutorialHint::Picture pictureOf(const Value& gesture) const;
@@ -49,9 +57,11 @@ private:
     bool blocks(Point stagePoint) const;
 
     Value _hint;
-    std::optional<std::size_t> _gesture; // Its index in "show".
+    std::optional<Choice> _choice;
     double _secondsWithoutTarget = 0;
     bool _hasScrolled = false;
+    Rectangle _lastView;
+    double _secondsAtRest = 0; // Of the map.
     Ref<DisplayObject> _target;
     Ref<Pulse> _glow;
     Ref<TutorialHint> _view;
