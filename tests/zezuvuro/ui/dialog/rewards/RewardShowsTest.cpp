@@ -1,4 +1,8 @@
+#include "corvex/ui/widget/TextField.h"
+#include "device/Folder.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/MapWorld.h"
+#include "tests/support/ProjectFiles.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
@@ -167,4 +171,24 @@ TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACardAndExpiredGiftsGoAtTheOpening)
     world.tap("claimButton");
     EXPECT_EQ(player->cardCollection()->getCardQuantityById("brochizmo"), 1);
     EXPECT_FALSE(world.shown<GiftBoxScreen>());
+}
+
+struct GiftSources : testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(
+    , GiftSources, testing::Values("en", "de"), [](const auto& info) { return std::string(info.param); });
+
+TEST_P(GiftSources, fitBesideTheButtonsInLettersThatCanBeRead)
+{
+    constexpr double minFontSize = 20;
+    ScreenWorld world(inLanguage(GetParam()));
+    world.player()->addGiftItem("storage", "plank", 1, {.source = "collectContraption"});
+    world.open<GiftBoxScreen>();
+    world.picture(concat({"gift_box_", GetParam()}));
+    const auto label = world.find<TextField>("list/source");
+    const std::string file = projectFile(concat({"content/texts/", GetParam(), "/giftBox.json"}));
+    for (const auto& [id, text] : parseJson(device::readFile(file)).entries())
+        if (id.text().starts_with("GIFT_SOURCE_")) {
+            label->setText(toText(text));
+            EXPECT_GE(label->textLayout().size, minFontSize) << toText(text);
+        }
 }
