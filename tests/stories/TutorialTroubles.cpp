@@ -13,6 +13,9 @@
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
 
@@ -146,10 +149,12 @@ void walkAway(MapWorld& world)
 
 void lookElsewhere(MapWorld& world)
 {
-    if (!isFarmOnTop() || !ZeScreenManager::isHomeScreenOpen())
+    if (!isFarmOnTop())
         return;
-    world.scroller()->stopScrolling();
-    world.scroller()->centerOnPoint({2000, 0}, world.tile("growOp"), false);
+    if (const Ref<GrowOpScreen> room = GrowOpScreen::current())
+        room->plotContainer()->jumpToIndex(GeneratorPanel::INDEX);
+    else if (HomeScreen::current())
+        world.scroller()->centerOnPoint({2000, 0}, world.tile("growOp"), false);
     world.pass(2);
 }
 

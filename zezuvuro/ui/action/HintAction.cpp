@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ namespace {
 
 /// How long a gesture keeps its turn after its object has gone. Tools and shelves vanish for a moment as they move.
 constexpr double PATIENCE_SECONDS = 0.6;
-/// How long the player leaves the map alone before it is scrolled to the hint's object again.
+/// How long the player leaves the farm alone before it is scrolled to the hint's object again.
 constexpr double REST_SECONDS = 3;
 constexpr double MIN_TARGET_SIZE = 24;
 constexpr double GLOW = 0.15;
@@ -55,6 +56,33 @@ bool isInGrowRoom(const Value& gesture)
     constexpr std::string_view beginnings[] = {"growOpScreen.", "plotPanel", "currentPlotPanel.", "seedButton_"};
     const std::string name = nameOfTarget(gesture);
     return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return name.starts_with(beginning); });
+}
+
+/// The part of the map that is seen, or the place of the grow room's strip.
+Rectangle viewOfFarm()
+{
+    if (const Ref<HomeScreen> home = HomeScreen::current())
+        return home->scroller()->view();
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    return room ? Rectangle{.x = room->plotContainer()->panel()->x()} : Rectangle();
+}
+
+/// Brings something on the map to its middle, or the focus to its panel in the grow room. Returns whether it had to.
+bool scrollTo(const Ref<DisplayObject>& target)
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    if (target && home && home->grid()->contains(*target)) {
+        home->scroller()->centerOnPoint(shownBounds(target, CountedParts::touchable).center(), gameStage(), true);
+        return true;
+    }
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    for (Ref<DisplayObject> object = target; object && room; object = object->parent())
+        if (const auto panel = as<BasePanel>(object);
+            panel && panel->panelIndex() != room->plotContainer()->currentPanelIndex()) {
+            room->settleOnPanel(panel->panelIndex());
+            return true;
+        }
+    return false;
 }
 
 /// The HUD's buttons lie over the farm, and would take the touch.
@@ -198,7 +226,7 @@ void HintAction::choose(double seconds)
     const std::vector<Value> gestures = gesturesHere();
     const std::optional<Choice> possible = firstPossible(gestures);
     if (!possible)
-        lookOnMap(gestures, seconds);
+        lookFor(gestures, seconds);
     const bool hasLostTarget = !possible || (_choice && possible->rank > _choice->rank);
     _secondsWithoutTarget = hasLostTarget && isFarmOnTop() && running() ? _secondsWithoutTarget + seconds : 0;
     if (hasLostTarget && isFarmOnTop() && _secondsWithoutTarget < PATIENCE_SECONDS)
@@ -207,22 +235,16 @@ void HintAction::choose(double seconds)
     pointAt(possible ? targetOf(possible->gesture) : nullptr);
 }
 
-void HintAction::lookOnMap(const std::vector<Value>& gestures, double seconds)
+void HintAction::lookFor(const std::vector<Value>& gestures, double seconds)
 {
-    const Ref<HomeScreen> home = HomeScreen::current();
-    if (!home || !isFarmOnTop() || Hud::isScreenTransitionInProgress())
+    if (!isFarmOnTop() || Hud::isScreenTransitionInProgress())
         return;
-    const Rectangle view = home->scroller()->view();
+    const Rectangle view = viewOfFarm();
     _secondsAtRest = view == std::exchange(_lastView, view) ? _secondsAtRest + seconds : 0;
     if (_hasScrolled && _secondsAtRest < REST_SECONDS)
         return;
-    for (const Value& gesture : gestures)
-        if (const Ref<DisplayObject> target = targetOf(gesture); target && home->grid()->contains(*target)) {
-            _hasScrolled = true;
-            _secondsAtRest = 0;
-            const Point middle = shownBounds(target, CountedParts::touchable).center();
-            return home->scroller()->centerOnPoint(middle, gameStage(), true);
-        }
+    _hasScrolled = std::ranges::any_of(gestures, [&](const Value& gesture) { return scrollTo(targetOf(gesture)); });
+    _secondsAtRest = 0;
 }
 
 void HintAction::pointAt(const Ref<DisplayObject>& target)

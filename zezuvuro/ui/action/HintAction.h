@@ -21,8 +21,8 @@ namespace zezuvuro {
 /// beside the text; a gesture may have its own.
 ///
 /// The player may be anywhere: whoever is in the wrong one of map and grow room, or on another player's farm, is led
-/// back first. What is out of view on the map is scrolled into view, also when the player has scrolled on and then
-/// left the map alone for a while.
+/// back first. What is out of view is scrolled into view, also when the player has scrolled on and then left the farm
+/// alone for a while.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
@@ -49,7 +49,8 @@ private:
     /// Those of the script, and the way back to where its objects are. On another player's farm only the latter.
     std::vector<Value> gesturesHere() const;
     std::optional<Choice> firstPossible(const std::vector<Value>& gestures) const;
-    void lookOnMap(const std::vector<Value>& gestures, double seconds);
+    /// For when none of them is possible.
+    void lookFor(const std::vector<Value>& gestures, double seconds);
     void choose(double seconds);
     void pointAt(const Ref<DisplayObject>& target);
     TutorialHint::Picture pictureOf(const Value& gesture) const;
@@ -61,7 +62,7 @@ private:
     double _secondsWithoutTarget = 0;
     bool _hasScrolled = false;
     Rectangle _lastView;
-    double _secondsAtRest = 0; // Of the map.
+    double _secondsAtRest = 0;
     Ref<DisplayObject> _target;
     Ref<Pulse> _glow;
     Ref<TutorialHint> _view;
