@@ -43,7 +43,7 @@ void DezoInfo::onPlayerInfoUpdated(Event& event)
 
 void DezoInfo::updateDezoStatus()
 {
-    if (!_countdown->finished())
+    if (!_countdown->finished() || _detentions.isHeld())
         return;
     if (state() == WS_COOLDOWN)
         startNewDezoTasks();

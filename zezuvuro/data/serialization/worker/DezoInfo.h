@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 
 namespace zezuvuro {
@@ -20,6 +21,8 @@ public:
     void startNewDezoTasks();
     /// Ends his visit.
     void resetDezoCountdown();
+    /// While this is held he stays, also when his time is up.
+    [[nodiscard]] Ref<Hold> detain() { return _detentions.take(method<&DezoInfo::updateDezoStatus>(this)); }
     void reduceDezoCooldownTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
     Value serialize() const override;
@@ -35,6 +38,7 @@ private:
     int _cooldownSeconds;
     int _unlockLevel;
     Ref<Countdown> _countdown;
+    HoldCounter _detentions;
 };
 
 } // namespace zezuvuro

@@ -49,8 +49,9 @@ void DezoInfoScreen::setup()
 
 void DezoInfoScreen::onContinue()
 {
-    const auto leave = [] {
+    const auto leave = [stay = dezo()->detain()] {
         dezo()->resetDezoCountdown();
+        stay->dispose();
         announceJobDone(*dezo());
     };
     dismiss();

@@ -148,7 +148,7 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     EXPECT_FALSE(slacker->slackerTime()->finished());
 }
 
-TEST(JobCard, dezoLeavesAfterHisTrade)
+TEST(JobCard, dezoStaysUntilHisTradeIsDone)
 {
     WorkerWorld world("level 10");
     world.player()->dezoInfo()->startNewDezoTasks();
@@ -156,6 +156,7 @@ TEST(JobCard, dezoLeavesAfterHisTrade)
     world.giveGoodsFor(WorkerData::dezoId);
     world.open<DezoInfoScreen>(WorkerCard::Request{world.player()->dezoInfo()});
     world.tap("completeButton");
+    world.skip(world.player()->dezoInfo()->data()->busStopActiveTime);
     world.tap("skipButton");
     EXPECT_EQ(world.player()->giftItems().size(), 1u);
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
