@@ -170,7 +170,8 @@ const Deed deeds[] = {
             world.open<DeruvaDazeScreen>();
             if (world.find<ButtonBase>("refreshButton")->enabled())
                 world.tap("refreshButton");
-            world.pass(4); // It tries a failed refresh again by itself.
+            world.pass(4);                              // It tries a failed refresh again by itself.
+            world.startCoins = world.player()->coins(); // Only the first refresh of a day is free.
         },
         [](Neighbours& world) { return world.allShown<DeruvaDazeItem>().size() == 2; }},
     {{"setPendingAction"},
