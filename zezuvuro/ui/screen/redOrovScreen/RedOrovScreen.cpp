@@ -38,6 +38,7 @@ constexpr TabLook tabs[] = {
 };
 
 constexpr double secondsBeforeOverlay = 0.3; // A quick reply should not make the screen flash.
+constexpr std::size_t cardsPerFrame = 10;
 
 SocialManager::Friends byLevel(SocialManager::Friends users)
 {
@@ -200,6 +201,7 @@ void RedOrovScreen::drawList()
 {
     requireLayoutItem<ListHint>("hint")->setTexts("", tabs[_currentTab].shortListHint);
     _scroller->clear(Then::keep);
+    _withoutCard.clear();
     for (const Ref<SpriteBase>& row : std::exchange(_rowsOfThisDraw, {}))
         row->dispose();
     switch (_currentTab) {
@@ -234,18 +236,40 @@ Ref<FriendCard> RedOrovScreen::cardFor(const Ref<FriendObject>& user)
 /// A card keeps its place from draw to draw, and new ones come last.
 void RedOrovScreen::addCardsInFirstOrder(const std::vector<Ref<FriendObject>>& users)
 {
-    std::vector<Ref<FriendCard>> wanted;
-    for (const Ref<FriendObject>& user : byLevel(users))
-        wanted.push_back(cardFor(user));
-    for (const Ref<FriendCard>& card : _cards[_currentTab])
-        if (std::ranges::count(wanted, card) > 0)
-            _scroller->addChild(card);
+    _withoutCard = byLevel(users);
+    for (const Ref<FriendCard>& card : _cards[_currentTab]) {
+        const auto user = std::ranges::find(_withoutCard, card->user()->platformId(), &FriendObject::platformId);
+        if (user == _withoutCard.end())
+            continue;
+        card->setup(*user);
+        _scroller->addChild(card);
+        _withoutCard.erase(user);
+    }
+    addNewCards(cardsPerFrame);
+}
+
+void RedOrovScreen::addNewCards(std::size_t count)
+{
+    const auto end = _withoutCard.begin() + static_cast<std::ptrdiff_t>(std::min(count, _withoutCard.size()));
+    for (auto user = _withoutCard.begin(); user != end; ++user)
+        _scroller->addChild(cardFor(*user));
+    _withoutCard.erase(_withoutCard.begin(), end);
+}
+
+void RedOrovScreen::onUpdateBeforeChildren(double millis)
+{
+    FullScreen::onUpdateBeforeChildren(millis);
+    if (_withoutCard.empty())
+        return;
+    addNewCards(cardsPerFrame);
+    _scroller->invalidate();
 }
 
 void RedOrovScreen::addFriends()
 {
     const Ref<SocialManager> social = SocialManager::instance();
     addCardsInFirstOrder(social->facebookFriends());
+    addNewCards(_withoutCard.size()); // A panel may follow them.
     if (!Corvex::properties().isMobile || !social->isLoginSupported()) {
         if (social->facebookFriends().size() == 1)
             warn("REDOROV_ONLY_ZODAV");

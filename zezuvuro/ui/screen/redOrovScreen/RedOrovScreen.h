@@ -26,6 +26,7 @@ public:
     void updateFollowing();
     /// Sends what is queued and loads all conversations.
     void retrieveConversations();
+    void onUpdateBeforeChildren(double millis) override;
 
 private:
     // Loading
@@ -46,6 +47,7 @@ private:
     void addConversations();
     Ref<FriendCard> cardFor(const Ref<FriendObject>& user);
     void addCardsInFirstOrder(const std::vector<Ref<FriendObject>>& users);
+    void addNewCards(std::size_t count);
     template <class T> Ref<T> addUntilNextDraw(std::string_view layout);
     void warn(std::string_view textId);
     void showOwnPortrait();
@@ -62,6 +64,7 @@ private:
     std::array<bool, 3> _isFetched{};                   // By tab.
     std::array<std::vector<Ref<FriendCard>>, 3> _cards; // By tab, in the order in which they were made.
     std::map<int, Ref<MessageUserCard>> _messageCards;  // By uid.
+    std::vector<Ref<FriendObject>> _withoutCard;        // Of the shown list: they get a few cards in each frame.
     std::vector<Ref<SpriteBase>> _rowsOfThisDraw;
     Ref<SpriteBase> _searchCard;
     Ref<ScrollingGridContainer> _scroller;

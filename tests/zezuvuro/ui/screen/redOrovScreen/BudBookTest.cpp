@@ -275,6 +275,28 @@ TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
     EXPECT_EQ(world.text("followers/count"), "1");
 }
 
+TEST(BudBook, aLongListIsBuiltOverSeveralFramesAndKeepsItsOrder)
+{
+    ScreenWorld world;
+    world.backend->amend("service/getFriendsData", [](Value& reply) {
+        Value followers = Value::list();
+        for (int level = 1; level <= 45; ++level)
+            followers.push(Value::record({{"uid", level}, {"platform_id", numberToText(level)}, {"level", level}}));
+        reply.set("followers", followers);
+    });
+    world.open<RedOrovScreen>();
+    world.tap("followingToggle");
+    world.tap("followersToggle");
+    world.pass(0.5);
+    const Ref<SpriteBase> list = world.find<SpriteBase>("scroller");
+    std::vector<int> levels;
+    for (int i = 0; i < list->numChildren(); ++i)
+        if (const auto card = as<FriendCard>(list->getChildAt(i)))
+            levels.push_back(card->user()->level());
+    EXPECT_EQ(levels.size(), 45U);
+    EXPECT_TRUE(std::ranges::is_sorted(levels, std::greater()));
+}
+
 TEST(BudBook, waterLeadsToTheGrowRoomWithoutASecondVisit)
 {
     ScreenWorld world("level 5");
