@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/screen/storageScreen/WorkersStorageListItem.h"
-#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
