@@ -398,6 +398,13 @@ TEST_F(ContentTest, everyNameResolves)
             }
     }
 
+    for (const Value& contest : parseJson(readFile(content / "contests.json"))["contests"].items())
+        for (auto [tier, terms] : contest["tiers"].entries()) {
+            place = concat({"content/contests.json: ", toText(contest["remark"]), ", ", tier.text()});
+            for (const Value& prize : terms["rewards"].items())
+                award(make<AwardData>(prize));
+        }
+
     place = "content/settings.json";
     for (const Value& tab : settings["cornerStore"]["tabs"].items()) {
         text(toText(tab["id"]));

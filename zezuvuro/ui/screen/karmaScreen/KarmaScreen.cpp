@@ -93,6 +93,7 @@ void KarmaScreen::setup(const Ref<PlayerInfo>& player)
     if (isOwnPlayer() && KarmaManager::instance()->hasContestResults()) {
         const auto onAllClaimed = [this] {
             refreshEntrances();
+            showPreviousPlacement(); // An emerald trophy brings a crown.
             selectTab(TAB_TROPHIES);
         };
         _results->show({this, onAllClaimed});

@@ -106,7 +106,7 @@ TEST(KarmaScreen, theLeaderboardNamesTheNextGoalAndWhatEachBagHolds)
     world.tap("bronzePlayerLeaderboardPanel/rewardButton");
     EXPECT_EQ(world.text("rewardSpeechBubble"), "*400 *2");
     world.tap("emeraldLeaderboardPanel/rewardButton");
-    EXPECT_EQ(world.text("rewardSpeechBubble"), "*12 *3,000 *5");
+    EXPECT_EQ(world.text("rewardSpeechBubble"), "*1 *12 *3,000 *5");
     world.picture("karma_bubble");
 }
 
