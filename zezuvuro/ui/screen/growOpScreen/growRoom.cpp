@@ -57,6 +57,14 @@ Ref<UpgradeData> plotPurchase(FloorNumber floor, int position)
     return nullptr;
 }
 
+MasteryGoal MasteryGoal::of(const PlantData& plant)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const int level = player->getMasteryLevelForPlant(plant.key());
+    return {level, plant.getMasteryTargetYieldForLevelup(level), plant.getMasteryTargetThresholdForLevelup(level),
+        player->getMasteryThresholdReachedForPlant(plant.key())};
+}
+
 int lightLevelOfPlant(const PlotInfo& plot)
 {
     return plot.growLightBonusLevel() > 0 ? plot.growLightBonusLevel() : plot.growLightLevel();

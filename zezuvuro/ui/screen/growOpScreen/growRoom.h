@@ -10,6 +10,7 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+struct PlantData;
 class PlotInfo;
 struct UpgradeData;
 
@@ -32,6 +33,21 @@ bool isEquipmentUpgrading(const PlotInfo& plot);
 
 /// What buying the plot at this position takes. Null if no level of the generator sells it.
 Ref<UpgradeData> plotPurchase(FloorNumber floor, int position);
+
+/// What the player's next level of mastery of a plant takes. The player may have risen since a plant was sown, and its
+/// harvest counts for the level that they have by then.
+struct MasteryGoal {
+    static MasteryGoal of(const PlantData& plant);
+
+    bool canRise() const { return targetYield > 0 && needed > 0; }
+    /// Of a progress bar, full at the highest level.
+    double progress(int harvests) const { return canRise() ? double(harvests) / needed : 1; }
+
+    int level = 0;       ///< The one that the player has.
+    int targetYield = 0; ///< Of a harvest that counts; 0 at the highest level.
+    int needed = 0;      ///< So many of them bring the next level.
+    int reached = 0;
+};
 
 /// The levels that count for the plant in the pot.
 int lightLevelOfPlant(const PlotInfo& plot);

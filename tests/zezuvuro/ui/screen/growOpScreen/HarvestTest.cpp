@@ -160,6 +160,26 @@ TEST(Harvest, noEndOfASweepLeavesSavingBlockedOrABudUncounted)
     }
 }
 
+TEST(HarvestPlantDialog, promisesNoStarForAPlantThatWasSownAtALowerMastery)
+{
+    RoomWorld world("level 8\nplant giggle_mint 0");
+    world.keepMitesAway();
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    const Ref<PlantData> mint = plot->plantData();
+    while (mint->getMasteryTargetYieldForLevelup(world.player()->getMasteryLevelForPlant("giggle_mint")) < 9)
+        world.player()->addPlantMastery("giggle_mint", 99);
+    plot->setCurrentYield(plot->targetYield());
+    ASSERT_GE(plot->finalYield(), mint->getMasteryTargetYieldForLevelup(0));
+    ASSERT_LT(plot->finalYield(), 9);
+    world.enter();
+
+    world.passSummary();
+    EXPECT_FALSE(plot->masteryRevealed());
+    world.tapPot();
+    EXPECT_EQ(world.text("currentMasteryLevel"), "2");
+    world.picture("summary_of_a_lower_mastery");
+}
+
 TEST(HarvestPlantDialog, foretellsTheMasteryThatTheLastBudBooks)
 {
     RoomWorld world("level 8\nplant giggle_mint 0");

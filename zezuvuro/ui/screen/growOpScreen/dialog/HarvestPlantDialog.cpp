@@ -11,11 +11,9 @@
 #include "corvex/utils/NumberUtils.h"
 #include "stage/Animatable.h"
 #include "stage/Tween.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/YieldIncreaseItem.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
@@ -60,14 +58,12 @@ void HarvestPlantDialog::setupFromLayout(const Value& itemDescriptor)
 void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
 {
     const PlantData& plant = *plot->plantData();
-    const int level = plot->currentPlantMasteryLevel();
     _plotInfo = plot;
-    _mastery = {level, plant.getMasteryTargetYieldForLevelup(level), plant.getMasteryTargetThresholdForLevelup(level),
-        CoreEngine::playerInfo()->getMasteryThresholdReachedForPlant(plant.key())};
+    _mastery = MasteryGoal::of(plant);
 
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
     requireLayoutItem<AwardIcon>("icon")->showImage(plant.icon);
-    requireLayoutItem<TextField>("masteryStarContainer.masteryLevelText")->setTextString(concat({level}));
+    requireLayoutItem<TextField>("masteryStarContainer.masteryLevelText")->setTextString(concat({_mastery.level}));
     requireLayoutItem<TextField>("goalText")
         ->setTextId(_mastery.targetYield > 0 ? "HARVEST_MASTERY_GOAL" : "PLANT_INFO_DIALOG_MAX_MASTERY",
             Value::record({{"targetYield", _mastery.targetYield}}));
@@ -112,7 +108,7 @@ double HarvestPlantDialog::share(int yield) const
 void HarvestPlantDialog::showMasteryProgress(int reached)
 {
     requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBarContainer.masteryProgressBar")
-        ->setProgress(_mastery.needed > 0 ? double(reached) / _mastery.needed : 1);
+        ->setProgress(_mastery.progress(reached));
     requireLayoutItem<TextField>("masteryProgressBarContainer.count")
         ->setTextString(concat({reached, "/", _mastery.needed}));
 }

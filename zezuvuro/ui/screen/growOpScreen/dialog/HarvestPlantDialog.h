@@ -38,14 +38,6 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 private:
-    /// What the last bud will book.
-    struct Mastery {
-        int level = 0;
-        int targetYield = 0; ///< 0 at the highest level.
-        int needed = 0;
-        int reached = 0;
-    };
-
     void setup(const Ref<PlotInfo>& plot);
     Ref<SpriteBase> item(std::string_view id) const { return requireLayoutItem<SpriteBase>(id); }
     void after(double seconds, Callback<> step);
@@ -70,7 +62,7 @@ private:
     std::array<Ref<YieldIncreaseItem>, 3> _rows;
 
     Ref<PlotInfo> _plotInfo;
-    Mastery _mastery;
+    MasteryGoal _mastery; // Before the last bud books this harvest.
     int _shownYield = 0;
     bool _isBuildingUp = false;
     std::vector<WeakRef<Animatable>> _tweens; // Of the build-up; a skip stops them.

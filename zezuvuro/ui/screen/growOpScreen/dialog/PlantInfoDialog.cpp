@@ -4,9 +4,7 @@
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/YieldIncreaseItem.h"
@@ -38,28 +36,26 @@ void PlantInfoDialog::setupFromLayout(const Value& itemDescriptor)
 void PlantInfoDialog::showPlant(const PlotInfo& plot)
 {
     const PlantData& plant = *plot.plantData();
-    const int level = plot.currentPlantMasteryLevel();
-    const int goalYield = plant.getMasteryTargetYieldForLevelup(level);
-    const int needed = plant.getMasteryTargetThresholdForLevelup(level);
+    const MasteryGoal mastery = MasteryGoal::of(plant);
     // The summary has shown this plant's star, although it is booked only with the last bud.
-    const int reached =
-        CoreEngine::playerInfo()->getMasteryThresholdReachedForPlant(plant.key()) + (plot.masteryRevealed() ? 1 : 0);
-    const bool canRise = goalYield > 0 && needed > 0;
+    const int reached = mastery.reached + (plot.masteryRevealed() ? 1 : 0);
 
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
     requireLayoutItem<AwardIcon>("icon")->showImage(plant.icon);
     requireLayoutItem<TextField>("currentMasteryLevel")
-        ->setTextString(concat({canRise && reached == needed ? level + 1 : level}));
-    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBar")->setProgress(canRise ? double(reached) / needed : 1);
-    if (canRise)
+        ->setTextString(concat({mastery.level + (mastery.canRise() && reached == mastery.needed ? 1 : 0)}));
+    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBar")->setProgress(mastery.progress(reached));
+    if (mastery.canRise())
         requireLayoutItem<TextField>("masteryGoal")
             ->setTextId("PLANT_INFO_DIALOG_MASTERY_GOAL",
-                Value::record({{"targetThreshold", needed}, {"targetYield", goalYield}}));
+                Value::record({{"targetThreshold", mastery.needed}, {"targetYield", mastery.targetYield}}));
     else
         requireLayoutItem<TextField>("masteryGoalHeader")->setTextId("PLANT_INFO_DIALOG_MAX_MASTERY");
+    const int sownLevel = plot.currentPlantMasteryLevel();
     requireLayoutItem<TextField>("baseYield")
         ->setTextId("PLANT_INFO_DIALOG_BASE_YIELD",
-            Value::record({{"minYield", plant.getMinBaseYield(level)}, {"maxYield", plant.getMaxBaseYield(level)}}));
+            Value::record(
+                {{"minYield", plant.getMinBaseYield(sownLevel)}, {"maxYield", plant.getMaxBaseYield(sownLevel)}}));
 }
 
 void PlantInfoDialog::showTending(const PlotInfo& plot)

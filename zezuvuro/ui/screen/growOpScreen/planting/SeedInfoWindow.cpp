@@ -4,32 +4,29 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
 #include "corvex/utils/TimeUtils.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
 
 void SeedInfoWindow::show(const PlantData& plant, const PlotInfo& plot)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const int mastery = player->getMasteryLevelForPlant(plant.key());
-    const int growSeconds = toInt32(plant.getGrowSeconds(mastery) * plot.getGrowTimeMultiplier(false));
+    const MasteryGoal mastery = MasteryGoal::of(plant);
+    const int growSeconds = toInt32(plant.getGrowSeconds(mastery.level) * plot.getGrowTimeMultiplier(false));
     const auto showFact = [this](std::string_view id, std::string_view textId, const Value::Entry& insert) {
         requireLayoutItem<MarkedText>(id)->setTextId(textId, Value::record({insert}));
     };
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
-    showFact("numberOfWatersText", "SEED_INFO_DIALOG_NUMBER_OF_WATERS", {"amount", plant.getTendingTarget(mastery)});
+    showFact(
+        "numberOfWatersText", "SEED_INFO_DIALOG_NUMBER_OF_WATERS", {"amount", plant.getTendingTarget(mastery.level)});
     showFact("growTimeText", "SEED_INFO_DIALOG_GROW_TIME", {"time", TimeUtils::timeToMinimalString(growSeconds)});
     showFact("stashAmountText", "SEED_INFO_DIALOG_STASH_AMOUNT", {"amount", ItemObject::getOwnedQuantity(plant.key())});
     requireLayoutItem<TextField>("masteryLevelText")
-        ->setTextId("SEED_INFO_DIALOG_MASTERY_LEVEL", Value::record({{"level", mastery}}));
-    const int needed = plant.getMasteryTargetThresholdForLevelup(mastery);
-    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBar")
-        ->setProgress(needed > 0 ? double(player->getMasteryThresholdReachedForPlant(plant.key())) / needed : 1);
+        ->setTextId("SEED_INFO_DIALOG_MASTERY_LEVEL", Value::record({{"level", mastery.level}}));
+    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBar")->setProgress(mastery.progress(mastery.reached));
 
     setVisible(true);
     setScale(0);
