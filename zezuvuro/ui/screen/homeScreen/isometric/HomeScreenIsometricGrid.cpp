@@ -9,6 +9,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
+#include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
 
 namespace zezuvuro {
@@ -210,7 +211,7 @@ void HomeScreenIsometricGrid::applyDepthSortOverrides()
 void HomeScreenIsometricGrid::toggleIntrusiveTileVisibility(bool isVisible)
 {
     for (const Ref<ZeIsometricTile>& tile : _tilesOnMap)
-        if (as<ObstacleTile>(tile))
+        if (as<ObstacleTile>(tile) || as<PopulationSign>(tile))
             tile->setVisible(isVisible);
 }
 

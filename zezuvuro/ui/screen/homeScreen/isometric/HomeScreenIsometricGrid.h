@@ -77,7 +77,7 @@ public:
 
     /// In move mode the lifted tiles come last, and the tile in hand last of all.
     void depthSortTiles() override;
-    /// Shows or hides the obstacles.
+    /// Shows or hides the obstacles and the farm's sign.
     void toggleIntrusiveTileVisibility(bool isVisible);
     /// Tiles far outside the stage are not drawn and their figures rest. Off for pictures of the whole map.
     void setTileCulling(bool isEnabled) { _cullsTiles = isEnabled; }
