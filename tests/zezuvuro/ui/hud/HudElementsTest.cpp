@@ -115,6 +115,10 @@ TEST(HudButtonsTest, TheStashShowsItsUpgradeAndSparklesOnceAtItsEnd)
     HudWorld world("level 20");
     const Ref<UpgradeInfo> upgrades = world.player()->upgradeInfo();
     const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    EXPECT_FALSE(world.sees("stashButton/upgradeIcon"));
+    world.player()->addCurrency("coins", stash->nextLevelData()->getUpgradeCost(), {.source = "test"});
+    EXPECT_TRUE(world.sees("stashButton/upgradeIcon"));
+
     upgrades->upgrade(*stash->nextLevelData(), stash);
     world.pass(0.5);
     EXPECT_TRUE(world.sees("stashButton/upgradeTimer"));

@@ -191,7 +191,7 @@ void StashButton::hidePill()
 void StashButton::onPlayerInfoUpdated(Event& event)
 {
     const auto update = event.data().as<PlayerInfoUpdateEventData>();
-    if (update->storageChanged || update->levelChanged || update->storageLevelChanged
+    if (update->coinsChanged || update->storageChanged || update->levelChanged || update->storageLevelChanged
         || update->workerStorageLevelChanged || update->decorationStorageLevelChanged)
         refreshUpgradeState();
 }
