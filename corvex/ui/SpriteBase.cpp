@@ -243,6 +243,8 @@ void SpriteBase::buildConstraints(const Value& itemDescriptor)
             usesFixedBounds ? PivotPercentOffsetConstraint::Size::fixed : PivotPercentOffsetConstraint::Size::whole));
     };
 
+    if (Value height = value("shrinkingHeight"); truthy(height))
+        constraints.push_back(make<ShrinkingConstraint>(toNumber(height)));
     if (Value item = value("pivotAt"); truthy(item))
         constraints.push_back(make<PivotAtItemConstraint>(toText(item)));
     if (Value percent = value("percentX"); truthy(percent))

@@ -4,6 +4,8 @@
 #include "corvex/Corvex.h"
 #include "corvex/ui/SpriteBase.h"
 
+#include <algorithm>
+
 namespace corvex {
 
 namespace {
@@ -86,6 +88,12 @@ void PivotPercentOffsetConstraint::apply(SpriteBase& item)
     double size = _size == Size::fixed ? (isHorizontal ? item.fixedWidth() : item.fixedHeight())
                                        : (isHorizontal ? item.width() : item.height());
     add(item, _property, size * _fraction);
+}
+
+void ShrinkingConstraint::apply(SpriteBase& item)
+{
+    const CorvexProperties& properties = Corvex::properties();
+    item.setScale(1 - std::max(0, properties.gameSize.height - properties.stageHeight()) / _height);
 }
 
 } // namespace corvex

@@ -81,4 +81,15 @@ private:
     double _fraction;
 };
 
+/// Shrinks a sprite about its pivot while the stage is lower than the game was drawn for, so that `height` points of it
+/// lose as much as the stage has lost.
+class ShrinkingConstraint : public ILayoutConstraint {
+public:
+    explicit ShrinkingConstraint(double height) : _height(height) {}
+    void apply(SpriteBase& item) override;
+
+private:
+    double _height;
+};
+
 } // namespace corvex

@@ -170,6 +170,17 @@ TEST_F(SpriteBaseTest, placesWhatMeasuresTheStageBeforeWhatMeasuresTheParent)
     EXPECT_EQ(root->getLayoutItem("second")->x(), 550);
 }
 
+TEST_F(SpriteBaseTest, shrinksByWhatALowStageLacks)
+{
+    Ref<SpriteBase> root = show(build(R"({"classType": "Sprite", "id": "root", "items": [
+        {"classType": "Sprite", "id": "item", "asset": "small", "shrinkingHeight": 400}]})"));
+    for (const auto& [height, scale] : {std::pair{1280, 1.0}, {1200, 0.8}, {1412, 1.0}}) {
+        resize(800, height);
+        root->refreshLayout();
+        EXPECT_DOUBLE_EQ(root->getLayoutItem("item")->scaleY(), scale) << height;
+    }
+}
+
 TEST_F(SpriteBaseTest, saysWhichKeyIsMissing)
 {
     struct Needy : SpriteBase {
