@@ -90,6 +90,12 @@ void loadAndVisitFriend(VisitRequest request)
     make<PendingVisit>(std::move(request))->start();
 }
 
+std::string ownerName(const PlayerInfo& visited)
+{
+    const std::string& name = visited.profileName.empty() ? visited.firstName() : visited.profileName;
+    return name.empty() ? Localization::translate("VISITING_PANEL_DEFAULT_FRIEND") : name;
+}
+
 void returnHome()
 {
     CoreEngine::endVisit();

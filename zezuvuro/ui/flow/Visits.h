@@ -31,6 +31,9 @@ struct VisitRequest {
 /// Loads another player's farm behind a dialog that can cancel it, and then shows it or says that it failed.
 void loadAndVisitFriend(VisitRequest request);
 
+/// What a visitor reads as the name of the farm's owner: a stand-in if they have not chosen one.
+std::string ownerName(const PlayerInfo& visited);
+
 /// Ends the visit and shows the player's own home map.
 void returnHome();
 /// The same for a farm that cannot be shown: a dialog says so.

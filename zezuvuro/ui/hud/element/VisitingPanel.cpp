@@ -1,7 +1,7 @@
 #include "zezuvuro/ui/hud/element/VisitingPanel.h"
 
-#include "corvex/utils/Localization.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialButtons.h"
 #include "zezuvuro/ui/widget/LevelDisplay.h"
@@ -11,13 +11,6 @@
 namespace zezuvuro {
 
 namespace {
-
-std::string nameOf(const PlayerInfo& visited)
-{
-    if (!visited.profileName.empty())
-        return visited.profileName;
-    return visited.firstName().empty() ? Localization::translate("VISITING_PANEL_DEFAULT_FRIEND") : visited.firstName();
-}
 
 void showPortrait(Portrait& portrait, const PlayerInfo& visited)
 {
@@ -43,7 +36,7 @@ void VisitingPanel::init()
 void VisitingPanel::setup(const PlayerInfo& visited)
 {
     _owner = visited.userSummary;
-    const std::string name = nameOf(visited);
+    const std::string name = ownerName(visited);
     showPortrait(*requireLayoutItem<Portrait>("portrait"), visited);
     showTypedText(*requireLayoutItem<TextField>("friendNameText"), name);
     requireLayoutItem<LevelDisplay>("levelDisplay")->setText(numberToText(visited.level()));

@@ -92,8 +92,7 @@ void DispensaryScreen::showOwner()
     portrait->setVisible(!_farm->isOwn());
     if (_farm->isOwn())
         return title->setTextId("DISPENSARY_TITLE_OWN");
-    const std::string& name = _farm->profileName.empty() ? _farm->firstName() : _farm->profileName;
-    title->setTextId("DISPENSARY_TITLE", Value::record({{"name", name}}));
+    title->setTextId("DISPENSARY_TITLE", Value::record({{"name", ownerName(*_farm)}}));
     if (const Ref<FriendObject> owner = _farm->userSummary)
         portrait->load(owner->profilePic(), {.hideRedorovAvatar = owner->hideRedorovAvatar()});
 }

@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/hud/element/KarmaWidget.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
@@ -133,11 +134,8 @@ void KarmaScreen::showPreviousPlacement()
 
 void KarmaScreen::showVisitingTitle()
 {
-    std::string name = _playerInfo->profileName.empty() ? _playerInfo->firstName() : _playerInfo->profileName;
-    if (name.empty())
-        name = Localization::translate("VISITING_PANEL_DEFAULT_FRIEND");
     requireLayoutItem<TextField>("tabBar.visitingText")
-        ->setTextId("KARMA_TROPHY_VISITING_TITLE", Value::record({{"profileName", name}}));
+        ->setTextId("KARMA_TROPHY_VISITING_TITLE", Value::record({{"profileName", ownerName(*_playerInfo)}}));
     for (const TabItems& items : tabs)
         setShown(items.button, false);
 }

@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
@@ -61,6 +62,15 @@ TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
     world.tap("upgradeDialog/confirmButton");
     world.tapTile(world.tile("dispensary"));
     world.waitFor<SpeedBuyDialog>();
+}
+
+TEST(DispensaryTile, leadsVisitorsIntoTheShopAlsoOfAnOwnerWithoutAName)
+{
+    MapWorld world("level 6\nbuild dispensary");
+    world.visit();
+    world.tapTile(world.tile("dispensary"));
+    world.waitFor<DispensaryScreen>();
+    EXPECT_EQ(world.text("title"), "A neighbour's Shop");
 }
 
 TEST(GrowOpTile, callsAsSoonAsTheRaccoonsErrandIsDone)
