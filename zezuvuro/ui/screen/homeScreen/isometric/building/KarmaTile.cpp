@@ -69,7 +69,7 @@ void KarmaTile::onButtonTouch()
         say("COMING_SOON");
     } else if (karma->isBusy()) {
         CoreEngine::logFirstActionAfterTutorial("KarmaTrailerBusy");
-        say("KARMA_TRAILER_BUSY");
+        say("KARMA_TRAILER_BUSY", isContestRunning());
     } else if (karma->isFTUE && (!isContestRunning() || isVisiting())) {
         CoreEngine::logFirstActionAfterTutorial("KarmaFTUE_ComingSoon");
         say("COMING_SOON");
@@ -79,10 +79,11 @@ void KarmaTile::onButtonTouch()
     }
 }
 
-void KarmaTile::say(std::string_view textId)
+void KarmaTile::say(std::string_view textId, bool hasInvertedTail)
 {
     Value settings = _levelBubbleSettings.copy();
     settings.set("locId", textId);
+    settings.set("invertTail", hasInvertedTail);
     showSpeechBubble(settings);
 }
 

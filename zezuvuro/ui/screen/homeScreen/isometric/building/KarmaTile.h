@@ -27,7 +27,7 @@ protected:
 
 private:
     std::string_view animation() const;
-    void say(std::string_view textId);
+    void say(std::string_view textId, bool hasInvertedTail = false);
 
     Ref<PuppetView> _puppet;
     Ref<SpriteBase> _notification;
