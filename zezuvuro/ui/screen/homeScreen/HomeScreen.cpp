@@ -166,10 +166,12 @@ void HomeScreen::onRevealed()
     revealUpgrades();
 }
 
-/// Runs when the map comes into view, which is mostly when the notice of the finished upgrade has been closed.
+/// Runs when the map comes into view, which is mostly when the notice of the finished upgrade has been closed. A reveal
+/// ends move mode, so it waits for a move that has begun already.
 void HomeScreen::revealUpgrades()
 {
-    if (!_grid->isComplete() || !_grid->showsCurrentFarm())
+    _revealsWaitForMove = _moveMode->isActive();
+    if (_revealsWaitForMove || !_grid->isComplete() || !_grid->showsCurrentFarm())
         return;
     std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
     for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
@@ -185,6 +187,8 @@ void HomeScreen::revealUpgrades()
 
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
+    if (_revealsWaitForMove && revealed())
+        revealUpgrades();
     _moveMode->update(millis);
     GameScreen::onUpdateAfterChildren(millis);
 }

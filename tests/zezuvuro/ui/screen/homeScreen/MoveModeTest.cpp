@@ -1,8 +1,11 @@
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 
 #include <gmock/gmock.h>
@@ -191,4 +194,54 @@ TEST(MoveMode, aFullStorageLeavesTheTileWhereItWas)
     EXPECT_FALSE(world.moveMode()->isActive());
     EXPECT_TRUE(world.map()->getMapItem("gnome", -14, 55));
     EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 0);
+}
+
+TEST(Placement, whatCameOutOfAFullStorageCanGoBack)
+{
+    MapWorld world("level 10");
+    const Ref<PlayerInfo> player = world.player();
+    player->addDecorationToStorage("gnome", player->getDecorationStorageCapacity());
+    Sender sender;
+    sender.offer(world, "gnome");
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_THAT(sender.told, ElementsAre(true)) << world.describe();
+
+    Ref<WorkerInfo> sleeper;
+    while (player->hasRoomInWorkerStorage()) {
+        sleeper = player->addWorkerInfoByKey("5");
+        player->addWorkerToStorage(std::to_string(sleeper->id()), 1, "test");
+    }
+    world.map()->placeSlacker(sleeper, "slacker", nullptr);
+    world.pass(1.5);
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_FALSE(world.moveMode()->isActive() || world.isShown("btnYes")) << world.describe();
+    EXPECT_EQ(sleeper->state(), WorkerInfo::WS_IN_STORAGE);
+}
+
+TEST(Placement, neitherLosesItsItemToAFinishedUpgradeNorBeginsDuringItsReveal)
+{
+    MapWorld world("level 6");
+    const auto isRevealed = [&](const char* key) { return as<BuildingTile>(world.tile(key))->shownLevel() > 0; };
+    const auto finish = [&](const char* key) {
+        world.player()->upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>(key));
+        world.pass(world.settleSeconds);
+    };
+    Sender first, second;
+    first.offer(world, "gnome");
+    finish("mill");
+    world.tap("btnYes");
+    world.pass(4);
+    EXPECT_EQ(world.moveMode()->movingTile()->key(), "gnome");
+    EXPECT_FALSE(isRevealed("mill"));
+
+    world.tap("moveHud/confirmButton");
+    second.offer(world, "bench");
+    EXPECT_FALSE(world.moveMode()->isActive());
+    world.pass(3);
+    EXPECT_TRUE(isRevealed("mill"));
+    EXPECT_EQ(world.moveMode()->movingTile()->key(), "bench");
+    EXPECT_THAT(first.told, ElementsAre(true));
+    EXPECT_THAT(second.told, ElementsAre());
 }

@@ -16,6 +16,7 @@
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapItemInterfaces.h"
 
 namespace zezuvuro {
@@ -54,6 +55,15 @@ IStorableMapItem* asStorable(const Ref<ZeIsometricTile>& tile)
 bool isWorker(const IStorableMapItem& item)
 {
     return item.storage() == IStorableMapItem::Storage::workers;
+}
+
+/// A reveal ends move mode.
+bool isUpgradeBeingRevealed(const HomeScreenIsometricGrid& grid)
+{
+    return std::ranges::any_of(grid.tiles(), [](const Ref<ZeIsometricTile>& tile) {
+        const auto building = as<BuildingTile>(tile);
+        return building && building->upgradeSequenceRunning();
+    });
 }
 
 double overhang(double start, double end, double viewSize)
@@ -98,7 +108,8 @@ void MoveMode::update(double millis)
         cancelMove(); // Something else took it away.
     if (_session) {
         scrollAtEdges(millis);
-    } else if (!_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare()) {
+    } else if (!_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare()
+        && !isUpgradeBeingRevealed(*_grid)) {
         const Ref<QueuedMapItemEventData> item = _waitingItems.front();
         _waitingItems.pop_front();
         beginPlacement(item);
@@ -294,8 +305,10 @@ void MoveMode::store()
     IStorableMapItem* item = asStorable(tile);
     if (!item || !item->isStorable() || !item->acceptStorage())
         return;
+    const bool isNew = _placement && _placement->tile() == tile;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (!(isWorker(*item) ? player->hasRoomInWorkerStorage() : player->hasRoomInDecorationStorage())) {
+    const bool hasRoom = isWorker(*item) ? player->hasRoomInWorkerStorage() : player->hasRoomInDecorationStorage();
+    if (!hasRoom && !(isNew && _placement->isStillInStorage())) {
         const char* store = isWorker(*item) ? "workerStorage" : "decorationStorage";
         cancelMove();
         return offerMoreRoom(store);
@@ -303,7 +316,7 @@ void MoveMode::store()
     const SaveManager::Operation operation;
     const Ref<IsometricTileInfo> record = tile->tileInfo();
     item->addToStorage();
-    if (_placement && _placement->tile() == tile) {
+    if (isNew) {
         item->onStoredWhilePlacing();
         _placement->markStored();
     }

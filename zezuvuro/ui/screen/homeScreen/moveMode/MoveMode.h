@@ -13,8 +13,8 @@ namespace zezuvuro {
 /// It begins when a tile starts moving: all movable tiles lift and can be dragged, and the HUD's move bar acts on the
 /// one touched last, the tile in hand. Confirming keeps all new places; every other way out puts all tiles back.
 ///
-/// New items ("queuedMapItemData") wait in line until the own map is complete, in view and not in move mode. During a
-/// visit they are refused.
+/// New items ("queuedMapItemData") wait in line until the own map is complete, in view and not in move mode, and no
+/// finished upgrade is being revealed. During a visit they are refused.
 class MoveMode : public Object {
 public:
     MoveMode(Ref<HomeScreenIsometricGrid> grid, Ref<HomeScreenScrollingContainer> scroller);

@@ -29,6 +29,13 @@ void Placement::onConfirmed()
     _isKept = true;
 }
 
+bool Placement::isStillInStorage() const
+{
+    const auto tile = as<SlackerTileInfo>(_item->tileInfo);
+    const Ref<WorkerInfo> worker = tile ? CoreEngine::playerInfo()->getWorkerInfo(tile->workerId()) : nullptr;
+    return worker ? worker->state() == WorkerInfo::WS_IN_STORAGE : _item->source == "storage";
+}
+
 void Placement::end()
 {
     dispose();
