@@ -85,6 +85,12 @@ private:
 
     // People, and what else makes something on the map
     bool feedRaccoonBehindDoor();
+    struct Visitor {
+        Ref<WorkerInfo> worker;
+        std::string tile; ///< The key of the map's tile on which they stand.
+    };
+    /// At the bus stop, and those who came with the land.
+    std::vector<Visitor> visitors() const;
     bool serveVisitor();
     bool dismissVisitor();
     bool placeVisitor();

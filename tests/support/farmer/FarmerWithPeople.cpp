@@ -54,15 +54,27 @@ bool Farmer::feedRaccoonBehindDoor()
     return true;
 }
 
+std::vector<Farmer::Visitor> Farmer::visitors() const
+{
+    std::vector<Visitor> all{{player()->getWorkerInfo(player()->busStopWorkerId()), "busStop"}};
+    for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList())
+        if (const auto place = as<JobChainCharacterTileInfo>(tile))
+            all.push_back({player()->getWorkerInfo(place->workerId()), place->staticDataKey()});
+    std::erase_if(all, [](const Visitor& visitor) { return !visitor.worker; });
+    return all;
+}
+
 bool Farmer::serveVisitor()
 {
-    const Ref<WorkerInfo> visitor = player()->getWorkerInfo(player()->busStopWorkerId());
-    if (!visitor || visitor->state() != WorkerInfo::WS_IN_PROGRESS || !canHandOver(visitor->data()->key()))
-        return false;
-    goToMap();
-    reach<JobQuestInfoScreen>([this] { tapBuilding("busStop"); });
-    _world.tap("completeButton");
-    return true;
+    for (const auto& [worker, tile] : visitors()) {
+        if (worker->state() != WorkerInfo::WS_IN_PROGRESS || !canHandOver(worker->data()->key()))
+            continue;
+        goToMap();
+        reach<JobQuestInfoScreen>([&] { tapBuilding(tile); });
+        _world.tap("completeButton");
+        return true;
+    }
+    return false;
 }
 
 /// One who asks for what cannot be made yet, or for whom there is no place. The next one comes all the sooner.
@@ -85,28 +97,29 @@ bool Farmer::dismissVisitor()
 /// Into their building if it has a free place, else onto the map, into the storage, or away.
 bool Farmer::placeVisitor()
 {
-    const Ref<WorkerInfo> visitor = player()->getWorkerInfo(player()->busStopWorkerId());
-    if (!visitor || visitor->state() != WorkerInfo::WS_PENDING_ASSIGNMENT)
-        return false;
-    const Ref<ContraptionInfo> building = targetContraption(*visitor);
-    const bool hasWork = building && building->hasEmptyProductSlot();
-    if (hasWork && checkAssignment(*visitor) != Assignment::possible)
-        return false; // Later, when the building rests.
-    goToMap();
-    reach<WorkerPlacementScreen>([this] { tapBuilding("busStop"); });
-    if (hasWork) {
-        _world.tap("contraptionButton");
-    } else if (!player()->slackerCapacityReached()) {
-        _world.tap("slackerButton");
-        confirmPlace();
-    } else if (canBeStored(*visitor) && player()->hasRoomInWorkerStorage()) {
-        _world.tap("storageButton");
-        _world.tap("btnYes");
-    } else {
-        _world.tap("bootButton");
-        _world.tap("confirmButton");
+    for (const auto& [worker, tile] : visitors()) {
+        const Ref<ContraptionInfo> building = targetContraption(*worker);
+        const bool hasWork = building && building->hasEmptyProductSlot();
+        if (worker->state() != WorkerInfo::WS_PENDING_ASSIGNMENT
+            || (hasWork && checkAssignment(*worker) != Assignment::possible)) // Later, when the building rests.
+            continue;
+        goToMap();
+        reach<WorkerPlacementScreen>([&] { tapBuilding(tile); });
+        if (hasWork) {
+            _world.tap("contraptionButton");
+        } else if (!player()->slackerCapacityReached()) {
+            _world.tap("slackerButton");
+            confirmPlace();
+        } else if (canBeStored(*worker) && player()->hasRoomInWorkerStorage()) {
+            _world.tap("storageButton");
+            _world.tap("btnYes");
+        } else {
+            _world.tap("bootButton");
+            _world.tap("confirmButton");
+        }
+        return true;
     }
-    return true;
+    return false;
 }
 
 /// Somebody who learned the trade of a building that had no place at the time.

@@ -156,7 +156,8 @@ protected:
             link<PurchasableHardCurrencyData>(award->item);
         else
             needs(false, {"award type ", award->type()});
-        if (!award->isAnyOfType({"gizmo", "card", "decoration", "gachaChest", "slacker"})) // These have widgets.
+        if (!award->isAnyOfType(
+                {"gizmo", "card", "decoration", "gachaChest", "slacker", "worker"})) // These have widgets.
             name("picture", award->icon());
     }
     /// A record that names a class, and in its arguments what the game's conditions look up.

@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
@@ -26,6 +27,7 @@ void JobChainCharacterTileInfo::onAddedToMap()
     if (workerId() != noWorker)
         return;
     setWorkerId(CoreEngine::playerInfo()->addWorkerInfoByKey(staticDataKey())->id());
+    JobChainManager::instance()->activateJobChainByCharacter(staticDataKey());
     flagForSave();
 }
 

@@ -45,6 +45,10 @@ void JobQuestInfoScreen::setup()
         setupCountdownTimer(CoreEngine::playerInfo()->busStopWorkerCountdown(), Events::WORKER_STATUS_UPDATED);
         offerTrash("CONFIRM_TRASH_WORKER_TITLE", "CONFIRM_TRASH_WORKER_CONTENT",
             method<&JobQuestInfoScreen::onTrashConfirmed>(this));
+    } else {
+        const double middle = getLayoutItem("reward.bounds")->getBounds(this).center().x;
+        for (const char* id : {"completeButton", "instantCompleteButton"}) // There is no bin beside them.
+            getLayoutItem(id)->setX(middle - getLayoutItem(id)->width() / 2);
     }
 }
 

@@ -43,15 +43,20 @@ Things shownThings()
     return things;
 }
 
-/// What the farm has, and what stands on the land that it has not.
+/// What the farm has, and what stands on the land that it has not. Visitors do not see people who have a job for the
+/// owner.
 Things thingsOf(const Ref<PlayerInfo>& farm)
 {
     Things things;
+    const auto add = [&](std::string_view key, int row, int column) {
+        if (farm == CoreEngine::playerInfo() || MapItemData::getMapItemByKey(key)->type != "worker")
+            things.insert(thing(key, row, column));
+    };
     for (const auto& record : farm->homeIsometricGridInfo()->tileList())
-        things.insert(thing(record->staticDataKey(), record->row(), record->column()));
+        add(record->staticDataKey(), record->row(), record->column());
     for (const auto& land : farm->homeIsometricGridInfo()->lockedLandSegments())
         for (const LandSegmentData::Item& item : land->mapItems)
-            things.insert(thing(item.staticDataKey, item.row, item.column));
+            add(item.staticDataKey, item.row, item.column);
     return things;
 }
 

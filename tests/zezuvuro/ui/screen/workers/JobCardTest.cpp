@@ -148,6 +148,40 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     EXPECT_FALSE(slacker->slackerTime()->finished());
 }
 
+TEST(JobCard, whoCameWithTheLandJoinsTheFarmAfterTheLastJob)
+{
+    WorkerWorld world("level 7\ngive currency coins 2000\ngive storage plank 3");
+    const char* somebody = "161";
+    EXPECT_TRUE(world.tile(somebody)->landLocked());
+    world.visit();
+    EXPECT_FALSE(world.grid()->getTileByKey(somebody)) << "People with jobs are not shown to visitors.";
+    world.goHome();
+    EXPECT_FALSE(job(somebody));
+    world.map()->unlockLand(LandSegmentData::getLandSegment("1"));
+    world.lookAt(world.tile(somebody));
+    EXPECT_TRUE(world.isShown("exclamationMark"));
+    world.picture("map_resident");
+
+    for (const bool isLast : {false, true}) {
+        world.restart();
+        world.giveGoodsFor(somebody);
+        world.tapTile(world.tile(somebody));
+        world.picture("card_resident");
+        world.tap("completeButton");
+        if (!isLast)
+            world.tap("skipButton");
+    }
+    world.waitUntil([&] { return world.isShown("populationGrowthScreen/closeButton"); });
+    world.tap("populationGrowthScreen/closeButton");
+    world.tap("slackerButton");
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    world.tap("moveHud/confirmButton");
+    EXPECT_FALSE(world.grid()->getTileByKey(somebody));
+    world.restart();
+    EXPECT_EQ(world.placeOf(world.player()->getSlackers().front()->id()), "map");
+    EXPECT_EQ(world.map()->getTileCountByKey(somebody), 0);
+}
+
 TEST(JobCard, dezoStaysUntilHisTradeIsDone)
 {
     WorkerWorld world("level 10");

@@ -168,7 +168,8 @@ void HomeScreenIsometricGrid::placeLandTiles()
             records.erase(own);
         }
         land.tile->setLandLocked(isLocked);
-        tryAdd(land.tile);
+        if (land.tile->belongsOnMap())
+            tryAdd(land.tile);
     }
     _waitingOwnedTiles = std::move(records);
     schedule(&HomeScreenIsometricGrid::buildNextOwnedTile, &HomeScreenIsometricGrid::onTilesBuilt);

@@ -58,16 +58,25 @@ void JobChainCharacterTile::setCharacter(const Ref<WorkerInfo>& worker)
     setVisible(!isTutorialFlagSet(TUTORIAL_FLAG_HIDE_WORKERS));
 }
 
+/// On land that is still for sale, the tile has no worker of the player's.
+Ref<WorkerData> JobChainCharacterTile::shownWorker() const
+{
+    if (hasValidWorkerData())
+        return _workerInfo->data();
+    return as<CharacterTileInfo>(_tileInfo) ? nullptr : WorkerData::getWorkerById(key());
+}
+
 void JobChainCharacterTile::setupPuppet()
 {
-    if (!hasValidWorkerData())
+    const Ref<WorkerData> shown = shownWorker();
+    if (!shown)
         return;
     const auto worker = make<WorkerSprite>();
     _character = worker;
     _figure->addChild(worker);
     const auto onReady = [this, figure = worker.get()] { onFigureReady(_figure->position() + figure->headLocation()); };
-    worker->setupWithWorker(_workerInfo->data(),
-        {.animation = _defaultAnim, .scale = _characterScale * _workerInfo->data()->scale, .onReady = {this, onReady}});
+    worker->setupWithWorker(
+        shown, {.animation = _defaultAnim, .scale = _characterScale * shown->scale, .onReady = {this, onReady}});
 }
 
 void JobChainCharacterTile::onFigureReady(Point head)

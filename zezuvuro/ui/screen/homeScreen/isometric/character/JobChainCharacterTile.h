@@ -7,6 +7,9 @@ namespace zezuvuro {
 /// A worker who has a job for the player, or who waits to be placed. A tap opens the job's card or the placement
 /// screen. It is a tile of the map, or stands on a WorkerLandingTile, which calls setCharacter().
 ///
+/// People who come with a piece of land stand there before it is bought: they are map items of the type "worker", whose
+/// key is theirs.
+///
 /// Items in "button": "figure", whose origin is under the worker's feet, and "questSpeechBubble" with the bubbles
 /// "checkMark" (there is something to claim) and "exclamationMark" (the job is new).
 /// Keys: "animation"; "questSpeechBubbleOffset", from the worker's head.
@@ -20,7 +23,7 @@ public:
     /// Removes the record from the own map if its worker is gone.
     void setup(const Ref<IsometricTileInfo>& tileInfo, const Ref<IsometricTileData>& tileData, double tileWidth,
         double tileHeight) override;
-    bool belongsOnMap() const override { return isAvailable() && CharacterTile::belongsOnMap(); }
+    bool belongsOnMap() const override { return isAvailable() && shownWorker(); }
     void setVisible(bool isVisible) override;
 
     void setCharacter(const Ref<WorkerInfo>& worker);
@@ -36,6 +39,8 @@ protected:
     virtual void openCard();
 
 private:
+    /// Null if there is nobody.
+    Ref<WorkerData> shownWorker() const;
     bool isLevelReached() const;
     void refreshJob();
     void updateDialog();
