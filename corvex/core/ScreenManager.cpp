@@ -7,6 +7,7 @@
 #include "corvex/events/Events.h"
 #include "corvex/ui/screen/ProxyScreen.h"
 #include "corvex/ui/screen/ScreenLayer.h"
+#include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/utils/Debugger.h"
 #include "device/Image.h"
 #include "stage/Display.h"
@@ -39,6 +40,13 @@ device::Image cut(const device::Image& picture, const Rectangle& part)
         cutOut.pixels.insert(cutOut.pixels.end(), start, start + cutOut.width * 4);
     }
     return cutOut;
+}
+
+/// A button that is held while a dialog opens over it would still trigger on release.
+void letGoOfWhatIsCovered(const ScreenLayer& layer, const Ref<ScreenBase>& screen)
+{
+    if (const Ref<Stage> stage = layer.stage(); stage && screen->isModal() && layer.currentScreen() == screen)
+        cancelButtonPresses(*stage);
 }
 
 } // namespace
@@ -99,6 +107,7 @@ void ScreenManager::pushScreen(std::string_view layerName, const Ref<ScreenBase>
     if (Ref<ScreenLayer> layer = prepare(layerName, screen, callbacks)) {
         layer->pushScreen(screen);
         updateModal();
+        letGoOfWhatIsCovered(*layer, screen);
     }
 }
 
@@ -108,6 +117,7 @@ void ScreenManager::queueScreen(std::string_view layerName, const Ref<ScreenBase
     if (Ref<ScreenLayer> layer = prepare(layerName, screen, callbacks)) {
         layer->queueScreen(screen);
         updateModal();
+        letGoOfWhatIsCovered(*layer, screen);
     }
 }
 
@@ -138,6 +148,7 @@ void ScreenManager::swapScreen(std::string_view layerName, const Ref<ScreenBase>
     if (Ref<ScreenLayer> layer = prepare(layerName, screen, callbacks)) {
         layer->swapScreen(screen);
         updateModal();
+        letGoOfWhatIsCovered(*layer, screen);
     }
 }
 

@@ -50,7 +50,7 @@ private:
     WeakRef<stage::Stage> _countingStage;
 };
 
-/// Ends the press of every button on the stage without a tap. For gestures of two fingers.
+/// Ends the press of every button on the stage without a tap: for gestures of two fingers, and when a dialog opens.
 void cancelButtonPresses(stage::Stage& stage);
 
 } // namespace corvex

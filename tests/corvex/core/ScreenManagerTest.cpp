@@ -10,6 +10,7 @@
 #include "corvex/ui/screen/ProxyScreen.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/transition/Transitions.h"
+#include "corvex/ui/widget/ButtonBase.h"
 #include "stage/Quad.h"
 #include "tests/support/UiTest.h"
 
@@ -125,6 +126,27 @@ TEST_F(ScreenManagerTest, bringsAChangeToItsEndBeforeTheNextOfTheSameScreens)
     EXPECT_TRUE(isShown(a));
     EXPECT_EQ(a->alpha(), 1);
     EXPECT_EQ(a->numChildren(), 0) << "No shield against touches is left.";
+}
+
+TEST_F(ScreenManagerTest, takesWhatIsPressedOutOfThePlayersHandWhenADialogCoversIt)
+{
+    addTexture("up", 200, 100);
+    const auto button = as<ButtonBase>(build(R"({"classType": "ButtonBase", "id": "button", "upAsset": "up"})"));
+    int taps = 0;
+    button->listen(ButtonBase::triggered, unowned([&] { ++taps; }));
+    push("A")->addChild(button);
+    const auto pressWhileOpening = [&](bool isModal) {
+        const auto screen = make<Told>("B");
+        screen->_isModal = isModal;
+        press(Point{100, 50});
+        screens->pushScreen(DIALOG, screen);
+        release();
+        screens->popScreen(DIALOG);
+        tickFor(0.3);
+        return std::exchange(taps, 0);
+    };
+    EXPECT_EQ(pressWhileOpening(true), 0);
+    EXPECT_EQ(pressWhileOpening(false), 1) << "It covers nothing.";
 }
 
 /// Many dialogs open the next one and then close.
