@@ -1,6 +1,8 @@
 #include "tests/support/MapWorld.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
@@ -9,6 +11,7 @@
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
+#include "zezuvuro/ui/dialog/rewards/DailyRewardSplash.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/giftBox/gifts.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
@@ -32,17 +35,22 @@ void closeAll(ScreenWorld& world)
         world.pressBack();
 }
 
-} // namespace
-
-TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
+void readAllUntilTheDailyReward(ScreenWorld& world)
 {
-    ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
     for (int i = 0; i < 30 && !world.shown<DailyRewardDialog>(); ++i)
         if (ZeScreenManager::isHomeMapBare())
             world.pass(1);
         else
             world.pressBack();
     world.waitFor<DailyRewardDialog>();
+}
+
+} // namespace
+
+TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
+{
+    ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
+    readAllUntilTheDailyReward(world);
     world.tap("rewardButton");
     world.pass(0.8);
     world.picture("daily_splash");
@@ -50,6 +58,31 @@ TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
     world.restart();
     EXPECT_EQ(world.player()->dailyRewardPosition(), 2);
     EXPECT_FALSE(world.player()->checkDailyRewards());
+}
+
+TEST(RewardsStory, theNewsOfAFinishedUpgradeComesAfterTheDailyReward)
+{
+    ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
+    readAllUntilTheDailyReward(world);
+    world.tap("rewardButton");
+    world.waitUntil(ZeScreenManager::isHomeMapBare);
+    world.player()->hasAcceptedTermsOfService = true;
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    world.restart(day);
+    const auto waitFor = [&](const auto& isSo) {
+        world.waitUntil([&] {
+            EXPECT_FALSE(world.showsText("All Done!"));
+            return isSo();
+        });
+    };
+    waitFor([&] { return world.shown<DailyRewardDialog>() != nullptr; });
+    world.pass(1);
+    world.hand().tap(world.pointOf("rewardButton"));
+    waitFor([&] { return world.shown<DailyRewardSplash>() != nullptr; });
+    waitFor([&] { return world.shown<DailyRewardSplash>() == nullptr; });
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("All Done!"));
 }
 
 TEST(RewardsStory, aMissedDayStartsTheWeekAnew)

@@ -127,7 +127,6 @@ void PlayerSession::restore(const Value& reply)
 
 void PlayerSession::begin()
 {
-    CoreEngine::setCountdownsHeld(false);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->upgradeInfo()->activateCountdown();
     player->vehicles()->activateCountdown();
@@ -154,12 +153,13 @@ void PlayerSession::greet()
     SocialManager::instance()->payPendingConnectReward();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (!TutorialManager::instance()->hasActiveTutorials())
-        player->checkDailyRewards();
+        player->checkDailyRewards({.showImmediately = true});
     if (player->canShowDailyStarterPack() && player->level() >= levelOfDailyStarterPack
         && !PurchasableItemManager::instance()->isStarterPackBought()) {
         sendAnalytic(make<QuentaActionEvent>("starterpackPopup", "daily"));
         CoreEngine::showStarterPack(false);
     }
+    CoreEngine::setCountdownsHeld(false); // What has ended meanwhile is told after the greetings.
 }
 
 void PlayerSession::end(CoreEngine::Restart restart)

@@ -58,9 +58,10 @@ void DailyRewardDialog::onConfirmClick()
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->updateLastDailyRewardReceivedTime();
     player->incrementDailyRewardPosition();
-    _fade.play(this, {{0.6, "easeOut", {.alpha = 0}}}, {this, [this] { dismiss(); }});
+    _fade.play(this, {{0.6, "easeOut", {.alpha = 0}}});
     playEffect(ZeZuvuroSounds::collect);
-    DailyRewardSplash::open(std::exchange(_todaysAward, nullptr), std::move(_confirmCallback));
+    // It stays until the prize was shown: the next dialog of its layer would come in behind that.
+    DailyRewardSplash::open(std::exchange(_todaysAward, nullptr), {this, [this] { answer(_confirmCallback); }});
 }
 
 } // namespace zezuvuro
