@@ -114,11 +114,9 @@ void play(const Options& options)
         launch->logoSeconds = 0;
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
     environment.apply(version);
-    Corvex::current()->start(make<GameEngine>());
-    device.focusLost.listen({SaveManager::instance(), [] {
-                                 if (const Ref<SaveManager> saves = SaveManager::instance(); saves->isFlaggedForSave())
-                                     saves->save();
-                             }});
+    const auto engine = make<GameEngine>();
+    Corvex::current()->start(engine);
+    device.focusLost.listen(method<&GameEngine::onFocusLost>(engine));
 
     if (options.isCheck) {
         checkStart(device);

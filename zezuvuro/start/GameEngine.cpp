@@ -160,6 +160,12 @@ void GameEngine::onAppActivate()
         sendAnalytic(make<QuentaSessionBeginEvent>());
 }
 
+void GameEngine::onFocusLost()
+{
+    if (const Ref<SaveManager> saves = SaveManager::instance(); saves->isFlaggedForSave())
+        saves->save();
+}
+
 // Restarts
 
 void GameEngine::beginRestart(CoreEngine::Restart kind)

@@ -13,6 +13,8 @@ class GameEngine : public Engine {
 public:
     void init(const Ref<Texture>& background) override;
     void update(double millis) override;
+    /// The player turned to another window: the game goes on, but may be forgotten there and killed.
+    void onFocusLost();
 
 protected:
     void onDispose() override;

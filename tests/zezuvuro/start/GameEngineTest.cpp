@@ -1,3 +1,4 @@
+#include "zezuvuro/start/GameEngine.h"
 #include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/core/LayoutManager.h"
@@ -8,6 +9,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -139,6 +141,17 @@ TEST_F(OnTheFarm, aShortAbsenceOnlyMovesTheClockOn)
     EXPECT_NEAR(CoreEngine::currentTime() - before, 60000, 200);
     EXPECT_FALSE(CoreEngine::startupInProgress());
     EXPECT_TRUE(AnalyticsManager::instance()->sessionStarted());
+}
+
+TEST_F(OnTheFarm, whatHasChangedIsSavedWhenThePlayerTurnsToAnotherWindow)
+{
+    const Ref<SaveManager> saves = SaveManager::instance();
+    bool isSaved = false;
+    saves->listen(SaveManager::GAME_DATA_SAVED, unowned([&] { isSaved = true; }));
+    flagForSave();
+    as<GameEngine>(Corvex::current()->engine())->onFocusLost();
+    EXPECT_FALSE(saves->isFlaggedForSave());
+    game.waitUntil([&] { return isSaved; });
 }
 
 TEST_F(OnTheFarm, aLongAbsenceStartsTheGameAnew)
