@@ -34,6 +34,7 @@ public:
     CorvexPurchaseManager();
 
     bool isPurchaseInProgress() const override { return _started.has_value(); }
+    bool isVerifying() const override { return _orders->isSending(); }
     int initErrorCode() const override { return _setupResponse; }
     void setMakeVerifyRequestFunction(WeakCallback<MakeRequest> makeRequest) override
     {

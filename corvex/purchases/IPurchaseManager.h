@@ -23,6 +23,8 @@ public:
 
     /// A purchase was started and has not ended.
     virtual bool isPurchaseInProgress() const = 0;
+    /// The backend is checking what was paid, also for a purchase that has ended before.
+    virtual bool isVerifying() const = 0;
     /// 0 once the store can be used.
     virtual int initErrorCode() const = 0;
 

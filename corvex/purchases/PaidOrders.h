@@ -35,6 +35,8 @@ public:
     bool has(const std::string& transactionId) const;
     std::vector<IPurchaseManager::OpenOrder> all() const;
 
+    /// The backend has not answered yet.
+    bool isSending() const { return _isSendingAgain || !_idsBeingSent.empty(); }
     enum class Answer { accepted, refused, none };
     void send(const std::string& transactionId, Callback<void(Answer)> onEnd);
     /// Sends those without an answer again, as many as fit into one request. At most once a minute.

@@ -299,6 +299,24 @@ TEST(StoreStory, theStarterPackReportsOnceAlsoWhenItIsClosedDuringItsPurchase)
     EXPECT_FALSE(world.isShown("purchaseScreen"));
 }
 
+TEST(StoreStory, aSecondCheckOfAPaidPurchaseMayTakeItsTime)
+{
+    PhoneStore phone;
+    phone.isTrusted = false;
+    ScreenWorld world(phone.options());
+    openAt(world, "STORE_ELEMENT_ZIZAZUVI");
+    world.tap("zizazuvi_handful/buyButton");
+    world.waitUntil([&] { return world.isShown("btnYes"); });
+    world.pass(1);
+    world.backend->setTrouble("purchases/verify", InProcessBackend::Trouble::silence);
+    world.tap("btnYes");
+    world.pass(10);
+    EXPECT_TRUE(world.isShown("purchaseScreen"));
+    world.backend->setTrouble("purchases/verify", InProcessBackend::Trouble::none);
+    world.pass(10);
+    EXPECT_FALSE(world.isShown("purchaseScreen"));
+}
+
 TEST(StoreStory, thePlayerMayStopWaitingForASilentStore)
 {
     PhoneStore phone;

@@ -187,7 +187,8 @@ void PurchaseFlow::offerRetry(Callback<> retry)
 void PurchaseFlow::watchStore()
 {
     if (!_isAskingPlayer) {
-        _secondsIdle = platformStore()->isPurchaseInProgress() ? 0 : _secondsIdle + 1;
+        const bool isBusy = platformStore()->isPurchaseInProgress() || platformStore()->isVerifying();
+        _secondsIdle = isBusy ? 0 : _secondsIdle + 1;
         if (_secondsIdle > maxIdleSeconds)
             return finish(false);
         if (const auto screen = _waitingScreen.get(); screen && ++_secondsWaited >= secondsUntilPlayerMayLeave)
