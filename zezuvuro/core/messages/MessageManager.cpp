@@ -204,7 +204,7 @@ void MessageManager::onStoreLoaded()
 {
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     store->unlisten(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
-    if (const Ref<PurchasableItemData> pack = store->getStarterPack())
+    if (const Ref<PurchasableItemData> pack = store->getStarterPack(); pack && pack->vendorData)
         PopupDialogs::instance()->starterPackPopup(pack, {this, [next = afterDialog({})](bool) { next(); }});
     else
         displayMessages();

@@ -154,6 +154,11 @@ TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
     store->isWorking = false;
     load();
     EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI") << "Without a price there is no offer.";
+    const auto messages = make<MessageManager>();
+    messages->activate();
+    messages->appendMessages(
+        parseJson(R"({"starterPack": {"type": "starterPack", "messageId": "starterPack"}})"), true);
+    EXPECT_EQ(world.popups->popups.size(), 1);
 
     store->isWorking = true;
     int answers = 0;
