@@ -9,6 +9,7 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
@@ -29,6 +30,25 @@ TEST(StorageTile, opensTheStorageAgainAndAgainButOnlyAtHome)
     world.visit();
     world.tapTile(world.tile("storage"));
     EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(BuildingTile, answersEachTapOfAVisitor)
+{
+    MapWorld world("level 12\nbuild busStop");
+    world.visit();
+    std::set<std::string> answering;
+    for (const Ref<BuildingTile>& tile : world.allShown<BuildingTile>())
+        answering.emplace(tile->key());
+    EXPECT_GT(answering.size(), 10U);
+    for (const std::string& key : answering) {
+        if (key == "growOp" || key == "karmaTrailer" || key == "offerTile") // Visitors may go in.
+            continue;
+        world.tapTile(world.tile(key));
+        EXPECT_TRUE(world.showsText("Hands off!")) << key;
+        if (key == "mill")
+            world.picture("map_visitor_tap");
+        world.tap(Point{10, 700});
+    }
 }
 
 TEST(WorkshopTile, isBuiltByItsFirstTapAndWorksWhileAnythingIsUpgraded)

@@ -49,7 +49,7 @@ Ref<SpeechBubble> HomeScreenIsometricGrid::speechBubble()
         _homeScreenSpeechBubble = own(as<SpeechBubble>(LayoutManager::instance()->createLayout("speechBubbleTile")));
         _homeScreenSpeechBubble->setTouchable(false);
     }
-    _effectLayer->addChild(_homeScreenSpeechBubble);
+    _effectLayer->parent()->addChild(_homeScreenSpeechBubble); // It still answers while the effects are hidden.
     return _homeScreenSpeechBubble;
 }
 

@@ -33,7 +33,7 @@ public:
     /// Its neighbours in the viewport: one under all tiles, one above them. Needed before the first build.
     void setLayers(const Ref<SpriteBase>& groundLayer, const Ref<SpriteBase>& effectLayer);
     const Ref<SpriteBase>& effectLayer() const { return _effectLayer; }
-    /// The one bubble that all tiles share, on top of the effect layer.
+    /// The one bubble that all tiles share, above the effect layer.
     Ref<SpeechBubble> speechBubble();
     void hideSpeechBubble();
 

@@ -41,6 +41,7 @@ void ZeIsometricTile::setupFromLayout(const Value& itemDescriptor)
     _moveDistanceThreshold = LayoutUtil::getIntValue(itemDescriptor, "moveDistanceThreshold");
     _hitBoxesForUpgradeLevel = LayoutUtil::getArrayValue(itemDescriptor, "hitboxes", Value::list());
     _moveFailedBubbleSettings = LayoutUtil::getValue(itemDescriptor, "moveFailedBubbleSettings");
+    _visitorBubbleSettings = LayoutUtil::getValue(itemDescriptor, "visitorBubbleSettings");
     _levelBubbleSettings = LayoutUtil::getValue(itemDescriptor, "levelBubbleSettings");
     _altLevelBubbleSettings = LayoutUtil::getValue(itemDescriptor, "altLevelBubbleSettings");
     IsometricTile::setupFromLayout(itemDescriptor);
@@ -164,8 +165,8 @@ void ZeIsometricTile::onUpdateAfterChildren(double millis)
 {
     if (_press.millisLeft > 0) {
         const Ref<Stage> top = stage();
-        if (!top || top->numTouches() > 1)
-            breakOffLongPress(); // A pinch.
+        if (!top || top->numTouches() > 1 || !_button->isMouseDown())
+            breakOffLongPress(); // A pinch, or a dialog has opened.
         else if ((_press.millisLeft -= millis) <= 0)
             onLongPress();
     }
@@ -196,7 +197,7 @@ void ZeIsometricTile::placeOverlay()
     if (!_isOnMap)
         return _overlay->removeFromParent();
     if (!_overlay->parent())
-        grid()->effectLayer()->addChildAt(_overlay, 0); // Under the speech bubble.
+        grid()->effectLayer()->addChildAt(_overlay, 0);
     _overlay->setPosition(position());
     _overlay->setVisible(visible());
 }
@@ -343,7 +344,7 @@ void ZeIsometricTile::onLongPress()
 void ZeIsometricTile::onButtonTriggered()
 {
     const bool isShort = _press.millisLeft > _moveDelaySeconds * 1000 / 2;
-    if (!_press.closedBubble && (isShort || !isMovable()))
+    if (!_press.closedBubble && (isShort || !isMovable() || isVisiting()))
         runTapAction();
 }
 
@@ -360,7 +361,10 @@ void ZeIsometricTile::runTapAction()
     playEffect(ZeZuvuroSounds::buttonClick);
     _button->setY(_initialY - hopHeight);
     moveButtonTo(_initialY, hopSeconds, "easeOutBounce");
-    onButtonTouch();
+    if (isVisiting() && !answersVisitors())
+        showSpeechBubble(_visitorBubbleSettings);
+    else
+        onButtonTouch();
 }
 
 } // namespace zezuvuro

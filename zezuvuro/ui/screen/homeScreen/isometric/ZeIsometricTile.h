@@ -31,7 +31,8 @@ struct PlayerInfoUpdateEventData;
 /// of a long press and the speech bubble point), and "figure" in the button, which a flip mirrors.
 /// Keys: "moveDelaySeconds" (the long press; a movable tile takes taps only in its first half),
 /// "moveDistanceThreshold" (finger travel that ends it), "hitboxes" (a polygon for each level), and the bubble records
-/// "moveFailedBubbleSettings", "levelBubbleSettings" and "altLevelBubbleSettings" (used near the map's right edge).
+/// "moveFailedBubbleSettings", "visitorBubbleSettings", "levelBubbleSettings" and "altLevelBubbleSettings" (used near
+/// the map's right edge).
 class ZeIsometricTile : public IsometricTile {
 public:
     // These bubble up to the grid, with the tile as data.
@@ -130,7 +131,9 @@ protected:
     void refreshIfShown();
     /// An override is for a tile that stands somewhere else than on the map.
     virtual bool takesTaps() const { return showsCurrentFarm(); }
-    /// The tap action. During a visit it runs only for unmovable tiles.
+    /// Whether a tap does something on another player's farm. Else a speech bubble says that the tile is theirs.
+    virtual bool answersVisitors() const { return false; }
+    /// The tap action. During a visit it runs only for tiles that answer visitors.
     virtual void onButtonTouch() {}
     /// Called only while showsCurrentFarm(). Every harvested bud comes here: test the flags first.
     virtual void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& /*change*/) {}
@@ -210,6 +213,7 @@ private:
     double _moveDistanceThreshold = 0;
     Value _hitBoxesForUpgradeLevel;
     Value _moveFailedBubbleSettings;
+    Value _visitorBubbleSettings;
     Value _altLevelBubbleSettings;
     std::string _hideFlag;
 

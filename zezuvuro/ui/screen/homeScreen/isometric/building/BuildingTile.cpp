@@ -86,7 +86,7 @@ std::optional<int> BuildingTile::lockedUntil() const
 bool BuildingTile::explainLock()
 {
     const std::optional<int> lock = lockedUntil();
-    if (lock && !isVisiting())
+    if (lock)
         showLevelBubble(*lock);
     return lock.has_value();
 }

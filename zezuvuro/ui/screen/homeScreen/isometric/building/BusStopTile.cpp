@@ -101,8 +101,6 @@ void BusStopTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
 
 void BusStopTile::onButtonTouch()
 {
-    if (isVisiting())
-        return;
     if (explainLock())
         return CoreEngine::logFirstActionAfterTutorial("BusStopLevelLocked", false);
     if (level() == 0)

@@ -42,7 +42,7 @@ void DispensaryTile::onButtonTouch()
         return;
     if (level() > 0)
         DispensaryScreen::open();
-    else if (!isVisiting())
+    else
         UpgradeDialog::showDialogOrSpeedUp("dispensary");
 }
 

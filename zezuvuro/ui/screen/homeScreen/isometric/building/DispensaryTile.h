@@ -16,6 +16,7 @@ public:
 
 protected:
     bool isBuildingVisible() const override { return level() > 0; }
+    bool answersVisitors() const override { return isBuildingVisible(); }
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
 

@@ -71,7 +71,7 @@ void GarageTile::onTileTouch(Event& event)
 
 void GarageTile::onButtonTouch()
 {
-    if (isVisiting() || std::exchange(_isPressClosingInfo, false))
+    if (std::exchange(_isPressClosingInfo, false))
         return;
     if (!TweakableData::getGarageEnabled())
         return say(_levelBubbleSettings.copy(), "COMING_SOON");

@@ -18,6 +18,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 protected:
+    bool answersVisitors() const override { return true; }
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
     bool shouldCreateUpgradeTimer() const override;

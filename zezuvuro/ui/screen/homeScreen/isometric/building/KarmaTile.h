@@ -22,6 +22,7 @@ public:
     void refresh(bool needsDataReset) override;
 
 protected:
+    bool answersVisitors() const override { return true; }
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
 

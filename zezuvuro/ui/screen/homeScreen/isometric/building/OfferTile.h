@@ -15,6 +15,7 @@ public:
 protected:
     /// The offers are the visitor's, so the player's own level counts.
     std::optional<int> lockedUntil() const override;
+    bool answersVisitors() const override { return true; }
     void onButtonTouch() override;
 
 private:

@@ -35,8 +35,6 @@ std::optional<int> SleepingBagTile::lockedUntil() const
 
 void SleepingBagTile::onButtonTouch()
 {
-    if (isVisiting())
-        return;
     if (explainLock())
         return CoreEngine::logFirstActionAfterTutorial("SleepingBagLevelLocked", false);
     CoreEngine::logFirstActionAfterTutorial("SleepingBag");

@@ -13,7 +13,7 @@ std::optional<int> StorageTile::level() const
 
 void StorageTile::onButtonTouch()
 {
-    if (isVisiting() || upgradeSequenceRunning())
+    if (upgradeSequenceRunning())
         return;
     CoreEngine::logFirstActionAfterTutorial("StorageScreen");
     StorageScreen::open();

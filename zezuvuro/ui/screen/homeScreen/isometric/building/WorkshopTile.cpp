@@ -39,8 +39,6 @@ void WorkshopTile::refresh(bool needsDataReset)
 
 void WorkshopTile::onButtonTouch()
 {
-    if (isVisiting())
-        return;
     if (explainLock())
         return CoreEngine::logFirstActionAfterTutorial("WorkshopLevelLocked", false);
     if (level() == 0)

@@ -126,7 +126,7 @@ void JobChainCharacterTile::updateDialog()
 
 void JobChainCharacterTile::onButtonTouch()
 {
-    if (isVisiting() || !hasValidWorkerData())
+    if (!hasValidWorkerData())
         return;
     if (!isLevelReached()) {
         showLevelBubble(_workerInfo->unlockLevel());

@@ -59,7 +59,7 @@ void SlackerTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
 
 void SlackerTile::onButtonTouch()
 {
-    if (isVisiting() || _display->isOpeningCrate())
+    if (_display->isOpeningCrate())
         return;
     using enum Producer::State;
     refresh(false);

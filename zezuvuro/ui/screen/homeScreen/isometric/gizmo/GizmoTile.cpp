@@ -84,7 +84,7 @@ void GizmoTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
 
 void GizmoTile::onButtonTouch()
 {
-    if (isVisiting() || _display->isOpeningCrate())
+    if (_display->isOpeningCrate())
         return;
     using enum Producer::State;
     refresh(false);

@@ -83,7 +83,7 @@ int ObstacleTile::unlockLevel() const
 
 void ObstacleTile::onButtonTouch()
 {
-    if (isVisiting() || !_obstacleTileInfo || _productReward->isCollecting())
+    if (!_obstacleTileInfo || _productReward->isCollecting())
         return;
     if (isDestroyed() && _obstacleTileInfo->rewardQuantity() > 0) {
         _productReward->collect();

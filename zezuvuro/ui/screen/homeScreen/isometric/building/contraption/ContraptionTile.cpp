@@ -152,7 +152,7 @@ bool ContraptionTile::shouldShowUpgradeIcon() const
 
 void ContraptionTile::onButtonTouch()
 {
-    if (upgradeSequenceRunning() || isVisiting())
+    if (upgradeSequenceRunning())
         return;
     reportAction("Contraption_", false);
     if (shouldCreateUpgradeTimer()) {

@@ -110,13 +110,15 @@ void JobBoardTile::onStopMoveMode()
 
 void JobBoardTile::onVehicleTouch()
 {
-    if (takesTaps() && !speechBubbleIsActive())
+    if (isVisiting())
+        simulateTap();
+    else if (takesTaps() && !speechBubbleIsActive())
         onTap("VehicleCollectViaVehicle");
 }
 
 void JobBoardTile::onTap(std::string_view collectAction)
 {
-    if (isVisiting() || isTutorialFlagSet(TUTORIAL_FLAG_UNBUILT_JOBS_BOARD))
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UNBUILT_JOBS_BOARD))
         return;
     const int unlockLevel = as<MapItemData>(_tileData)->unlockLevel;
     if (collectFinishedJob())
