@@ -66,6 +66,19 @@ TEST(StashScreen, aHostStandsInTheRoomBelowAShortList)
     EXPECT_FALSE(world.isShown("hint"));
 }
 
+TEST(StorageScreen, saysFromWhichLevelOnItGrows)
+{
+    ScreenWorld world("level 6");
+    world.open<StorageScreen>();
+    EXPECT_TRUE(world.find<ButtonBase>("increaseButton")->enabled());
+    world.tap("workersTabButton");
+    world.picture("storage_locked");
+    EXPECT_EQ(world.text("increaseContainer"), "Opens at level 8 Upgrade");
+    EXPECT_FALSE(world.find<ButtonBase>("increaseButton")->enabled());
+    world.tap("increaseButton");
+    EXPECT_TRUE(world.isShown("noUpgradeAvailableDialog/lock"));
+}
+
 TEST(StashScreen, aTutorialKeepsThePlayerFromItsUpgradeAndFromInstantOnes)
 {
     ScreenWorld world("level 3");
@@ -169,9 +182,12 @@ TEST(WorkshopScreen, anUpgradeGoesToTheTopWhileItRunsAndComesBackWithItsNextLeve
     EXPECT_TRUE(std::ranges::is_partitioned(world.allShown<WorkshopUpgradeListItem>(), [](const auto& row) {
         return row->getLayoutItem("upgradeButton")->visible();
     })) << "What is locked comes last.";
+    world.drag(Point{400, 900}, Point{400, 800});
     world.tap("stash/upgradeButton");
     world.tap("confirmButton");
     EXPECT_EQ(world.allShown<WorkshopUpgradeListItem>().front()->name(), "stash");
+    EXPECT_GT(world.find("stash")->getBounds(world.stage()).y, world.find("list")->getBounds(world.stage()).y)
+        << "The list shows it.";
     EXPECT_TRUE(world.isShown("stash/speedUpButton"));
     world.picture("workshop_running");
 

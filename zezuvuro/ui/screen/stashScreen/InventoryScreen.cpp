@@ -11,11 +11,13 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/stashScreen/StashListItem.h"
 #include "zezuvuro/ui/widget/ListHint.h"
+#include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
 
@@ -30,8 +32,9 @@ void InventoryScreen::init()
     FullScreen::init();
     _scroller = requireLayoutItem<ScrollingGridContainer>("scroller");
     _amountColor = requireLayoutItem<TextField>("progressContainer.amount")->color();
-    onTap(
-        "footerBar.increaseContainer.increaseButton", {this, [this] { UpgradeDialog::showDialog(store().building); }});
+    const auto showNextLevel = [this] { UpgradeDialog::showDialog(store().building); };
+    onTap("footerBar.increaseContainer.increaseButton", {this, showNextLevel})
+        ->listen(ButtonBase::triggeredDisabled, {this, showNextLevel});
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&InventoryScreen::onPlayerInfoUpdated>(this));
     globalEvents()->listen(Events::UPGRADE_STARTED, method<&InventoryScreen::onUpgradeStarted>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&InventoryScreen::onUpgradeComplete>(this));
@@ -64,9 +67,23 @@ void InventoryScreen::showFooter(const Store& store)
     const auto building = make<UpgradeBuildingIdentifier>(store.building);
     const bool isUpgrading = CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*building);
     const bool showsOffer = !isUpgrading && !hidesUpgradeOffer();
+    const Ref<UpgradeData> next = building->nextLevelData();
     getLayoutItem("footerBar.upgradingContainer")->setVisible(isUpgrading);
-    getLayoutItem("footerBar.increaseContainer")->setVisible(showsOffer && building->nextLevelData());
-    getLayoutItem("footerBar.maxLevelText")->setVisible(showsOffer && !building->nextLevelData());
+    getLayoutItem("footerBar.increaseContainer")->setVisible(showsOffer && next);
+    getLayoutItem("footerBar.maxLevelText")->setVisible(showsOffer && !next);
+    if (next)
+        showOffer(*next);
+}
+
+void InventoryScreen::showOffer(const UpgradeData& level)
+{
+    const auto offer = requireLayoutItem<SpriteBase>("footerBar.increaseContainer");
+    const bool isLocked = level.unlockLevel > CoreEngine::playerInfo()->level();
+    offer->requireLayoutItem<ButtonBase>("increaseButton")->setEnabled(!isLocked);
+    offer->getLayoutItem("increaseText")->setVisible(!isLocked);
+    offer->getLayoutItem("lockedText")->setVisible(isLocked);
+    offer->requireLayoutItem<MarkedText>("lockedText")
+        ->setTextId("UPGRADE_LEVEL_LOCKED", Value::record({{"level", level.unlockLevel}}));
 }
 
 void InventoryScreen::showList(const Store& store)

@@ -11,13 +11,14 @@ namespace zezuvuro {
 class ItemCounts;
 struct ItemData;
 struct PlayerInfoUpdateEventData;
+struct UpgradeData;
 
 /// What the stash and the storage screen share: how full a store is, the list of what is in it, and a footer that
 /// offers the store's next level or follows its running upgrade.
 ///
 /// Layout "inventoryScreen". Items: "progressContainer" with "amount", "capacityProgressBar" and "fullBar"; "scroller";
-/// "hint" (a ListHint); "footerBar" with "increaseContainer" (and its "increaseButton"), "maxLevelText" and
-/// "upgradingContainer". Key: "fullColor", of the amount when nothing more fits.
+/// "hint" (a ListHint); "footerBar" with "increaseContainer" (with "increaseText", "lockedText" and
+/// "increaseButton"), "maxLevelText" and "upgradingContainer". Key: "fullColor", of the amount when nothing more fits.
 class InventoryScreen : public FullScreen {
 public:
     InventoryScreen() : FullScreen(HudState::slidersOnly) {}
@@ -55,6 +56,7 @@ protected:
 private:
     void showCapacity(const Store& store);
     void showFooter(const Store& store);
+    void showOffer(const UpgradeData& level);
     void showList(const Store& store);
 
     void onPlayerInfoUpdated(Event& event);

@@ -37,10 +37,17 @@ void WorkshopScreen::init()
 {
     FullScreen::init();
     _list = requireLayoutItem<ScrollingGridContainer>("list");
-    globalEvents()->listen(Events::UPGRADE_STARTED, method<&WorkshopScreen::markStale>(this));
+    globalEvents()->listen(Events::UPGRADE_STARTED, method<&WorkshopScreen::onUpgradeStarted>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&WorkshopScreen::markStale>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&WorkshopScreen::onPlayerInfoUpdated>(this));
     fill();
+}
+
+/// It is shown first.
+void WorkshopScreen::onUpgradeStarted()
+{
+    _list->scrollTo(ScrollingContainer::unchanged, _list->paddingTop(), false);
+    markStale();
 }
 
 void WorkshopScreen::onPlayerInfoUpdated(Event& event)

@@ -23,6 +23,7 @@ public:
 private:
     void fill();
     void markStale() { _isStale = true; }
+    void onUpgradeStarted();
     void onPlayerInfoUpdated(Event& event);
     void onUpgradeChosen(const Ref<IUpgradeIdentifier>& identifier);
 
