@@ -4,6 +4,7 @@
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/buttons/TooltipAnimatedButton.h"
 #include "zezuvuro/ui/widget/CelebrationBurst.h"
+#include "zezuvuro/ui/widget/CoinBalance.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
 #include "zezuvuro/ui/widget/costs/InputResourceDisplay.h"
 #include "zezuvuro/ui/widget/costs/PriceDisplayField.h"
@@ -29,6 +30,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     package.add<CelebrationBurst, SpriteBase>("CelebrationBurst");
     package.add<ConditionIcon, SpriteBase>("ConditionIcon");
     package.add<MarkedText, SpriteBase>("MarkedText");
+    package.add<CoinBalance, MarkedText>("CoinBalance");
     package.add<FlowGroup, SpriteBase>("FlowGroup");
     package.add<ListHint, SpriteBase>("ListHint");
     package.add<OrdersScreenSelectorPanel, SpriteBase>("OrdersScreenSelectorPanel");

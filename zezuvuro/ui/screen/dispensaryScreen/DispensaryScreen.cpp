@@ -89,9 +89,12 @@ void DispensaryScreen::showOwner()
 {
     const auto title = requireLayoutItem<MarkedText>("title");
     const auto portrait = requireLayoutItem<Portrait>("portrait");
+    const Ref<DisplayObject> balance = getLayoutItem("balance");
     portrait->setVisible(!_farm->isOwn());
+    balance->setVisible(!_farm->isOwn());
     if (_farm->isOwn())
         return title->setTextId("DISPENSARY_TITLE_OWN");
+    title->setWidth(balance->x() - title->x());
     title->setTextId("DISPENSARY_TITLE", Value::record({{"name", ownerName(*_farm)}}));
     if (const Ref<FriendObject> owner = _farm->userSummary)
         portrait->load(owner->profilePic(), {.hideRedorovAvatar = owner->hideRedorovAvatar()});
