@@ -127,8 +127,8 @@ void PlayerSession::restore(const Value& reply)
 
 void PlayerSession::begin()
 {
+    CoreEngine::setCountdownsHeld(false);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->upgradeInfo()->activateCountdown();
     player->vehicles()->activateCountdown();
     LimitedTimeQuestManager::instance()->removeExpiredQuests();
     player->gachaChest()->claimPendingGachaChests();
@@ -159,7 +159,7 @@ void PlayerSession::greet()
         sendAnalytic(make<QuentaActionEvent>("starterpackPopup", "daily"));
         CoreEngine::showStarterPack(false);
     }
-    CoreEngine::setCountdownsHeld(false); // What has ended meanwhile is told after the greetings.
+    player->upgradeInfo()->activateCountdown(); // If it has ended meanwhile, its news come after the greetings.
 }
 
 void PlayerSession::end(CoreEngine::Restart restart)

@@ -39,6 +39,8 @@ public:
 
     /// For having the level at once, without giving any materials or coins.
     int instantPrice() const;
+    /// The regular upgrade takes no time and lacks nothing, so nobody should pay zizazuvi for having it at once.
+    bool isInstantAnyway() const { return _buildSeconds == 0 && buyOutPrice() == 0; }
 
 private:
     std::vector<Material> _materials;

@@ -172,7 +172,7 @@ void UpgradeDialog::showButtons(const UpgradeCosts& costs)
     _instantUpgradeCost = costs.instantPrice();
     const auto instant = requireLayoutItem<PriceButton>("instantUpgradeButton");
     instant->setPrice(_instantUpgradeCost, PlayerInfo::CURRENCY_ZIZAZUVI);
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY)) {
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) || costs.isInstantAnyway()) {
         instant->setVisible(false);
         moveLeft("confirmButton", _singleButtonOffset);
     }
