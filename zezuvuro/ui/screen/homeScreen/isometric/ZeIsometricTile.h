@@ -86,7 +86,7 @@ public:
     bool isFlippable() const { return _tileData && _tileData->flippable(); }
     bool isFlipped() const { return _tileInfo && _tileInfo->flipped(); }
     virtual void flip();
-    /// The tile in hand is opaque, and pulses if it comes from a limited-time sale (`sourceStore`).
+    /// The tile in hand is opaque, and pulses if it has only just come to the map: the player has to find it there.
     bool highlight() const { return _isHighlighted; }
     void setHighlight(bool isHighlighted);
     /// What has to stay on screen while the tile is dragged.
@@ -101,8 +101,8 @@ public:
     virtual void onMoveConfirm();
     virtual void onMoveCancel();
 
-    bool sourceStore = false;
-    bool isNew = false; ///< Just placed from the queue of new items; reported with "OBJECT_MOVED".
+    bool isBeingPlaced = false; ///< New on the map, and not confirmed yet.
+    bool isNew = false;         ///< Just placed from the queue of new items; reported with "OBJECT_MOVED".
 
     bool testIntersection() const override;
     void onTileIntersecting() override;

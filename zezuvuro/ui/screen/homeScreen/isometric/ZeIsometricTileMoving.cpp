@@ -195,7 +195,7 @@ void ZeIsometricTile::setHighlight(bool isHighlighted)
         as<DisplayObject>(pulse->target())->setAddColor(0);
         removeAnimatable(pulse);
     }
-    if (isHighlighted && sourceStore) {
+    if (isHighlighted && isBeingPlaced) {
         _highlightTween = make<Tween>(highlightObject(), pulseSeconds, "easeOut");
         _highlightTween->addColorTo(pulseBrightness);
         _highlightTween->setRepeat(Tween::Repeat::backAndForth);

@@ -17,14 +17,14 @@ Placement::Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile
 void Placement::onConstruct()
 {
     Object::onConstruct();
-    _tile->sourceStore = _item->source == PlayerInfo::SOURCE_LIMITED_TIME_STORE;
+    _tile->isBeingPlaced = true;
     _tile->listen(ZeIsometricTile::TILE_MOVE_COMPLETE, method<&Placement::onConfirmed>(this));
 }
 
 void Placement::onConfirmed()
 {
     CoreEngine::playerInfo()->homeIsometricGridInfo()->tileList().push_back(_item->tileInfo);
-    _tile->sourceStore = false;
+    _tile->isBeingPlaced = false;
     _tile->isNew = true;
     _isKept = true;
 }
