@@ -146,10 +146,15 @@ TEST(StoreStory, aShortageLeadsToHowZizazuviAreEarned)
     world.tap("btnYes");
     EXPECT_EQ(world.allShown<CornerStore>().size(), 1U);
     EXPECT_EQ(world.player()->zizazuvi(), 10);
+    world.picture("store_no_offers");
+    EXPECT_TRUE(world.isShown("storeNote") && !world.isShown("freeZizazuvi")) << "A desktop has no offers.";
+
+    const auto survey = make<device::ScriptedOfferView>();
+    world.device.surveys = survey;
+    openAt(world, "STORE_ELEMENT_ZIZAZUVI");
     world.tap("freeZizazuvi/freeButton");
     world.waitFor<OfferScreen>();
-    world.picture("store_offers_none");
-    EXPECT_TRUE(world.isShown("none"));
+    EXPECT_TRUE(world.isShown("survey/button"));
 }
 
 TEST(StoreStory, aPromotionEndsAtItsLimitAndIsFreshInItsNextRound)

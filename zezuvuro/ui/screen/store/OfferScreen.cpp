@@ -13,6 +13,8 @@
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
@@ -38,11 +40,28 @@ void showOffers(device::OfferView& view, const char* subSource)
     view.show(unowned([subSource](const Value& rewards) { credit(rewards, subSource); }));
 }
 
+/// By their layout ids, and whether each can be taken now.
+std::vector<std::pair<const char*, bool>> allOffers()
+{
+    const device::Device& device = Runtime::current().device();
+    return {{"video", VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN)},
+        {"survey", device.surveys->isAvailable()}, {"offerWall", device.offerWall->isAvailable()},
+        {"social",
+            device.social->isLoginSupported() && !SocialManager::instance()->checkAuth()
+                && !CoreEngine::playerInfo()->facebookIncentPaid}};
+}
+
 } // namespace
 
 void OfferScreen::open()
 {
     openScreen<OfferScreen>("offerScreen", SCREEN_LAYER_SCREENS);
+}
+
+bool OfferScreen::mayHaveOffers()
+{
+    return Runtime::current().device().system->isPhone()
+        || std::ranges::any_of(allOffers(), &std::pair<const char*, bool>::second);
 }
 
 void OfferScreen::init()
@@ -66,15 +85,8 @@ void OfferScreen::showAvailableOffers()
 {
     if (isDisposed())
         return;
-    const device::Device& device = Runtime::current().device();
-    const std::pair<const char*, bool> offers[] = {
-        {"video", VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN)},
-        {"survey", device.surveys->isAvailable()}, {"offerWall", device.offerWall->isAvailable()},
-        {"social",
-            device.social->isLoginSupported() && !SocialManager::instance()->checkAuth()
-                && !CoreEngine::playerInfo()->facebookIncentPaid}};
     const auto list = requireLayoutItem<FlowGroup>("offers");
-    for (const auto& [id, isAvailable] : offers)
+    for (const auto& [id, isAvailable] : allOffers())
         list->requireLayoutItem<DisplayObject>(id)->setVisible(isAvailable);
     list->arrange();
     requireLayoutItem<DisplayObject>("none")->setVisible(!list->visible());

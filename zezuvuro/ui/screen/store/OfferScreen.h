@@ -9,6 +9,8 @@ namespace zezuvuro {
 class OfferScreen : public FullScreen {
 public:
     static void open();
+    /// False where nothing will ever be on offer, as on a desktop.
+    static bool mayHaveOffers();
 
     OfferScreen() : FullScreen(HudState::shopping) {}
 

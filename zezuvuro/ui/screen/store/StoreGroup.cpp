@@ -7,6 +7,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/screen/store/OfferScreen.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 #include "zezuvuro/ui/screen/store/StoreCard.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
@@ -54,7 +55,8 @@ Ref<StoreGroup> StoreGroup::create(const Value& element)
     else
         group->addShelf(element, look.stageColor);
     if (id == "STORE_ELEMENT_ZIZAZUVI") {
-        group->addChild(StoreCard::createFreeZizazuvi(look.stageColor));
+        if (OfferScreen::mayHaveOffers())
+            group->addChild(StoreCard::createFreeZizazuvi(look.stageColor));
         group->addChild(buildLayout<SpriteBase>("storeNote")); // Every shortage leads here.
     }
     if (group->numChildren() > 1)
