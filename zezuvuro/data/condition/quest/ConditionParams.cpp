@@ -1,6 +1,7 @@
 #include "zezuvuro/data/condition/quest/ConditionParams.h"
 
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/ItemData.h"
 
 #include <algorithm>
@@ -43,7 +44,7 @@ std::string ConditionParams::parse(std::string_view textId, Inserts inserts) con
 {
     Value all = Value::record(inserts);
     if (!all.has("count"))
-        all.set("count", count());
+        all.set("count", NumberUtils::formatNumber(count()));
     return Localization::parse(textId, all);
 }
 

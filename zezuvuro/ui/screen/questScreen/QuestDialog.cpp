@@ -96,6 +96,8 @@ void QuestDialog::showStep()
     requireLayoutItem<QuestPrize>("footer.prizeHolder")->show(award, canFinish());
     requireLayoutItem<TextField>("footer.questNumber")->setText(stepLabel(_displayedStep, _questInfo->numSteps()));
     _infoButton->setVisible(award && hasAwardInfo(award->type()));
+    for (const Ref<ButtonBase>& button : {_previousButton, _nextButton})
+        button->setVisible(canBrowse(-1) || canBrowse(1));
     _previousButton->setEnabled(canBrowse(-1));
     _nextButton->setEnabled(canBrowse(1));
     _finishButton->setEnabled(canFinish());
