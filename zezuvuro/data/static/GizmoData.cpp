@@ -64,7 +64,7 @@ std::vector<LevelDataStatChange> GizmoLevelData::getUpgradeStatChangeList(const 
     Ref<AwardData> now = output();
     Ref<AwardData> after = next->output();
     if (now->item != after->item || now->quantity() != after->quantity())
-        changes.push_back({AwardableData::getNameForAward(after->type(), after->item, after->quantity()), after->icon(),
+        changes.push_back({AwardableData::getNameForAward(after->type(), after->item, 1), after->icon(),
             amount(now->type(), now->quantity()), amount(after->type(), after->quantity())});
     add(Localization::translate("CARD_UPGRADE_STAT_OUTPUT_TIME"), "mark_time", time(collectDelay),
         time(next->collectDelay));

@@ -74,7 +74,7 @@ TEST_F(DefinitionsTest, aCardLevelTellsWhatTheNextOneChanges)
     std::string lines;
     for (const LevelDataStatChange& change : first->getUpgradeStatChangeList(printer->getLevelData(2)))
         lines += concat({change.title, ": ", change.valueCurrent, " > ", change.valueNext, "\n"});
-    EXPECT_EQ(lines, "CARD_UPGRADE_STAT_RUN_ITEM: 1,500 > CARD_UPGRADE_REMOVED_STAT\n6 COINS: 5 > 6\n");
+    EXPECT_EQ(lines, "CARD_UPGRADE_STAT_RUN_ITEM: 1,500 > CARD_UPGRADE_REMOVED_STAT\nCOINS: 5 > 6\n");
     EXPECT_TRUE(first->getUpgradeStatChangeList(first).empty());
     EXPECT_TRUE(first->getUpgradeStatChangeList(nullptr).empty());
 }
