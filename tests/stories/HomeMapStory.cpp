@@ -27,6 +27,7 @@ TEST(HomeMapStory, aPlayerClearsBuysAndDecoratesTheLand)
     world.waitFor<SpeedBuyDialog>();
     world.pressBack();
     world.restart(120);
+    world.pass(1);
     world.tap("btnYes");
     world.lookAt(world.tile(-20, 54));
     world.tap(world.shown<ProductReward>());
