@@ -166,9 +166,16 @@ void GizmoInfo::upgradeGizmo()
     }
     if (step->cards > 0)
         player->removeCards(_data->gizmoId(), step->cards, {.source = source, .subSource = subSource});
-    if (!_gizmoTime->finished())
+    const bool waitedForSupplies = needsMaintenance() && _gizmoTime->finished();
+    if (isInMaintenance()) { // Ends here: by the new level's count it could end as a run.
+        _gizmoTime->stop();
+        onGizmoTimeFinished();
+    } else if (isWorking()) {
         _gizmoTime->fastForward();
+    }
     ++_level;
+    if (waitedForSupplies && !needsMaintenance() && isType("repeater") && getIsPlaced())
+        startTimer();
     flagForSave();
     AnalyticsManager::instance()->sendSimple(
         "gizmo_upgrade", Value::record({{"origin", subSource}, {"level", _level}, {"gizmo", _data->gizmoId()}}));

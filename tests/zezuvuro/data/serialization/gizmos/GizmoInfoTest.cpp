@@ -87,6 +87,31 @@ TEST_F(GizmoInfoTest, cardsAndCoinsLiftItsLevelAndEndItsRun)
     EXPECT_EQ(world.sent("gizmo_upgrade").size(), 2U);
 }
 
+TEST_F(GizmoInfoTest, anUpgradeToMoreRunsEndsTheResupplyOrTheWaitForIt)
+{
+    Ref<GizmoInfo> sprinkler = add("sprinkler");
+    as<GizmoTileInfo>(player.homeIsometricGridInfo()->addMapItem("sprinkler", 1, 1))
+        ->setInstanceId(sprinkler->instanceId());
+    player.addCards("sprinkler", 6);
+    player.addCurrency("coins", 100, {});
+    sprinkler->startTimer();
+    for (int run = 0; run < 2; ++run) {
+        world.pass(600);
+        sprinkler->collectGizmoItem();
+    }
+    ASSERT_TRUE(sprinkler->needsMaintenance());
+    sprinkler->upgradeGizmo();
+    EXPECT_TRUE(sprinkler->isWorking());
+
+    sprinkler->setGizmoLevel(1);
+    sprinkler->startMaintenance();
+    sprinkler->upgradeGizmo();
+    world.tick();
+    EXPECT_FALSE(sprinkler->isGizmoCollectReady());
+    EXPECT_EQ(sprinkler->useCount(), 0);
+    EXPECT_TRUE(sprinkler->isWorking());
+}
+
 TEST_F(GizmoInfoTest, offTheMapItsTimeStandsStill)
 {
     Ref<GizmoInfo> sprinkler = add("sprinkler");
