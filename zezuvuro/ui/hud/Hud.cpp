@@ -290,6 +290,11 @@ void Hud::applyLook(const HudLook& look)
     _minimalHud->setVisible(look.shows(HudLook::counters));
     // By the pivot, since a resized stage puts the group at its place anew.
     _minimalHud->setPivotX(look.shows(HudLook::countersAside) ? -_counterShift : 0);
+    // A visitor's rewards land below the name of the host.
+    const auto hostPlate = _visitingPanel->requireLayoutItem<SpriteBase>("background");
+    const double plateBottom = look.shows(HudLook::visitingPanel) ? hostPlate->y() + hostPlate->height() : 0;
+    _minimalHud->setPivotY(-plateBottom);
+    _stashButton->setPivotY(-plateBottom);
     _cornerStoreButton->setVisible(look.shows(HudLook::store));
     _collectionButton->setVisible(true);
     _levelSpeechBubble->setVisible(false);

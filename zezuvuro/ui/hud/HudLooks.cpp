@@ -11,7 +11,7 @@ std::optional<HudLook> lookOf(HudState state)
     switch (state) {
     case HudState::homeScreen: return HudLook{onOwnFarm | store, currencies | level | stash | karma | shortcuts};
     case HudState::growOp: return HudLook{onOwnFarm, currencies | level | stash | karma};
-    case HudState::visiting: return HudLook{top | bottom | notices | visitingPanel, currencies | karma};
+    case HudState::visiting: return HudLook{top | bottom | counters | notices | visitingPanel, karma};
     case HudState::minimal: return HudLook{top | aside | notices, currencies | level};
     case HudState::dispensary: return HudLook{top | aside | notices, currencies};
     case HudState::contraption: return HudLook{top, currencies};

@@ -74,6 +74,24 @@ TEST_F(FloatingRewardsTest, EachKindLandsOnItsElementWhichComesInForItAndLeavesA
     }
 }
 
+TEST_F(FloatingRewardsTest, AVisitorsRewardsLandBelowTheNameOfTheHost)
+{
+    const Ref<Hold> hold = Hud::holdState(HudState::visiting);
+    const Rectangle plate = world.find("visitingPanel/background")->getBounds(world.stage());
+    for (const auto& [type, element] :
+        {std::pair{"coins", "coins/currencyIcon"}, {"zizazuvi", "zizazuvi/currencyIcon"}, {"guano", "guanoIcon"}}) {
+        SCOPED_TRACE(type);
+        EXPECT_FALSE(world.sees(element));
+        flyReward({.from = stageCenter(), .type = type, .amount = 3});
+        world.pass(0.97);
+        world.picture(concat({"hud_visitor_", type}));
+        ASSERT_TRUE(world.sees(element));
+        EXPECT_GT(world.find(element)->getBounds(world.stage()).y, plate.bottom());
+        EXPECT_NEAR(world.shown<FloatingReward>()->x(), world.pointOf(element).x, 2);
+        world.pass(2);
+    }
+}
+
 TEST_F(FloatingRewardsTest, CountersWaitForTheLandingAndThenCountUp)
 {
     give("currency", "coins", 40);

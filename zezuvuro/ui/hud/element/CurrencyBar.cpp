@@ -82,6 +82,7 @@ void CurrencyBar::expectReward()
 void CurrencyBar::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)
 {
     _isRewardAnnounced = true;
+    _container->setVisible(true);
     if (!_isPersistent)
         _move.play(_container, {{0.7, "easeOutElastic", {.position = home}}});
 }
@@ -94,7 +95,8 @@ void CurrencyBar::onFloatingRewardHit(std::string_view /*type*/, int /*amount*/,
     _pulse.play(_icon, {{0.2, "easeOut", {.scale = 1.2 * _iconScale}}, {0.2, "easeOutBack", {.scale = _iconScale}}});
     if (!_isPersistent)
         _move.play(_container,
-            {{0.2, "easeOut", {.position = home}}, Motion::wait(0.8), {0.5, "easeOut", {.position = parked}}});
+            {{0.2, "easeOut", {.position = home}}, Motion::wait(0.8), {0.5, "easeOut", {.position = parked}}},
+            {this, [this] { _container->setVisible(false); }});
     onComplete.callOnce();
 }
 
@@ -108,6 +110,7 @@ void CurrencyBar::setPersistantState(bool isPersistent)
     _isPersistent = isPersistent;
     _move.stop();
     _container->setPosition(isPersistent ? home : parked);
+    _container->setVisible(isPersistent);
 }
 
 void CurrencyBar::onAddButtonClicked()

@@ -14,7 +14,7 @@ namespace zezuvuro {
 /// Shows one balance of the own player, with a button that opens the store there.
 ///
 /// The number follows the record, except while a reward is on its way: then it counts up when the first one lands. A
-/// bar that is not persistent is parked above the stage, and drops in for each reward.
+/// bar that is not persistent is hidden, and drops in for each reward.
 ///
 /// Children: "container" with "currencyIcon", "currencyCount" and "addCurrencyButton".
 class CurrencyBar : public SpriteBase, public IFloatingRewardTarget {
