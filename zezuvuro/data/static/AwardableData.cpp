@@ -35,7 +35,7 @@ std::string nameWithoutAmount(std::string_view type, std::string_view item, bool
     if (type == "experience")
         return Localization::translate("xp");
     if (type == "mysterySeed")
-        return Localization::translate("mystery_seed");
+        return Localization::translate(isPlural ? "mystery_seed_PLURAL" : "mystery_seed");
     if (type == "potUpgrade")
         return Localization::translate(item);
     if (type == "trophy")
@@ -88,6 +88,12 @@ std::string AwardableData::getNameForAward(std::string_view type, std::string_vi
 {
     std::string name = nameWithoutAmount(type, item, quantity != 1);
     return quantity == 1 || name.empty() ? name : concat({NumberUtils::formatNumber(quantity), " ", name});
+}
+
+std::string AwardableData::getNounForAward(std::string_view type, std::string_view item, int quantity)
+{
+    return quantity == 1 && item == "coins" ? Localization::translate("COIN")
+                                            : nameWithoutAmount(type, item, quantity != 1);
 }
 
 std::uint32_t AwardableData::getTextColorForReward(std::string_view type, std::string_view item)

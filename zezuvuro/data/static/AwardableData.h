@@ -12,6 +12,8 @@ struct AwardableData {
     static std::string getIconForReward(std::string_view type, std::string_view item);
     /// "Bread" for one, "3 Breads" for more.
     static std::string getNameForAward(std::string_view type, std::string_view item, int quantity);
+    /// What to write after the quantity: "Coin" after 1, "Coins" after 3.
+    static std::string getNounForAward(std::string_view type, std::string_view item, int quantity);
     static std::uint32_t getTextColorForReward(std::string_view type, std::string_view item);
 };
 

@@ -13,7 +13,8 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
     GameDefinitions::addSettings(parseJson(R"({"staticData": {
             "Item": {"bread": {"type": "stash", "icon": "breadIcon"}},
             "Gizmo": {"lamp": {"rarity": 2, "levels": []}}},
-        "localization": {"localization": {"dictionary": {"bread": "Bread", "bread_PLURAL": "Breads", "COINS": "Coins",
+        "localization": {"localization": {"dictionary": {"bread": "Bread", "bread_PLURAL": "Breads",
+            "COIN": "Coin", "COINS": "Coins", "mystery_seed": "Seed", "mystery_seed_PLURAL": "Seeds",
             "GIZMO_lamp_NAME": "Lamp", "CARD_NAME": "{name} Card", "CARD_NAME_PLURAL": "{name} Cards",
             "CATEGORY_CARD": "{rarity} Card", "RARITY_2": "Rare"}}}})"));
 
@@ -22,13 +23,17 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
         std::string item;
         int quantity;
         std::string name;
+        std::string noun;
         std::string icon;
     };
-    for (const Case& test :
-        {Case{"stash", "bread", 1, "Bread", "breadIcon"}, Case{"stash", "bread", 3, "3 Breads", "breadIcon"},
-            Case{"currency", "coins", 1500, "1,500 Coins", "RewardCoins"},
-            Case{"card", "lamp", 2, "2 Lamp Cards", "lamp"}, Case{"stash", "unicorn", 2, "", ""}}) {
+    for (const Case& test : {Case{"stash", "bread", 1, "Bread", "Bread", "breadIcon"},
+             Case{"stash", "bread", 3, "3 Breads", "Breads", "breadIcon"},
+             Case{"currency", "coins", 1, "Coins", "Coin", "RewardCoins"},
+             Case{"currency", "coins", 1500, "1,500 Coins", "Coins", "RewardCoins"},
+             Case{"mysterySeed", "mysterySeed", 2, "2 Seeds", "Seeds", "mystery_seed"},
+             Case{"card", "lamp", 2, "2 Lamp Cards", "Lamp Cards", "lamp"}, Case{"stash", "unicorn", 2, "", "", ""}}) {
         EXPECT_EQ(AwardableData::getNameForAward(test.type, test.item, test.quantity), test.name);
+        EXPECT_EQ(AwardableData::getNounForAward(test.type, test.item, test.quantity), test.noun);
         EXPECT_EQ(AwardableData::getIconForReward(test.type, test.item), test.icon);
     }
     EXPECT_EQ(make<AwardData>("card", "lamp", 1)->category(), "Rare Card");

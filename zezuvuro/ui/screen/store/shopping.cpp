@@ -45,8 +45,8 @@ void confirm(const std::string& name, const Price& price, Callback<> onAccept, b
     if (!checkFunds(price))
         return;
     const bool isPremium = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
-    const std::string cost = (price.amount == 1 ? "1 " : "")
-        + AwardableData::getNameForAward("currency", price.currency, toInt32(price.amount));
+    const std::string cost = concat({NumberUtils::formatNumber(price.amount), " ",
+        AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))});
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
         .message = isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
         .inserts = Value::record({{"itemName", name}, {"price", cost}}),

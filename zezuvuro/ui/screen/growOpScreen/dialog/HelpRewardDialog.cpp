@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -55,8 +56,9 @@ void HelpRewardDialog::setupReward(const Ref<PendingSpiderMiteRewardData>& rewar
     }
     const AwardData& award = *reward->awardData;
     icon->show(award);
-    _contentText->setTextId(
-        "HELP_FRIEND_REWARD", Value::record({{"amount", award.quantity()}, {"name", award.simpleName()}}));
+    _contentText->setTextId("HELP_FRIEND_REWARD",
+        Value::record({{"amount", award.quantity()},
+            {"name", AwardableData::getNounForAward(award.type(), award.item, award.quantity())}}));
 }
 
 } // namespace zezuvuro

@@ -12,6 +12,8 @@
 #include "zezuvuro/data/serialization/player/PlayerWallet.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/event/Events.h"
@@ -86,8 +88,9 @@ void RaccoonDialog::showOutput()
     }
     requireLayoutItem<AwardIcon>("icon")->showImage(AssetManager::instance()->hasTexture(icon) ? icon : "raccoon_sack");
     if (output)
-        requireLayoutItem<TextField>("output")->setTextId(
-            "HELP_FRIEND_REWARD", Value::record({{"amount", output->quantity}, {"name", output->name()}}));
+        requireLayoutItem<TextField>("output")->setTextId("HELP_FRIEND_REWARD",
+            Value::record({{"amount", output->quantity},
+                {"name", AwardableData::getNounForAward(typeOfItem(output->id), output->id, output->quantity)}}));
 }
 
 void RaccoonDialog::offerMissingInputs()
