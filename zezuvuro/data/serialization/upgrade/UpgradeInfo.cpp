@@ -262,11 +262,16 @@ Value UpgradeInfo::serialize() const
 
 namespace {
 
+enum class Progress { running, finished };
+
 /// Null if the plot, floor or level does not exist any more. That must not prevent the start.
-Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved)
+Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved, Progress progress)
 {
     try {
-        return restoreUpgradeIdentifier(saved);
+        const Ref<IUpgradeIdentifier> identifier = restoreUpgradeIdentifier(saved);
+        if (identifier && progress == Progress::running && !identifier->nextLevelData())
+            throw Error("There is no next level of ", identifier->subType(), " to go on with.");
+        return identifier;
     } catch (const Error& error) {
         sendAnalytic(make<QuentaErrorEvent>(error, "UpgradeInfo", "deserialize"));
         return nullptr;
@@ -279,11 +284,11 @@ void UpgradeInfo::deserialize(const Value& saved)
 {
     _totalUpgradeSeconds = toInt(saved["totalUpgradeSeconds"]);
     _timeRemaining->deserialize(saved["timeRemaining"]);
-    _currentUpgrade = restoreIfPossible(saved["currentUpgrade"]);
+    _currentUpgrade = restoreIfPossible(saved["currentUpgrade"], Progress::running);
     if (!_currentUpgrade)
         _timeRemaining->stop();
     for (const Value& record : saved["recentUpgrades"].items())
-        if (Ref<IUpgradeIdentifier> identifier = restoreIfPossible(record))
+        if (Ref<IUpgradeIdentifier> identifier = restoreIfPossible(record, Progress::finished))
             _recentUpgrades.push_back(identifier);
     if (_currentUpgrade)
         removeRecentUpgrade(*_currentUpgrade);

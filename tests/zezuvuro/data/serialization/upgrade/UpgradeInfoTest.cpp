@@ -131,6 +131,10 @@ TEST_F(UpgradeInfoTest, aBrokenRecordNeverBlocksUpgradesForGood)
     EXPECT_TRUE(loaded->timeRemaining()->finished());
     EXPECT_EQ(loaded->serialize()["recentUpgrades"].size(), 1U);
     EXPECT_EQ(world.sent("error").size(), 2U);
+
+    EXPECT_FALSE(load(R"({"currentUpgrade": {"type": "building", "subType": "mill"}, "timeRemaining": -1})")
+                     ->hasCurrentUpgrade())
+        << "There is no such level to complete.";
 }
 
 TEST_F(UpgradeInfoTest, thePlayerSeesWhatCouldComeNext)
