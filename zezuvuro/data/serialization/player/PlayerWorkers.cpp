@@ -57,12 +57,11 @@ Ref<WorkerInfo> PlayerWorkers::removeWorkerInfo(int workerId, std::string_view s
         return nullptr;
     if (workerId == player().busStopWorkerId())
         player().clearCurrentBusStopWorker();
-    if (worker->state() == WorkerInfo::WS_IN_STORAGE) {
+    const bool isStored = worker->state() == WorkerInfo::WS_IN_STORAGE;
+    if (isStored)
         removeWorkerFromStorage(numberToText(workerId), 1, source);
-        worker->slackerTime()->stop();
-    }
     std::erase(_workers, worker);
-    if (worker->state() == WorkerInfo::WS_SLACKING_OFF)
+    if (isStored || worker->state() == WorkerInfo::WS_SLACKING_OFF)
         worker->stopSlacking();
     flagForSave();
     return worker;

@@ -154,6 +154,10 @@ TEST_F(WorkerInfoTest, aQuestSlackerHasAJobAfterEachCooldown)
         EXPECT_TRUE(jobs->hasActiveQuests("3_8"));
         worker->completeSlackerQuest();
     }
+    world.pass(900);
+    world.player->addWorkerToStorage("8", 1, "map");
+    world.player->removeWorkerInfo(8, "boot");
+    EXPECT_FALSE(jobs->hasActiveQuests()) << "The job stays without its worker.";
 }
 
 TEST_F(WorkerInfoTest, aFriendsQuestSlackerHasNoJobForTheVisitor)
