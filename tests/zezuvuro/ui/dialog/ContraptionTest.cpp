@@ -132,11 +132,13 @@ TEST(ContraptionTile, explainsItsLockAndAsksForAResupply)
 
     world.mill()->forceMaintenanceState();
     EXPECT_TRUE(world.isShown("mill/resupplyBubble"));
+    world.mill()->upgrade();
     world.tapTile(world.tile("mill"));
     world.waitFor<ContraptionSupplyDialog>();
+    EXPECT_TRUE(world.text("supplyMeter").starts_with("0/")) << "What was due stays due.";
     world.tap("maintenanceButton");
     EXPECT_TRUE(world.isShown("maintenanceTimer"));
-    world.skip(31);
+    world.skip(61);
     EXPECT_FALSE(world.isShown("maintenanceTimer"));
 }
 

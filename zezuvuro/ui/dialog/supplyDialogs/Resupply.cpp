@@ -23,11 +23,13 @@ Resupply Resupply::of(const Ref<GizmoInfo>& gizmo)
 
 Resupply Resupply::of(const Ref<ContraptionInfo>& contraption)
 {
+    const int runs = contraption->maintenanceIntervalTotal();
     return {.inputs = contraption->getMaintenanceInputResources(),
         .seconds = contraption->getMaintenanceTime(),
         .subSource = contraption->subSourceId(),
-        .runsUsed = contraption->maintenanceIntervalCount(),
-        .runsTotal = contraption->maintenanceIntervalTotal(),
+        // An upgrade resets the count, but a resupply that was due stays due.
+        .runsUsed = contraption->hasPendingMaintenance() ? runs : contraption->maintenanceIntervalCount(),
+        .runsTotal = runs,
         .begin = method<&ContraptionInfo::startMaintenance>(contraption),
         .countdown = contraption->stateTime()};
 }
