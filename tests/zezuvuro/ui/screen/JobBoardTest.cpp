@@ -136,6 +136,17 @@ TEST(JobBoard, aTrashedOrderIsReplacedByWaitingOrForZizazuvi)
     EXPECT_TRUE(world.isShown("trashButton"));
 }
 
+TEST(JobBoard, theGameCanEndWhileItOffersToReplaceAnOrder)
+{
+    OrdersWorld world;
+    world.openBoard();
+    world.tap("trashButton");
+    world.tap(world.postIt(0));
+    ASSERT_TRUE(world.isShown("speedBuyButton"));
+    world.kill();
+    EXPECT_TRUE(HomeScreen::current());
+}
+
 TEST(JobBoard, aBetterVanHasMoreOrders)
 {
     OrdersWorld world("level 4\ngive currency coins 500");

@@ -111,9 +111,12 @@ void SpeedUpOffer::onAccept()
     _listeners.onBought();
 }
 
+/// At the game's end the dialog closes, too, and then nobody needs the answer.
 void SpeedUpOffer::onClosed()
 {
-    std::exchange(_listeners.onClosed, {})();
+    const auto listener = std::exchange(_listeners.onClosed, {});
+    if (CoreEngine::playerInfo())
+        listener();
 }
 
 } // namespace zezuvuro
