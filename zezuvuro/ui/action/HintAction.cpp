@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 
 #include <algorithm>
 
@@ -58,6 +59,14 @@ bool isInGrowRoom(const Value& gesture)
     return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return name.starts_with(beginning); });
 }
 
+/// On the stage, and not under the HUD's buttons, which would take the touch.
+bool isInView(const Ref<DisplayObject>& target, Point middle)
+{
+    const Ref<Hud> hud = Hud::current();
+    const bool isUnderHud = hud && !hud->contains(*target) && hud->hitTest(hud->globalToLocal(middle));
+    return ScreenManager::instance()->bounds().contains(middle) && !isUnderHud;
+}
+
 /// The part of the map that is seen, or the place of the grow room's strip.
 Rectangle viewOfFarm()
 {
@@ -67,12 +76,16 @@ Rectangle viewOfFarm()
     return room ? Rectangle{.x = room->plotContainer()->panel()->x()} : Rectangle();
 }
 
-/// Brings something on the map to its middle, or the focus to its panel in the grow room. Returns whether it had to.
+/// Brings something that is out of view to the middle of the map, or the focus to its panel in the grow room.
+/// Returns whether it had to.
 bool scrollTo(const Ref<DisplayObject>& target)
 {
     const Ref<HomeScreen> home = HomeScreen::current();
     if (target && home && home->grid()->contains(*target)) {
-        home->scroller()->centerOnPoint(shownBounds(target, CountedParts::touchable).center(), gameStage(), true);
+        const Rectangle area = shownBounds(target, CountedParts::touchable);
+        if (area.isEmpty() || isInView(target, area.center()) || home->moveMode()->isActive())
+            return false;
+        home->scroller()->centerOnPoint(area.center(), gameStage(), true);
         return true;
     }
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
@@ -83,13 +96,6 @@ bool scrollTo(const Ref<DisplayObject>& target)
             return true;
         }
     return false;
-}
-
-/// The HUD's buttons lie over the farm, and would take the touch.
-bool isUnderHud(const Ref<DisplayObject>& target, Point place)
-{
-    const Ref<Hud> hud = Hud::current();
-    return hud && !hud->contains(*target) && hud->hitTest(hud->globalToLocal(place));
 }
 
 bool canBeTouched(const Ref<DisplayObject>& target)
@@ -106,8 +112,7 @@ bool canBeTouched(const Ref<DisplayObject>& target)
             return false;
     }
     const Rectangle area = shownBounds(target, CountedParts::touchable);
-    return area.width >= MIN_TARGET_SIZE && ScreenManager::instance()->bounds().contains(area.center())
-        && !isUnderHud(target, area.center());
+    return area.width >= MIN_TARGET_SIZE && isInView(target, area.center());
 }
 
 } // namespace
@@ -243,8 +248,10 @@ void HintAction::lookFor(const std::vector<Value>& gestures, double seconds)
     _secondsAtRest = view == std::exchange(_lastView, view) ? _secondsAtRest + seconds : 0;
     if (_hasScrolled && _secondsAtRest < REST_SECONDS)
         return;
-    _hasScrolled = std::ranges::any_of(gestures, [&](const Value& gesture) { return scrollTo(targetOf(gesture)); });
-    _secondsAtRest = 0;
+    if (std::ranges::any_of(gestures, [&](const Value& gesture) { return scrollTo(targetOf(gesture)); })) {
+        _hasScrolled = true;
+        _secondsAtRest = 0;
+    }
 }
 
 void HintAction::pointAt(const Ref<DisplayObject>& target)
