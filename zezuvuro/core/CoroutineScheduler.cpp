@@ -34,10 +34,13 @@ void CoroutineScheduler::update(double)
     const double frameMillis = 1000.0 / Corvex::properties().frameRate;
     const double limit = frameMillis + std::max(2 * frameMillis, minMillisForTasks);
     const device::SteadyTime now = Runtime::current().device().clock->steadyTime();
-    // A slow device gets its frames first, but not for ever.
-    const bool isLate = millisSinceLastTick() > limit && _skippedTicks < maxSkippedTicks;
-    _skippedTicks = isLate ? _skippedTicks + 1 : 0;
-    while (!isLate && !_tasks.empty()) {
+    // A slow device gets its frames first, but not for ever. Its turn is as long as any other: with a single step, a
+    // farm of a hundred tiles would take minutes.
+    const bool isLate = millisSinceLastTick() > limit;
+    const bool isSkipped = isLate && _skippedTicks < maxSkippedTicks;
+    _skippedTicks = isSkipped ? _skippedTicks + 1 : 0;
+    const double millisLeft = isLate ? minMillisForTasks : limit - millisSinceLastTick();
+    while (!isSkipped && !_tasks.empty()) {
         const Task task = std::move(_tasks.front());
         _tasks.pop_front();
         if (!task.step()) {
@@ -45,7 +48,7 @@ void CoroutineScheduler::update(double)
         } else if (task.onFinished) {
             task.onFinished();
         }
-        if (millisSinceLastTick() >= limit)
+        if (Runtime::current().device().clock->steadyTime() - now >= millisLeft)
             break;
     }
     _lastTick = now;

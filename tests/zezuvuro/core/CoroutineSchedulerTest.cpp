@@ -46,7 +46,7 @@ TEST_F(CoroutineSchedulerTest, leavesTimeForTheGameButNeverStandsStill)
     done.clear();
     for (int i = 0; i < 5; ++i)
         tick(200);
-    EXPECT_EQ(done, "A");
+    EXPECT_EQ(done, "AAA") << "A slow device has one turn in five ticks, but a whole one.";
 }
 
 TEST_F(CoroutineSchedulerTest, aStepThatFailsEndsItsTaskOnly)

@@ -107,6 +107,7 @@ private:
     bool buildNextLandTile();
     void placeLandTiles();
     bool buildNextOwnedTile();
+    static void reportProgress(double before, std::size_t waiting, std::size_t all);
     void onTilesBuilt();
     void readBounds();
     void buildLandSigns();

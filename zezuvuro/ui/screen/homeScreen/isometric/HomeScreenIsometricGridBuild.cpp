@@ -149,6 +149,7 @@ bool HomeScreenIsometricGrid::buildNextLandTile()
         FirebaseTraces::instance()->increment(trace, "variable_tiles");
         _variableTiles.push_back({tile, record});
     }
+    reportProgress(0, _waitingLandTiles.size(), _variableTiles.size() + _waitingLandTiles.size());
     return false;
 }
 
@@ -183,7 +184,15 @@ bool HomeScreenIsometricGrid::buildNextOwnedTile()
     _waitingOwnedTiles.pop_front();
     if (const auto tile = as<ZeIsometricTile>(buildTile(record)); tile && tryAdd(tile))
         FirebaseTraces::instance()->increment(trace, "owned_tiles");
+    reportProgress(0.5, _waitingOwnedTiles.size(), map()->tileList().size());
     return false;
+}
+
+/// The land's tiles are the first half, and the farm's own the second.
+void HomeScreenIsometricGrid::reportProgress(double before, std::size_t waiting, std::size_t all)
+{
+    const double part = 1 - static_cast<double>(waiting) / static_cast<double>(std::max<std::size_t>(all, 1));
+    globalEvents()->dispatch(ADD_TILES_PROGRESS, Value::record({{"progress", before + part / 2}}));
 }
 
 void HomeScreenIsometricGrid::onTilesBuilt()
