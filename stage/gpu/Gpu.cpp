@@ -6,6 +6,7 @@
 #include "base/Error.h"
 
 #include <algorithm>
+#include <iterator>
 #include <string>
 
 namespace stage {
@@ -125,10 +126,10 @@ Gpu::Gpu(const device::Window& window) : _gl(window), _isEmbedded(window.isEmbed
 
 Gpu::~Gpu()
 {
-    _whitePixel.reset();
     if (_isAbandoned)
         return;
-    _gl.DeleteTextures(static_cast<int>(_trash->textures.size()), _trash->textures.data());
+    std::ranges::copy(_textures->used, std::back_inserter(_textures->unused));
+    endFrame();
     for (const auto& target : _targets) {
         _gl.DeleteFramebuffers(1, &target->framebuffer);
         _gl.DeleteTextures(1, &target->texture);
@@ -149,7 +150,7 @@ std::shared_ptr<GpuTexture> Gpu::upload(const device::Image& image, bool hasMipm
             " pixels is too large for these graphics: ", _maxTextureSize, " is the most.");
     unsigned name = 0;
     _gl.GenTextures(1, &name);
-    auto texture = std::make_shared<GpuTexture>(name, hasMipmaps, _trash);
+    auto texture = std::make_shared<GpuTexture>(name, hasMipmaps, _textures);
     _gl.ActiveTexture(Gl::TEXTURE0);
     _gl.BindTexture(Gl::TEXTURE_2D, name);
     const unsigned format = image.isCompact ? Gl::RGB : Gl::RGBA;
@@ -322,8 +323,8 @@ void Gpu::draw(const DrawList& list)
 
 void Gpu::endFrame()
 {
-    _gl.DeleteTextures(static_cast<int>(_trash->textures.size()), _trash->textures.data());
-    _trash->textures.clear();
+    _gl.DeleteTextures(static_cast<int>(_textures->unused.size()), _textures->unused.data());
+    _textures->unused.clear();
 }
 
 device::Image Gpu::read(const RenderTarget& target, int width, int height)

@@ -4,6 +4,7 @@
 #include "stage/gpu/Gl.h"
 
 #include <memory>
+#include <unordered_set>
 
 namespace device {
 struct Image;
@@ -11,19 +12,28 @@ struct Image;
 
 namespace stage {
 
-/// Textures whose last user is gone. They may still be part of the frame that is being made, so they wait for its end.
-struct GpuTrash {
-    std::vector<unsigned> textures;
+/// The names of all textures of one Gpu.
+struct GpuTextures {
+    std::unordered_set<unsigned> used;
+    /// Their last user is gone. They may still be part of the frame that is being made, so they wait for its end.
+    std::vector<unsigned> unused;
 };
 
 struct GpuTexture {
-    GpuTexture(unsigned n, bool has, std::shared_ptr<GpuTrash> t) : name(n), hasMipmaps(has), trash(std::move(t)) {}
+    GpuTexture(unsigned n, bool has, std::shared_ptr<GpuTextures> a) : name(n), hasMipmaps(has), all(std::move(a))
+    {
+        all->used.insert(name);
+    }
     GpuTexture(const GpuTexture&) = delete;
-    ~GpuTexture() { trash->textures.push_back(name); }
+    ~GpuTexture()
+    {
+        all->used.erase(name);
+        all->unused.push_back(name);
+    }
 
     const unsigned name;
     const bool hasMipmaps;
-    const std::shared_ptr<GpuTrash> trash;
+    const std::shared_ptr<GpuTextures> all;
 };
 
 /// A picture that can be drawn on, and then drawn with.
@@ -35,7 +45,8 @@ struct RenderTarget {
     bool isInUse = false;
 };
 
-/// Everything that is kept on the graphics processor for one context. A new context gets a new Gpu.
+/// Everything that is kept on the graphics processor for one context. A new context gets a new Gpu. All textures go with
+/// it, also those that are still used.
 class Gpu {
 public:
     explicit Gpu(const device::Window& window);
@@ -43,7 +54,7 @@ public:
     Gpu(const Gpu&) = delete;
 
     std::shared_ptr<GpuTexture> upload(const device::Image& image, bool hasMipmaps);
-    bool owns(const GpuTexture& texture) const { return texture.trash == _trash; }
+    bool owns(const GpuTexture& texture) const { return texture.all == _textures; }
     /// The sampler object for these settings.
     unsigned sampler(int smoothing, bool hasMipmaps, bool isRepeating) const
     {
@@ -79,7 +90,7 @@ private:
     bool _isEmbedded;
     bool _isAbandoned = false;
     int _maxTextureSize = 0;
-    std::shared_ptr<GpuTrash> _trash = std::make_shared<GpuTrash>();
+    const std::shared_ptr<GpuTextures> _textures = std::make_shared<GpuTextures>();
     std::shared_ptr<GpuTexture> _whitePixel;
     std::vector<std::unique_ptr<RenderTarget>> _targets;
     std::array<unsigned, 8> _samplers{};

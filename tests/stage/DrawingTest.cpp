@@ -319,6 +319,23 @@ TEST_F(Drawing, survivesTheLossOfTheContext)
     expectColor(125, 25, green);
 }
 
+TEST_F(Drawing, leavesNoTextureInAWindowThatGoesOn)
+{
+    const auto texture = make<Texture>(fields(50, {{red}}));
+    addImage(texture, 0, 0);
+    expectColor(25, 25, red);
+    const auto isTexture = reinterpret_cast<unsigned char (*)(unsigned)>(game.device.window->glFunction("glIsTexture"));
+    const auto count = [&] {
+        int textures = 0;
+        for (unsigned name = 1; name < 100; ++name)
+            textures += isTexture(name);
+        return textures;
+    };
+    EXPECT_GT(count(), 0);
+    game.display->dispose();
+    EXPECT_EQ(count(), 0);
+}
+
 TEST_F(Drawing, makesAPictureOfOneObject)
 {
     auto quad = make<Quad>(20, 20, red);
