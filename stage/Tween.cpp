@@ -83,6 +83,7 @@ void Tween::advanceTime(double seconds)
         return;
 
     // Any call into the game may dispose this tween or set it up anew, which ends this advance.
+    const Ref<Object> target = _target;
     auto isOver = [this, resets = _resets] { return _resets != resets || _state == State::complete || isDisposed(); };
 
     if (_state == State::waiting) {
@@ -91,14 +92,14 @@ void Tween::advanceTime(double seconds)
         if (isOver())
             return;
         for (Track& track : _tracks)
-            track.start = track.read(track, *_target);
+            track.start = track.read(track, *target);
     }
 
     bool isAtEnd = _repeat == Repeat::never && time >= _seconds - roundingSeconds;
     double progress = isAtEnd ? 1 : _easing(progressAt(time));
     for (std::size_t i = 0; i < _tracks.size(); ++i) {
         const Track track = _tracks[i];
-        track.write(track, *_target, isAtEnd ? track.end : track.start + (track.end - track.start) * progress);
+        track.write(track, *target, isAtEnd ? track.end : track.start + (track.end - track.start) * progress);
         if (isOver())
             return;
     }
@@ -126,6 +127,7 @@ double Tween::progressAt(double time) const
 
 void Tween::onDispose()
 {
+    _target = nullptr;
     _tracks.clear();
     _onStart = nullptr;
     _onComplete = nullptr;

@@ -191,6 +191,25 @@ TEST(Tween, mayBeSetUpAgainOrDisposedByAnyOfItsFunctions)
     EXPECT_EQ(card->log, " x=0");
 }
 
+TEST(Tween, letsGoOfItsTargetWhenItIsDisposed)
+{
+    struct Bar : Card {
+        Ref<Tween> filling;
+        void setX(double) override { std::exchange(filling, nullptr)->dispose(); }
+    };
+    const ObjectWatch watch;
+    for (const bool isMoving : {false, true}) {
+        auto bar = make<Bar>();
+        bar->filling = moveCard(bar, 1, 20);
+        const Ref<Tween> tween = bar->filling;
+        if (!isMoving)
+            tween->dispose();
+        bar = nullptr;
+        tween->advanceTime(0.5);
+    }
+    EXPECT_EQ(watch.report(), "");
+}
+
 TEST(AnimatableList, startsTheNextTweenOneTickAfterItsPredecessorEnded)
 {
     auto card = make<Card>();
