@@ -31,9 +31,13 @@ Ref<Timer> Timers::add(Ref<Timer> timer, double millis)
 void Timers::runDue()
 {
     const SteadyTime now = _clock->steadyTime();
-    std::vector<Ref<Timer>> due; // Timers that start meanwhile wait for the next round.
-    std::erase_if(_timers,
-        [](const Ref<Timer>& timer) { return timer->isDisposed() || (timer->_period && timer->_repeated.isGone()); });
+    std::vector<Ref<Timer>> due;     // Timers that start meanwhile wait for the next round.
+    std::vector<Callback<>> stopped; // They go with this call, since each keeps its receiver, who may keep the timer.
+    std::erase_if(_timers, [&](const Ref<Timer>& timer) {
+        if (timer->isDisposed() && timer->_once)
+            stopped.push_back(std::move(timer->_once));
+        return timer->isDisposed() || (timer->_period && timer->_repeated.isGone());
+    });
     std::copy_if(_timers.begin(), _timers.end(), std::back_inserter(due),
         [now](const Ref<Timer>& timer) { return timer->_due <= now; });
     std::stable_sort(due.begin(), due.end(), [](const auto& a, const auto& b) { return a->_due < b->_due; });
@@ -64,8 +68,10 @@ std::optional<SteadyTime> Timers::nextDue() const
 
 void Timers::onDispose()
 {
-    for (const Ref<Timer>& timer : std::exchange(_timers, {}))
+    for (const Ref<Timer>& timer : std::exchange(_timers, {})) {
         timer->dispose();
+        timer->_once = nullptr;
+    }
     Object::onDispose();
 }
 

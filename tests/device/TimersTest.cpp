@@ -64,5 +64,20 @@ TEST_F(TimersTest, theEarliestIsCalledFirstAndMayStopTheOthers)
     EXPECT_THAT(calls, testing::ElementsAre("first", "third", "next round"));
 }
 
+TEST_F(TimersTest, aStoppedTimerLetsGoOfItsReceiver)
+{
+    struct Owner : Object {
+        Ref<Timer> timer;
+    };
+    const ObjectWatch watch;
+    {
+        auto owner = make<Owner>();
+        owner->timer = timers->after(10, {owner, [] {}});
+        owner->timer->dispose();
+    }
+    runAt(20);
+    EXPECT_EQ(watch.report(), "");
+}
+
 } // namespace
 } // namespace device
