@@ -1,6 +1,7 @@
 #include "tests/support/FarmMap.h"
 #include "tests/support/FrameLog.h"
 #include "tests/support/Gallery.h"
+#include "tests/support/UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>
 
@@ -14,19 +15,6 @@ using namespace zezuvuro;
 
 namespace {
 
-/// Opens every screen of the game, on farms that show it well.
-void openAllScreens(int times, const std::function<void(const FrameLog&)>& afterFarm = {})
-{
-    for (const Tour& tour : allTours()) {
-        const auto log = make<FrameLog>();
-        tour.run({.times = times,
-            .prepare = [log](ScreenWorld::Options& options) { options.window = log; },
-            .beforeOpening = [log] { log->beginAction(); }});
-        if (afterFarm)
-            afterFarm(*log);
-    }
-}
-
 /// What a screen costs is the least that was seen, since the machine may be busy. The label names those that take
 /// longer than players should wait.
 void screenOpen(benchmark::State& state)
@@ -34,12 +22,16 @@ void screenOpen(benchmark::State& state)
     constexpr double mostFirstMillis = 100, mostAgainMillis = 16;
     std::map<std::pair<std::string, bool>, double> costs;
     for (auto _ : state)
-        openAllScreens(3, [&](const FrameLog& log) {
-            for (const FrameLog::Opening& opening : log.openings()) {
+        for (const Tour& tour : allTours()) {
+            const auto log = make<FrameLog>();
+            tour.run({.times = 3,
+                .prepare = [log](ScreenWorld::Options& options) { options.window = log; },
+                .beforeOpening = [log] { log->beginAction(); }});
+            for (const FrameLog::Opening& opening : log->openings()) {
                 const auto cost = costs.try_emplace({opening.screen, opening.isFirst}, opening.millis).first;
                 cost->second = std::min(cost->second, opening.millis);
             }
-        });
+        }
 
     double worstFirst = 0, worstAgain = 0;
     std::string slow;
@@ -79,8 +71,10 @@ private:
     }};
 };
 
-/// After every screen was open. "second_round_MB" is what opening them all again adds; the graphics driver keeps some
-/// memory of each closed window, and there is one for each farm. Run it alone: earlier benchmarks leave memory behind.
+/// Opens all screens of each farm three times in the same game. "second_round_MB" is what the second time adds, as a
+/// sum over the farms. That includes caches that fill late, such as the programs of the graphics driver; a leak adds to
+/// both later rounds: "each_round_MB" sums up the smaller growth of each farm. Run it alone: earlier benchmarks leave
+/// memory behind.
 void farmMemory(benchmark::State& state)
 {
     mallopt(M_MMAP_THRESHOLD, 512 * 1024); // As in the game.
@@ -89,17 +83,27 @@ void farmMemory(benchmark::State& state)
     const auto backend = make<InProcessBackend>();
     farmAfter("level 2");
     const double takenByTests = ownMegabytes() - before;
-    // Each farm is a new start of the game, which has no freed memory yet.
-    const auto tidyUp = [](const FrameLog&) { malloc_trim(0); };
     for (auto _ : state) {
         const MemoryPeak peak;
-        openAllScreens(1, tidyUp);
-        malloc_trim(0);
-        const double afterFirstRound = ownMegabytes();
-        openAllScreens(1, tidyUp);
-        malloc_trim(0);
+        double secondRound = 0, eachRound = 0;
+        for (const Tour& tour : allTours()) {
+            std::vector<double> after;
+            tour.run({.rounds = 3,
+                .prepare = [](ScreenWorld::Options& options) { options.window = make<UndrawnWindow>(); },
+                .afterRound =
+                    [&](ScreenWorld& world) {
+                        world.backend->forgetRequests(); // Only tests keep them and the log.
+                        world.log.clear();
+                        malloc_trim(0);
+                        after.push_back(ownMegabytes());
+                    }});
+            secondRound += after.at(1) - after.at(0);
+            eachRound += std::min(after.at(1) - after.at(0), after.at(2) - after.at(1));
+            malloc_trim(0); // The next game is a new start, which has no freed memory yet.
+        }
         state.counters["own_peak_MB"] = peak.megabytes() - takenByTests;
-        state.counters["second_round_MB"] = ownMegabytes() - afterFirstRound;
+        state.counters["second_round_MB"] = secondRound;
+        state.counters["each_round_MB"] = eachRound;
     }
 }
 BENCHMARK(farmMemory)->Name("farm_memory")->Iterations(1)->Unit(benchmark::kSecond);

@@ -168,6 +168,32 @@ Start startsWith(const std::string& farm)
     return [=] { return ScreenWorld::Options{.farm = farm}; };
 }
 
+template <class World> void openOnce(const Shot<World>& shot, World& world, const Tour::Visit& visit)
+{
+    SCOPED_TRACE(shot.name);
+    if (visit.beforeOpening)
+        visit.beforeOpening();
+    try {
+        shot.open(world);
+        world.pass(ScreenWorld::settleSeconds);
+        world.picture(concat({shot.name, "-", visit.language}));
+        if (visit.whenOpen)
+            visit.whenOpen(world);
+        if (shot.close)
+            shot.close(world);
+    } catch (const Error& error) {
+        if (visit.times == 1 && visit.rounds == 1)
+            ADD_FAILURE() << error.message();
+    }
+    clearScreens(world);
+}
+
+void leaveTheRoom(ScreenWorld& world)
+{
+    if (GrowOpScreen::current())
+        world.pressBack();
+}
+
 template <class World>
 Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, bool isInTheRoom = false)
 {
@@ -176,27 +202,16 @@ Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, 
                 if (visit.prepare)
                     visit.prepare(options);
                 World world(options);
-                for (const auto& [shot, open, close] : shots) {
-                    SCOPED_TRACE(shot);
-                    for (int time = 0; time < visit.times; ++time) {
-                        if (visit.beforeOpening)
-                            visit.beforeOpening();
-                        try {
-                            open(world);
-                            world.pass(ScreenWorld::settleSeconds);
-                            world.picture(concat({shot, "-", visit.language}));
-                            if (visit.whenOpen)
-                                visit.whenOpen(world);
-                            if (close)
-                                close(world);
-                        } catch (const Error& error) {
-                            if (visit.times == 1)
-                                ADD_FAILURE() << error.message();
+                for (int round = 0; round < visit.rounds; ++round) {
+                    for (const Shot<World>& shot : shots)
+                        for (int time = 0; time < visit.times; ++time) {
+                            openOnce(shot, world, visit);
+                            if (!isInTheRoom)
+                                leaveTheRoom(world);
                         }
-                        clearScreens(world);
-                        if (!isInTheRoom && GrowOpScreen::current())
-                            world.pressBack();
-                    }
+                    leaveTheRoom(world);
+                    if (visit.afterRound)
+                        visit.afterRound(world);
                 }
             }};
 }
@@ -787,6 +802,20 @@ Tour store()
         });
 }
 
+/// Restarts the game, as meetRivals() does: only then it knows the player's name.
+void meetOlga(ScreenWorld& world)
+{
+    Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
+    world.restart();
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
+    OtherPlayer olga(world.backend, "olga", R"({"level": 12, "messagingPermission": 1})");
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    olga.write(world.player()->internalId(), "Hello! Do you have any planks to spare?");
+    olga.sell("bread", 2, 100, true);
+}
+
 Tour friends()
 {
     const auto openProfile = [](auto& world) {
@@ -819,15 +848,8 @@ Tour friends()
                 }},
             {"bud_book_followers",
                 [](auto& world) {
-                    Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
-                    world.restart();
-                    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
-                    SaveManager::instance()->save(true);
-                    world.pass(0.1);
-                    OtherPlayer olga(world.backend, "olga", R"({"level": 12, "messagingPermission": 1})");
-                    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
-                    olga.write(world.player()->internalId(), "Hello! Do you have any planks to spare?");
-                    olga.sell("bread", 2, 100, true);
+                    if (world.player()->profileName.empty())
+                        meetOlga(world);
                     world.template open<RedOrovScreen>();
                     world.tap("followersToggle");
                 }},
@@ -884,6 +906,15 @@ Tour friends()
         });
 }
 
+void meetRivals(ScreenWorld& world)
+{
+    Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
+    for (int i = 0; i < 5; ++i)
+        OtherPlayer(world.backend, concat({"rival", i}), R"({"level": 12})")
+            .save(concat({R"({"karmaInfo": {"contest": {"contestId": 0}}, "karma": )", 2400 - 400 * i, "}"}));
+    world.restart();
+}
+
 Tour karma()
 {
     const auto tab = [](const char* button) {
@@ -910,12 +941,8 @@ Tour karma()
             {"karma_actions", tab("karmaTabButton")},
             {"karma_rewards",
                 [](auto& world) {
-                    Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
-                    for (int i = 0; i < 5; ++i)
-                        OtherPlayer(world.backend, concat({"rival", i}), R"({"level": 12})")
-                            .save(concat(
-                                {R"({"karmaInfo": {"contest": {"contestId": 0}}, "karma": )", 2400 - 400 * i, "}"}));
-                    world.restart();
+                    if (world.player()->profileName.empty())
+                        meetRivals(world);
                     world.template open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
                 }},
             {"karma_leaderboard", tab("leaderboardTabButton")},

@@ -8,10 +8,12 @@ namespace zezuvuro {
 struct Tour {
     struct Visit {
         std::string language = "en";
-        int times = 1;                                      ///< That each screen is opened, if the farm allows it.
+        int rounds = 1;                                     ///< In each, all screens are opened in their order.
+        int times = 1;                                      ///< That each is opened in a row, if the farm allows it.
         std::function<void(ScreenWorld::Options&)> prepare; ///< May change how the farm is started.
         std::function<void()> beforeOpening;                ///< Runs before each.
         std::function<void(ScreenWorld&)> whenOpen;         ///< Runs when each is there.
+        std::function<void(ScreenWorld&)> afterRound;
     };
 
     const char* name;
