@@ -45,8 +45,8 @@ struct RenderTarget {
     bool isInUse = false;
 };
 
-/// Everything that is kept on the graphics processor for one context. A new context gets a new Gpu. All textures go with
-/// it, also those that are still used.
+/// Everything that is kept on the graphics processor for one context. A new context gets a new Gpu. All textures go
+/// with it, also those that are still used.
 class Gpu {
 public:
     explicit Gpu(const device::Window& window);
