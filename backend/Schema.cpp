@@ -134,9 +134,16 @@ void addReceipts(Database& database)
     database.run("ALTER TABLE actions ADD COLUMN isReceived INTEGER NOT NULL DEFAULT 1");
 }
 
+/// See class FarmClock.
+void addClock(Database& database)
+{
+    database.run("CREATE TABLE clock (aheadMillis REAL NOT NULL) STRICT");
+    database.run("INSERT INTO clock VALUES (0)");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
 constexpr void (*steps[])(Database&) = {
-    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases, addReceipts};
+    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases, addReceipts, addClock};
 
 } // namespace
 

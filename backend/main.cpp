@@ -1,3 +1,4 @@
+#include "backend/FarmClock.h"
 #include "backend/Server.h"
 #include "base/Error.h"
 #include "base/Json.h"
@@ -109,7 +110,7 @@ void serve(const Options& options)
         throw StorageError(options.data, failure.message());
     PlayerStore players(options.data + "/players.db");
     Content content(options.content);
-    Services services(players, content);
+    Services services(players, content, FarmClock(players.database()));
     services.trustsSocialIds = options.trustsSocialIds;
     services.storeKey = options.storeKey;
     Server server(services, content, options.host, options.port);
