@@ -139,6 +139,8 @@ SaveManager::Sending SaveManager::takeAnswered()
 {
     Sending answered = std::move(_sendings.front());
     _sendings.pop_front();
+    if (!_isStateWhole)
+        _sendings.clear(); // They waited when stopSaving() was called.
     _isWaitingForReply = false;
     return answered;
 }
@@ -147,9 +149,10 @@ void SaveManager::saveHandler(const Response& response)
 {
     Debugger::log(this, "Game saved");
     _saveFailure.reset();
-    takeAnswered();
+    const Sending saved = takeAnswered();
     CoreEngine::playerInfo()->clearProcessedPotbuckPipeAccumulations();
-    KarmaManager::instance()->isNewContest = false;
+    if (saved.params.has("addToLeaderboard")) // Else the contest began after this save was made.
+        KarmaManager::instance()->isNewContest = false;
     readSaveReply(response.params().isRecord() ? response.params() : Value::record());
     resetRetryNum();
     if (_isReconnecting)

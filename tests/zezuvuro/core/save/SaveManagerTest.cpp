@@ -1,6 +1,7 @@
 #include "tests/support/FailureRecorder.h"
 #include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
@@ -215,6 +216,26 @@ TEST_F(Saving, whatAFailedSaveReportedIsReportedAgain)
     world.pass(5);
     ASSERT_EQ(saved().size(), 2);
     EXPECT_EQ(toJson(saved()[1].params["adsToUpdate"]), "[12]");
+}
+
+TEST_F(Saving, aContestThatBeginsDuringASaveIsJoinedWithTheNextOne)
+{
+    saves->save(true);
+    KarmaManager::instance()->isNewContest = true;
+    for (const bool joins : {false, true, false}) {
+        EXPECT_EQ(saved().back().params.has("addToLeaderboard"), joins) << saved().size();
+        saved().back().answer(Value::record());
+        saves->save(true);
+    }
+}
+
+TEST_F(Saving, savesThatWaitedWhenTheFarmWasErasedAreNotSent)
+{
+    for (int i = 0; i < 3; ++i)
+        saves->save(true);
+    saves->stopSaving();
+    saved()[0].answer(Value::record());
+    EXPECT_EQ(saved().size(), 1);
 }
 
 TEST_F(Saving, aClockThatIsSetBackHoldsNothingUp)
