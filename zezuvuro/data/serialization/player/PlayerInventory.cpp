@@ -3,6 +3,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -11,14 +12,6 @@
 namespace zezuvuro {
 
 namespace {
-
-int capacityOf(std::string_view type, int level)
-{
-    Ref<UpgradeData> data = UpgradeData::getData(type, level);
-    if (!data)
-        throw Error("No definition of ", type, " at level ", level, ".");
-    return data->capacity;
-}
 
 void announceChange(
     bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventData::*changedAmount, int amount)
@@ -80,7 +73,7 @@ void PlayerInventory::clearStash()
 
 int PlayerInventory::getStashCapacity() const
 {
-    return capacityOf("stash", _stashLevel);
+    return capacityAt("stash", _stashLevel);
 }
 
 bool PlayerInventory::hasRoomInStash(int amount) const
@@ -136,7 +129,7 @@ void PlayerInventory::announceMaterial(std::string_view materialId, int change, 
 
 int PlayerInventory::getStorageCapacity() const
 {
-    return capacityOf("storage", _storageLevel);
+    return capacityAt("storage", _storageLevel);
 }
 
 bool PlayerInventory::hasRoomInStorage(int amount) const
@@ -182,7 +175,7 @@ void PlayerInventory::announceDecoration(std::string_view decorationId, int chan
 
 int PlayerInventory::getDecorationStorageCapacity() const
 {
-    return capacityOf("decorationStorage", _decorationStorageLevel);
+    return capacityAt("decorationStorage", _decorationStorageLevel);
 }
 
 bool PlayerInventory::hasRoomInDecorationStorage(int amount) const
@@ -326,9 +319,10 @@ void PlayerInventory::save(Value& record) const
 
 void PlayerInventory::restore(const Value& saved, const RestoreContext& context)
 {
-    _stashLevel = toInt(saved["stashLevel"]);
-    _storageLevel = toInt(saved["storageLevel"]);
-    _decorationStorageLevel = intOr(saved, "decorationStorageLevel", 1);
+    const auto levelAt = [&](const char* key) { return std::max(1, toInt(saved[key])); };
+    _stashLevel = levelAt("stashLevel");
+    _storageLevel = levelAt("storageLevel");
+    _decorationStorageLevel = levelAt("decorationStorageLevel");
     if (!context.isOwn)
         return;
     _stash.deserialize(saved["stash"]);

@@ -4,9 +4,9 @@
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
@@ -153,10 +153,7 @@ double PlayerWorkers::removeWorkerFromStorage(std::string_view workerId, int amo
 
 int PlayerWorkers::getWorkerStorageCapacity() const
 {
-    Ref<UpgradeData> level = UpgradeData::getData("workerStorage", _workerStorageLevel);
-    if (!level)
-        throw Error("No definition of workerStorage at level ", _workerStorageLevel, ".");
-    return level->capacity;
+    return capacityAt("workerStorage", _workerStorageLevel);
 }
 
 bool PlayerWorkers::hasRoomInWorkerStorage(int amount) const
@@ -186,7 +183,7 @@ void PlayerWorkers::save(Value& record) const
 void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
     _lastWorkerId = intOr(saved, "lastWorkerId", _lastWorkerId);
-    _workerStorageLevel = intOr(saved, "workerStorageLevel", 1);
+    _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
     if (const Value workers = saved["workers"]; !workers.isNothing())
         restoreWorkers(workers, context);
     if (!context.isOwn)

@@ -41,6 +41,22 @@ TEST_F(PlayerInventoryTest, hasRoomUpToTheLevelsCapacity)
     EXPECT_TRUE(player.hasRoomInStash(13));
 }
 
+TEST_F(PlayerInventoryTest, aStoreWithoutAKnownLevelCanBeUsed)
+{
+    player.setStashLevel(2);
+    const int highestCapacity = player.getStashCapacity();
+    player.setStashLevel(99);
+    EXPECT_EQ(player.getStashCapacity(), highestCapacity) << "The levels above were withdrawn.";
+
+    Value damaged = player.serialize();
+    for (const char* key : {"stashLevel", "storageLevel", "decorationStorageLevel", "workerStorageLevel"})
+        damaged.remove(key);
+    world.load(damaged);
+    EXPECT_EQ(world.player->stashLevel(), 1);
+    EXPECT_TRUE(world.player->hasRoomInStorage());
+    EXPECT_TRUE(world.player->hasRoomInWorkerStorage());
+}
+
 TEST_F(PlayerInventoryTest, linesForTheSameItemAddUp)
 {
     player.addBudToStash("mint", 3);
