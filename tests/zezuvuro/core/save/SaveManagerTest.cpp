@@ -325,8 +325,9 @@ TEST_F(SaveManagerTest, aPlayerWhoCannotBeReadIsNeverSaved)
     const auto listener = make<Listener>();
     saves->listen(SaveManager::GAME_DATA_LOAD_FAILED, method<&Listener::onFailed>(listener));
     LogRecorder log;
+    load(Value::record({{"level", nullptr}, {"coins", 200}}));
     load(Value::record({{"coins", 200}}));
-    EXPECT_EQ(listener->failures, 1);
+    EXPECT_EQ(listener->failures, 2);
     saves->save(true);
     world.pass(5);
     EXPECT_EQ(saved().size(), 0);

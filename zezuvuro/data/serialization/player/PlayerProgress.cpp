@@ -182,7 +182,10 @@ void PlayerProgress::save(Value& record) const
 
 void PlayerProgress::restore(const Value& saved)
 {
-    _level.setValue(intOrThrow(saved, "level"));
+    const int savedLevel = intOrThrow(saved, "level");
+    if (savedLevel < 1) // A null. The player would lose all levels, and the next save would make that last.
+        throw Error("The record's level is ", savedLevel, ".");
+    _level.setValue(savedLevel);
     _experience.setValue(numberOrZero(saved["experience"]));
     release();
 }
