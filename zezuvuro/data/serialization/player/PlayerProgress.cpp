@@ -183,7 +183,7 @@ void PlayerProgress::save(Value& record) const
 void PlayerProgress::restore(const Value& saved)
 {
     const int savedLevel = intOrThrow(saved, "level");
-    if (savedLevel < 1) // A null. The player would lose all levels, and the next save would make that last.
+    if (savedLevel < 1 && player().isOwn()) // All levels would be lost, and with the next save for good.
         throw Error("The record's level is ", savedLevel, ".");
     _level.setValue(savedLevel);
     _experience.setValue(numberOrZero(saved["experience"]));
