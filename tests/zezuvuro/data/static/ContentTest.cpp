@@ -480,6 +480,32 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     expectNothingMissing();
 }
 
+TEST_F(ContentTest, whatContestsAndChainsWantDeliveredComesMoreOftenInJobs)
+{
+    const auto checkFactor = [&](const Value& condition, const char* factor) {
+        const Value wanted = condition["args"][0];
+        const std::string id = toText(wanted["itemId"]);
+        if (wanted["saleLocation"] == "jobBoard" && id != "any")
+            needs(numberOr(settings["staticData"]["Item"][id], factor, 0) > 1, {factor, " of ", id});
+    };
+    for (const Value& contest : parseJson(readFile(content / "contests.json"))["contests"].items()) {
+        place = concat({"content/contests.json: ", toText(contest["remark"])});
+        if (truthy(contest["applyWeightingMultiplier"]))
+            for (const Value& action : contest["actions"].items())
+                checkFactor(action["condition"], "weightMultiplierContest");
+    }
+    for (const Value& chain : parseJson(readFile(content / "questChains.json"))["chains"].items()) {
+        place = concat({"content/questChains.json: ", toText(chain["key"])});
+        if (!truthy(chain["applyWeightingMultiplier"]))
+            continue;
+        for (const Value& quest : chain["questIdList"].items())
+            for (const Value& step : settings["staticData"]["Quest"][toText(quest)]["steps"].items())
+                for (const Value& condition : step["completeConditions"].items())
+                    checkFactor(condition, "weightMultiplierLTQ");
+    }
+    expectNothingMissing();
+}
+
 TEST(ContentPictures, haveNamesOfTheirOwn)
 {
     std::map<std::string, std::string> atlases; // By picture.
