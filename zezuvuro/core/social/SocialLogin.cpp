@@ -209,6 +209,7 @@ void SocialManager::logout()
     platform().logOut();
     platform().initialize();
     _friends = {_zodav};
+    _platformFriends.clear();
     _grantedPermissions.clear();
 }
 

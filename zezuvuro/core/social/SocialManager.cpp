@@ -117,21 +117,23 @@ void SocialManager::updateFriends(Callback<void(bool)> onDone)
 
 void SocialManager::takePlatformFriends(const Value& entries)
 {
-    _friends = {_zodav};
+    _platformFriends.clear();
     for (const Value& entry : entries.items()) {
         Value record = asMap(entry).copy();
         record.set("platform", Corvex::platformProperties().socialPlatformName);
         record.set("platform_id", record["id"]);
         record.set("profilePic", asMap(asMap(record["picture"])["data"])["url"]);
-        _friends.push_back(make<FriendObject>());
-        _friends.back()->loadSocialData(record);
+        _platformFriends.push_back(make<FriendObject>());
+        _platformFriends.back()->loadSocialData(record);
     }
 }
 
 void SocialManager::updateFriendsUserData(Callback<void(bool)> onDone)
 {
+    Friends asked{_zodav};
+    asked.insert(asked.end(), _platformFriends.begin(), _platformFriends.end());
     Value ids = Value::list();
-    for (const Ref<FriendObject>& each : _friends)
+    for (const Ref<FriendObject>& each : asked)
         ids.push(Value::record(
             {{"platform_id", each->platformId()}, {"platform", Corvex::platformProperties().socialPlatformName}}));
     requestAsPlayer("service/getFriendsData", Value::record({{"accessToken", getAuthToken()}, {"friends", ids}}),
@@ -147,15 +149,14 @@ void SocialManager::onFriendsLoadSuccess(const Value& reply)
 {
     if (!reply["installedFriends"].isNothing()) {
         const Value installed = asMap(reply["installedFriends"]);
-        Friends playing{_zodav};
-        for (const Ref<FriendObject>& each : _friends) {
+        _friends = {_zodav};
+        for (const Ref<FriendObject>& each : _platformFriends) {
             const Value summary = installed[concat({each->platform(), "::", each->platformId()})];
-            if (each == _zodav || !summary.isRecord())
+            if (!summary.isRecord())
                 continue;
             each->loadUserData(summary);
-            playing.push_back(each);
+            _friends.push_back(each);
         }
-        _friends = std::move(playing);
     }
     readList(reply["followers"], _followers);
     readList(reply["following"], _following);

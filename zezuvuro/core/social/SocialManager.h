@@ -123,6 +123,7 @@ private:
 
     Ref<FriendObject> _zodav;
     Friends _friends;
+    Friends _platformFriends; // Of the social platform, whether they play or not.
     Friends _followers;
     Friends _following;
     int _zodavFriends = 0;

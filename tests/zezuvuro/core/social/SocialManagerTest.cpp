@@ -188,10 +188,16 @@ TEST_F(SocialLogin, linksTheFarmPaysOnceAndFindsFriends)
     EXPECT_EQ(answers, "yesyes");
     EXPECT_EQ(world.player()->zizazuvi(), before + 5);
 
-    SocialManager::instance()->updateFriends();
-    platform->deliver();
-    world.pass(0.1);
-    ASSERT_EQ(SocialManager::instance()->facebookFriends().size(), 2U);
+    const auto friendsAfterUpdate = [&](Trouble trouble) {
+        world.backend->setTrouble("service/getFriendsData", trouble);
+        SocialManager::instance()->updateFriends();
+        platform->deliver();
+        world.pass(0.1);
+        return SocialManager::instance()->facebookFriends().size();
+    };
+    EXPECT_EQ(friendsAfterUpdate(Trouble::noConnection), 1U) << "Nobody knows yet who of them plays.";
+    ASSERT_EQ(friendsAfterUpdate(Trouble::none), 2U);
+    EXPECT_EQ(friendsAfterUpdate(Trouble::noConnection), 2U);
     EXPECT_TRUE(SocialManager::instance()->isFriend(olga.uid));
 
     platform->loginResult = device::SocialPlatform::LoginResult::cancel;
