@@ -231,6 +231,24 @@ TEST_F(TradeStory, aloneTheListLeadsToZodavAndIgnoresNonsense)
     EXPECT_TRUE(PlayerInfo::zeziriDispensary()->slots().front()->sold());
 }
 
+TEST_F(TradeStory, aPaidRefreshOfTheListOutlivesTheGame)
+{
+    olga.sell("flour", 1, 5, true);
+    world.open<DeruvaDazeScreen>();
+    world.tap("refreshButton");
+    OtherPlayer(world.backend, "piet", R"({"level": 8})").sell("bread", 1, 5, true);
+    world.backend->setTrouble("service/getDeruvaDaze", Trouble::noConnection);
+    world.tap("refreshButton");
+    SaveManager::instance()->save(true);
+    world.pass(0.1);
+    ASSERT_EQ(world.player()->deruvaDazeInfo()->list().size(), 1U);
+
+    world.backend->setTrouble("service/getDeruvaDaze", Trouble::none);
+    world.kill();
+    EXPECT_LT(coins(), startCoins);
+    EXPECT_EQ(world.player()->deruvaDazeInfo()->list().size(), 2U);
+}
+
 TEST(TradeAlone, withoutGoodsNothingCanBePutOnSale)
 {
     ScreenWorld world("level 8\nbuild dispensary");

@@ -116,9 +116,11 @@ void DeruvaDazeInfo::onFetched(const Value& adverts)
 
 Value DeruvaDazeInfo::serialize() const
 {
-    return Value::record({{"listRetrievalTime", _retrieval->serialize()}, {"list", toValue(_list).copy()},
-        {"usedGuarantees", toValue(_usedGuarantees)}, {"purchasedAds", toValue(_purchasedAds)},
-        {"refreshCostIndex", refreshCostIndex}});
+    // An empty list is fetched at the next start.
+    const Value list = _isRefreshOwed ? Value::list() : toValue(_list).copy();
+    return Value::record(
+        {{"listRetrievalTime", _retrieval->serialize()}, {"list", list}, {"usedGuarantees", toValue(_usedGuarantees)},
+            {"purchasedAds", toValue(_purchasedAds)}, {"refreshCostIndex", refreshCostIndex}});
 }
 
 void DeruvaDazeInfo::deserialize(const Value& saved)
