@@ -3,21 +3,18 @@
 #include "base/Convert.h"
 #include "base/Text.h"
 #include "corvex/utils/LogFailure.h"
+#include "zezuvuro/data/serialization/asMap.h"
 
 namespace zezuvuro {
 
 namespace {
 
-/// A copy without null entries. Older saves have a list where a map was empty or had only small numbers as keys.
-Value asMap(const Value& saved)
+Value copyWithoutNulls(const Value& saved)
 {
     Value map = Value::record();
-    for (const auto& [key, entry] : saved.entries())
+    for (const auto& [key, entry] : asMap(saved).entries())
         if (!entry.isNothing())
             map.set(key, entry.copy());
-    for (std::size_t index = 0; saved.isList() && index < saved.size(); ++index)
-        if (!saved[index].isNothing())
-            map.set(std::to_string(index), saved[index].copy());
     return map;
 }
 
@@ -44,20 +41,20 @@ std::vector<std::string> CompletionCounts::keys() const
 
 void CompletionCounts::deserialize(const Value& saved)
 {
-    _counts = asMap(saved);
+    _counts = copyWithoutNulls(saved);
 }
 
 void UnreadEntries::restoreEach(
     const Value& saved, const std::function<void(std::string_view key, const Value& entry)>& restore)
 {
-    for (const Value::Entry& entry : asMap(saved).entries())
+    for (const Value::Entry& entry : copyWithoutNulls(saved).entries())
         if (!corvex::logFailure("UnreadEntries", [&] { restore(entry.key.text(), entry.value.copy()); }))
             _entries.set(entry.key, entry.value);
 }
 
 void UnreadEntries::keepAll(const Value& saved)
 {
-    _entries = asMap(saved);
+    _entries = copyWithoutNulls(saved);
 }
 
 } // namespace zezuvuro
