@@ -2,16 +2,15 @@
 
 #include "base/Fields.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
 #include "zezuvuro/analytics/FeedEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/serialization/rewards/grantProduct.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -93,23 +92,7 @@ Ref<AwardData> GizmoInfo::collectGizmoItem()
         startTimer();
     flagForSave();
 
-    const std::string type = award->type();
-    const int quantity = award->quantity();
-    if (award->item == PlayerInfo::CURRENCY_COINS || award->item == PlayerInfo::CURRENCY_ZIZAZUVI)
-        HudLink::instance()->expectReward(award->item);
-    if (type != "mysteryBox") {
-        Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        const bool isOverflow = (type == "stash" && !player->hasRoomInStash(quantity))
-            || (type == "storage" && !player->hasRoomInStorage(quantity));
-        player->award(
-            award, {.source = SOURCE_COLLECT_GIZMO, .subSource = subSourceId()}, {.sendToGiftBox = isOverflow});
-    }
-
-    if (isType("contraption"))
-        sendAnalytic(make<ContraptionEvent>(
-            subSourceId(), "collect", award->item, quantity, 0, concat({award->item, "_", quantity})));
-    else if (isType("repeater"))
-        sendAnalytic(make<QuentaActionEvent>("collectFromRepeater", subSourceId()));
+    grantProduct(award, {.source = SOURCE_COLLECT_GIZMO, .subSource = subSourceId()}, _data->gizmoType);
     return award;
 }
 

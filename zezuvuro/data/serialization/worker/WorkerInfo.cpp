@@ -1,17 +1,16 @@
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/analytics/FeedEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/serialization/rewards/grantProduct.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -148,22 +147,8 @@ Ref<AwardData> WorkerInfo::collectSlackerItem()
         startCooldown();
     flagForSave();
 
-    if (slacker.itemId == PlayerInfo::CURRENCY_COINS || slacker.itemId == PlayerInfo::CURRENCY_ZIZAZUVI)
-        HudLink::instance()->expectReward(slacker.itemId);
     auto award = make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount);
-    if (award->type() != "mysteryBox") {
-        Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        const bool isOverflow = (award->type() == "stash" && !player->hasRoomInStash(slacker.itemAmount))
-            || (award->type() == "storage" && !player->hasRoomInStorage(slacker.itemAmount));
-        player->award(
-            award, {.source = SOURCE_SLACKER_COLLECT, .subSource = subSourceId()}, {.sendToGiftBox = isOverflow});
-    }
-
-    if (isSlackerType("contraption"))
-        sendAnalytic(make<ContraptionEvent>(subSourceId(), ContraptionInfo::CONTRAPTION_EVENT_TYPE_COLLECT, award->item,
-            award->quantity(), 0, concat({award->item, "_", award->quantity()})));
-    else if (isSlackerType("repeater"))
-        sendAnalytic(make<QuentaActionEvent>(ACTION_EVENT_COLLECT_FROM_REPEATER, subSourceId()));
+    grantProduct(award, {.source = SOURCE_SLACKER_COLLECT, .subSource = subSourceId()}, slacker.slackerType);
     return award;
 }
 
