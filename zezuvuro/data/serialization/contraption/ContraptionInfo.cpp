@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/contraption/productCosts.h"
 #include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/reportResupply.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/event/ContraptionEventData.h"
@@ -169,15 +170,8 @@ void ContraptionInfo::startMaintenance()
     _stateTime->setCountdownInSeconds(getMaintenanceTime());
     flagForSave();
     dispatch(EVENT_MAINTENANCE_STARTED);
-
-    Value items = Value::list();
-    for (const InputResourceData& material : getMaintenanceInputResources())
-        items.push(material.item);
-    const std::string_view action = PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_CONTRAPTION;
-    globalEvents()->dispatch(
-        Events::RESUPPLY, Value::record({{"source", action}, {"targetId", _data->key()}, {"resourceData", items}}));
-    CoreEngine::playerInfo()->addPotbuckPipeAccumulation(
-        action, _data->key(), CoreEngine::instance()->potbuckPipeResupplyContraption, CoreEngine::currentTime().millis);
+    reportResupply(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_CONTRAPTION, _data->key(), getMaintenanceInputResources(),
+        CoreEngine::instance()->potbuckPipeResupplyContraption);
 }
 
 int ContraptionInfo::getMaintenanceTime() const

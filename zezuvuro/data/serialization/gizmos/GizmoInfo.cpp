@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/serialization/reportResupply.h"
 #include "zezuvuro/data/serialization/rewards/grantProduct.h"
 #include "zezuvuro/event/Events.h"
 
@@ -114,15 +115,8 @@ void GizmoInfo::startMaintenance()
     _gizmoTime->setCountdownInSeconds(currentLevelData()->maintanceTime);
     flagForSave();
     dispatch(EVENT_GIZMO_SUPPLY_REQUIRED);
-
-    Value items = Value::list();
-    for (const InputResourceData& material : currentLevelData()->maintenanceInputResources)
-        items.push(material.item);
-    globalEvents()->dispatch(Events::RESUPPLY,
-        Value::record({{"source", PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_GIZMO}, {"targetId", _data->gizmoId()},
-            {"resourceData", items}}));
-    CoreEngine::playerInfo()->addPotbuckPipeAccumulation(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_GIZMO,
-        _data->gizmoId(), CoreEngine::instance()->potbuckPipeResupplyGizmo, CoreEngine::currentTime().millis);
+    reportResupply(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_GIZMO, _data->gizmoId(),
+        currentLevelData()->maintenanceInputResources, CoreEngine::instance()->potbuckPipeResupplyGizmo);
 }
 
 void GizmoInfo::forceMaintenceState()

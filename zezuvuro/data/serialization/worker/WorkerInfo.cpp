@@ -10,6 +10,7 @@
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
+#include "zezuvuro/data/serialization/reportResupply.h"
 #include "zezuvuro/data/serialization/rewards/grantProduct.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
 #include "zezuvuro/event/Events.h"
@@ -184,15 +185,8 @@ void WorkerInfo::doMaintenance()
         startCooldown();
     flagForSave();
     dispatch(EVENT_MAINTENANCE_COMPLETE);
-
-    Value items = Value::list();
-    for (const InputResourceData& material : _data->slackerData.maintenanceInputResources)
-        items.push(material.item);
-    globalEvents()->dispatch(Events::RESUPPLY,
-        Value::record({{"source", PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_WORKER}, {"targetId", _data->workerId()},
-            {"resourceData", items}}));
-    CoreEngine::playerInfo()->addPotbuckPipeAccumulation(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_WORKER,
-        _data->workerId(), CoreEngine::instance()->potbuckPipeResupplyWorker, CoreEngine::currentTime().millis);
+    reportResupply(PlayerInfo::POTBUCK_PIPE_ACTION_RESPUPPLY_WORKER, _data->workerId(),
+        _data->slackerData.maintenanceInputResources, CoreEngine::instance()->potbuckPipeResupplyWorker);
 }
 
 // The saved record
