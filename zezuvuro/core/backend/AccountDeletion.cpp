@@ -6,6 +6,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
@@ -46,11 +47,18 @@ void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
         _saveBlock = nullptr;
         onFailure.callOnce(response);
     };
-    const auto onAccepted = [onSuccess](const Response& response) mutable {
+    const auto onAccepted = [this, onSuccess](const Response& response) mutable {
+        _deletedPlayer = CoreEngine::playerInfo();
         SaveManager::instance()->stopSaving();
         onSuccess.callOnce(response);
     };
     Backend::instance()->request("service/deleteUser", player(), {this, onAccepted}, {this, onFailed});
+}
+
+bool AccountDeletion::isFarmDeleted() const
+{
+    const Ref<Object> deleted = _deletedPlayer.lock();
+    return deleted && deleted == CoreEngine::playerInfo();
 }
 
 void AccountDeletion::requestDeletionStatus(Reply onSuccess, Reply onFailure)

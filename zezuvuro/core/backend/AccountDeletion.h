@@ -34,6 +34,9 @@ public:
     void requestUserDeletion(Reply onSuccess, Reply onFailure);
     /// Only the callbacks of the latest request are called.
     void requestDeletionStatus(Reply onSuccess, Reply onFailure);
+    /// True from when the backend has accepted the deletion until the game restarts. It refuses all that the farm on
+    /// screen still asks for.
+    bool isFarmDeleted() const;
 
     /// A text of these dialogs, whose wording can change without a new version: the remote one, else the downloaded
     /// one, else the one that the app carries.
@@ -48,6 +51,7 @@ private:
     void onStatusFailed(const Response& response);
 
     Asker _statusAsker;
+    WeakRef<Object> _deletedPlayer;
     Ref<Hold> _saveBlock; // From the request until it fails or the game restarts.
     bool _wasNoticeRead = false;
 };

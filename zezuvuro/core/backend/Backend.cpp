@@ -3,6 +3,7 @@
 #include "base/Convert.h"
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
+#include "zezuvuro/core/backend/AccountDeletion.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 
@@ -18,7 +19,7 @@ void showDialogFor(const Response& refusal)
         dialogs->newVersionDialog();
     else if (says("maintenance"))
         dialogs->maintenanceDialog();
-    else if (says("needRefresh"))
+    else if (says("needRefresh") && !AccountDeletion::instance()->isFarmDeleted())
         dialogs->serverErrorDialog(refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error());
 }
 

@@ -3,8 +3,10 @@
 #include "corvex/Corvex.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/RatingsManager.h"
 #include "zezuvuro/data/serialization/SettingsInfo.h"
+#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/ui/dialog/settings/FeedbackDialog.h"
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
 #include "zezuvuro/ui/dialog/settings/RatingsDialog.h"
@@ -107,7 +109,7 @@ TEST(SettingsDialog, aSilentBackendDelaysARestartOnlyForSeconds)
     world.waitUntil([] { return CoreEngine::startupInProgress(); }, 5);
 }
 
-TEST(SettingsDialog, aDeletedFarmIsNotSavedAgain)
+TEST(SettingsDialog, aDeletedFarmIsNeitherSavedNorSaidToBeOpenElsewhere)
 {
     ScreenWorld world("level 5");
     world.open<SettingsDialog>();
@@ -121,6 +123,12 @@ TEST(SettingsDialog, aDeletedFarmIsNotSavedAgain)
     world.pass(0.1);
     EXPECT_EQ(world.backend->requests("service/deleteUser").size(), 1U);
     EXPECT_EQ(world.backend->requests("service/saveUserData").size(), saves);
+
+    // As when goods on sale find their buyer meanwhile.
+    world.player()->socialActions()->refreshPendingActions();
+    world.pass(0.1);
+    EXPECT_EQ(world.backend->requests("service/getPendingActions").size(), 1U);
+    EXPECT_FALSE(DialogUtil::instance()->isFatalDialogShowing()) << "Nobody else has opened the farm.";
 }
 
 TEST(SettingsDialog, aStoreThatNeverAnswersARestoreCountsAsAFailure)
