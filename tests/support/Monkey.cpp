@@ -2,6 +2,7 @@
 
 #include "stage/text/Keyboard.h"
 #include "tests/support/Beginner.h"
+#include "tests/support/differences.h"
 #include "tests/support/luck.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/WorkerWorld.h"
@@ -29,6 +30,11 @@ constexpr std::size_t stepsToPrint = 15;
 constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
     "Error buying item from friend", "sellItemToNpc::Error", "Check Account Failed"};
+
+/// What is drawn anew each day, or begins to wait with the start.
+const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "friendActionsReset",
+    "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo", "mysteryBox", "profileName", "randomSeed",
+    "saleEndTime"};
 
 /// Ways from the map to screens that chance hardly ever finds. What is not there is left out.
 const std::vector<std::vector<std::string>>& errands()
@@ -505,11 +511,10 @@ void Monkey::checkFarm()
     harvestSomething();
     goHome();
 
-    const double coins = world.player()->coins();
-    const int level = world.player()->level();
+    const Value before = world.player()->serialize();
     world.restart();
-    EXPECT_EQ(world.player()->coins(), coins);
-    EXPECT_EQ(world.player()->level(), level);
+    EXPECT_EQ(differences(before, world.player()->serialize(), changedByStarts), "")
+        << "The next start has not brought back what was saved.";
 }
 
 void Monkey::goHome()

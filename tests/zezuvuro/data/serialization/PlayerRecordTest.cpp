@@ -1,4 +1,5 @@
 #include "corvex/Corvex.h"
+#include "tests/support/differences.h"
 #include "tests/support/FailureRecorder.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
@@ -31,16 +32,6 @@ std::string richFarm()
     return script.str();
 }
 
-/// All keys whose values differ, with both.
-std::string difference(const Value& before, const Value& after)
-{
-    std::string text;
-    for (const auto& [key, value] : before.entries())
-        if (toJson(value) != toJson(after[key]))
-            text += concat({key.text(), ": ", toJson(value), "\n  became ", toJson(after[key]), "\n"});
-    return text;
-}
-
 TEST(PlayerRecord, comesBackAsItWasSaved)
 {
     SmallWorld world(content().settings);
@@ -49,7 +40,7 @@ TEST(PlayerRecord, comesBackAsItWasSaved)
     world.restart(); // Empty places in the shop begin to wait for buyers.
     const Value before = world.player->serialize();
     world.restart();
-    EXPECT_EQ(difference(before, world.player->serialize()), "");
+    EXPECT_EQ(differences(before, world.player->serialize()), "");
 }
 
 // Old records
@@ -117,7 +108,7 @@ TEST_P(OldRecord, loadsPlaysAndIsSaved)
     EXPECT_EQ(saved["dataTransform"]["version"], Value("33"));
     EXPECT_EQ(saved["dataTransform"]["performed"].size(), 32);
     world.restart();
-    EXPECT_EQ(difference(saved, world.player->serialize()), "");
+    EXPECT_EQ(differences(saved, world.player->serialize()), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Versions, OldRecord, testing::Range(0, 33));
