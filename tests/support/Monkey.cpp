@@ -1,5 +1,7 @@
 #include "tests/support/Monkey.h"
 
+#include "base/Convert.h"
+#include "base/Json.h"
 #include "stage/text/Keyboard.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/differences.h"
@@ -31,10 +33,10 @@ constexpr std::string_view remark = "  # on ";
 constexpr const char* linesAboutConnections[] = {"The game shows the error", "No connection to", "The connection broke",
     "Error buying item from friend", "sellItemToNpc::Error", "Check Account Failed"};
 
-/// What is drawn anew each day, or begins to wait with the start.
+/// What is drawn anew each day, or is fetched or begins to wait with the start.
 const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "friendActionsReset",
-    "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo", "mysteryBox", "profileName", "randomSeed",
-    "saleEndTime"};
+    "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo", "listRetrievalTime",
+    "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// Ways from the map to screens that chance hardly ever finds. What is not there is left out.
 const std::vector<std::vector<std::string>>& errands()
@@ -513,8 +515,12 @@ void Monkey::checkFarm()
 
     const Value before = world.player()->serialize();
     world.restart();
-    EXPECT_EQ(differences(before, world.player()->serialize(), changedByStarts), "")
-        << "The next start has not brought back what was saved.";
+    const Value after = world.player()->serialize();
+    EXPECT_EQ(differences(before, after, changedByStarts), "") << "The next start has not brought back what was saved.";
+    const std::map<int, std::string> places = placesOfWorkers(*world.player());
+    for (const Value& worker : after["workers"].items())
+        EXPECT_TRUE(places.contains(toInt(worker["id"])) || worker["state"] == Value(WorkerInfo::WS_PENDING_UPGRADE))
+            << "The player cannot find worker " << toJson(worker);
 }
 
 void Monkey::goHome()
