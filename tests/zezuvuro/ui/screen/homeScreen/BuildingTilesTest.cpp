@@ -32,6 +32,18 @@ TEST(StorageTile, opensTheStorageAgainAndAgainButOnlyAtHome)
     EXPECT_FALSE(world.shown<StorageScreen>());
 }
 
+TEST(JobBoardTile, letsItsVanAnswerAVisitorWhereTheBoardHasGone)
+{
+    MapWorld world("level 12\nbuild dispensary");
+    world.visit();
+    world.lookAt(world.tile("jobBoard"));
+    const Rectangle van = world.find("jobBoard/vehicle")->getBounds(world.stage());
+    world.tap(van.center());
+    world.picture("map_visitor_tap_van");
+    const Rectangle bubble = world.withText("Hands off! That's not yours.")->getBounds(world.stage());
+    EXPECT_LT(std::abs(bubble.center().x - van.center().x), 100);
+}
+
 TEST(BuildingTile, answersEachTapOfAVisitor)
 {
     MapWorld world("level 12\nbuild busStop");

@@ -37,6 +37,9 @@ void JobBoardTile::refresh(bool needsDataReset)
     _board->setVisible(_isBuilt && !isReplaced);
     _unbuiltBoard->setVisible(!_isBuilt && !isReplaced);
     _vehicle->setVisible(_isBuilt || isReplaced);
+    if (isReplaced) // Only the van is left to speak of.
+        requireLayoutItem<SpriteBase>("speechBubbleContainer")
+            ->setPosition(requireLayoutItem<SpriteBase>("bubbleOverVehicle")->position());
     if (!isVisiting() && !TutorialManager::instance()->hasActiveTutorials())
         player()->jobList()->fillUpJobList();
     JobTimerTile::refresh(needsDataReset);
