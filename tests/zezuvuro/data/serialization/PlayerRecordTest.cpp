@@ -43,6 +43,31 @@ TEST(PlayerRecord, comesBackAsItWasSaved)
     EXPECT_EQ(differences(before, world.player->serialize()), "");
 }
 
+/// After a change of accounts, the record of the new farm is read into the same object. It may lack any key.
+TEST(PlayerRecord, keepsNothingOfTheFarmBefore)
+{
+    SmallWorld world(content().settings);
+    const GameTime now = CoreEngine::currentTime();
+    const auto loadNewFarm = [&] {
+        CoreEngine::setCurrentTime(now);
+        Value record = content().newPlayer.copy();
+        record.set("randomSeed", 5);
+        world.player->deserialize(record);
+        return world.player->serialize();
+    };
+    world.player->reset();
+    const Value expected = loadNewFarm();
+
+    FarmScript::run(world, richFarm());
+    PlayerInfo& before = *world.player;
+    before.setFarmName("Before");
+    before.setPopulation(9);
+    before.following = {7};
+    before.addGiftItem("card", "press", 1, {});
+    before.reset();
+    EXPECT_EQ(difference(expected, loadNewFarm()), "");
+}
+
 // Old records
 
 /// As the first versions wrote it. What it has must still be there after all migrations.

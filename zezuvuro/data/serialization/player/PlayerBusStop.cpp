@@ -72,6 +72,8 @@ void PlayerBusStop::setUp()
     _busStopWorkerCountdown = make<Countdown>(
         WeakCallback<>(&player(), [this] { updateBusStopWorkerStatus(); }), Countdown::AfterLoad::waits);
     _busStopCooldownSeconds = TweakableData::getTweakableAsInt("busStopWorkerCooldownSeconds");
+    _busStopWorkerId = nobody;
+    _isBusStopAvailable = true;
 }
 
 void PlayerBusStop::release()

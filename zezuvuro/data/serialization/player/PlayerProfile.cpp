@@ -143,9 +143,9 @@ void PlayerProfile::save(Value& record) const
 void PlayerProfile::restore(const Value& saved, const RestoreContext& context)
 {
     profileName = toText(saved["profileName"]);
-    _farmName = textOr(saved, "farmName", _farmName);
+    _farmName = textOr(saved, "farmName", Localization::translate("DEFAULT_FARM_NAME"));
     _redOrovStatus = toText(saved["status"]);
-    _population = intOr(saved, "population", _population);
+    _population = intOr(saved, "population", 1);
     hideRedorovAvatar = truthy(saved["hideRedorovAvatar"]);
     const Value permission = saved["messagingPermission"];
     _messagingPermission = permission.isNothing() ? MESSAGING_PERMISSION_DEFAULT : toInt(permission);
@@ -159,8 +159,7 @@ void PlayerProfile::restore(const Value& saved, const RestoreContext& context)
     if (!context.isOwn)
         return;
     facebookIncentPaid = truthy(saved["facebookIncentPaid"]);
-    if (const Value ids = saved["followingIds"]; ids.isList())
-        readValue(ids, following);
+    readValue(saved["followingIds"], following);
 }
 
 } // namespace zezuvuro

@@ -352,22 +352,19 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
     if (!context.isOwn)
         return;
     _promised.clear();
-    if (const Value gifts = saved["giftItems"]; !gifts.isNothing()) {
-        _giftItems.clear();
-        for (const Value& record : gifts.items()) {
-            if (!record.isRecord())
-                continue;
-            auto gift = make<GiftItemInfo>();
-            gift->deserialize(record);
-            if (gift->verifyGift() && !hasGiftWithHash(gift->hash()))
-                _giftItems.push_back(gift);
-            else
-                sendAnalytic(make<QuentaFalseEarningsEvent>(
-                    concat({"giftBox_", gift->type(), "_", gift->item()}), gift->quantity()));
-        }
+    _giftItems.clear();
+    for (const Value& record : saved["giftItems"].items()) {
+        if (!record.isRecord())
+            continue;
+        auto gift = make<GiftItemInfo>();
+        gift->deserialize(record);
+        if (gift->verifyGift() && !hasGiftWithHash(gift->hash()))
+            _giftItems.push_back(gift);
+        else
+            sendAnalytic(make<QuentaFalseEarningsEvent>(
+                concat({"giftBox_", gift->type(), "_", gift->item()}), gift->quantity()));
     }
-    if (const Value alert = saved["giftAlert"]; !alert.isNothing())
-        giftAlert = truthy(alert) && !_giftItems.empty();
+    giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
 }
 
 } // namespace zezuvuro

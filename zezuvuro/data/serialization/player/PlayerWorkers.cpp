@@ -182,7 +182,7 @@ void PlayerWorkers::save(Value& record) const
 
 void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
-    _lastWorkerId = intOr(saved, "lastWorkerId", _lastWorkerId);
+    _lastWorkerId = intOr(saved, "lastWorkerId", -1);
     _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
     if (const Value workers = saved["workers"]; !workers.isNothing())
         restoreWorkers(workers, context);
