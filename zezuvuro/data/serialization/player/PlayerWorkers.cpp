@@ -189,9 +189,11 @@ void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
     if (!context.isOwn)
         return;
     _workerStorage.clear();
-    for (const Value& stored : saved["workerStorage"].items())
-        if (stored.isRecord() && getWorkerInfo(toInt(stored["id"]))) // Others would take up room for ever.
-            _workerStorage.set(numberToText(toInt(stored["id"])), toInt(stored["quantity"]));
+    // The saved list could differ: a worker whom it lacks would be nowhere, and one too many would take up room for
+    // ever.
+    for (const Ref<WorkerInfo>& worker : _workers)
+        if (worker->state() == WorkerInfo::WS_IN_STORAGE)
+            _workerStorage.set(numberToText(worker->id()), 1);
 }
 
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)

@@ -68,8 +68,8 @@ TEST_F(PlayerWorkersTest, aSavedListIsCleanedUp)
     saved.remove("lastWorkerId");
     saved["workers"].push(saved["workers"][2].copy()); // The same id twice
     saved["workers"][1].set("dataId", "withdrawn");
-    saved.set("workerStorage",
-        Value::list({Value::record({{"id", 1}, {"quantity", 1}}), Value::record({{"id", 2}, {"quantity", 1}})}));
+    saved["workers"][2].set("state", WorkerInfo::WS_IN_STORAGE);
+    saved.set("workerStorage", Value::list({Value::record({{"id", 1}, {"quantity", 1}})})); // Without the last one.
 
     RestoreContext context;
     loaded.restore(saved, context);
@@ -77,5 +77,6 @@ TEST_F(PlayerWorkersTest, aSavedListIsCleanedUp)
     EXPECT_FALSE(loaded.getWorkerInfo(1));
     EXPECT_EQ(loaded.getNumWorkersByKey("3"), 1);
     EXPECT_EQ(loaded.getNumWorkersInStorage(), 1);
+    EXPECT_EQ(loaded.workerStorage().count("2"), 1);
     EXPECT_EQ(loaded.nextWorkerId(), 3);
 }
