@@ -65,7 +65,7 @@ TEST(PlayerRecord, keepsNothingOfTheFarmBefore)
     before.following = {7};
     before.addGiftItem("card", "press", 1, {});
     before.reset();
-    EXPECT_EQ(difference(expected, loadNewFarm()), "");
+    EXPECT_EQ(differences(expected, loadNewFarm()), "");
 }
 
 // Old records
