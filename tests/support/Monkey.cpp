@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "base/Json.h"
+#include "corvex/utils/Localization.h"
 #include "stage/text/Keyboard.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/differences.h"
@@ -581,7 +582,7 @@ void Monkey::harvestSomething()
         enter();
     }
     if (!world.plot()->hasPlant())
-        world.sow("Giggle Mint");
+        world.sow(Localization::translate("giggle_mint")); // It may have changed the language.
     world.skip(days * 86400.0);
     goHome(); // What has happened meanwhile is told first.
     enter();
