@@ -35,8 +35,8 @@ constexpr const char* linesAboutConnections[] = {"The game shows the error", "No
     "Error buying item from friend", "sellItemToNpc::Error", "Check Account Failed"};
 
 /// What is drawn anew each day, or is fetched or begins to wait with the start.
-const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "friendActionsReset",
-    "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo", "listRetrievalTime",
+const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "deruvaDazeInfo",
+    "friendActionsReset", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo",
     "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// Ways from the map to screens that chance hardly ever finds. What is not there is left out.
