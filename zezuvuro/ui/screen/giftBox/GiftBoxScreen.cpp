@@ -16,11 +16,14 @@
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
+#include <algorithm>
 #include <cctype>
 
 namespace zezuvuro {
 
 namespace {
+
+constexpr std::size_t rowsAtOnce = 8; // More than the list shows.
 
 /// Empty for a source without a text.
 std::string sourceTextOf(const GiftItemInfo& gift)
@@ -53,7 +56,7 @@ void GiftBoxScreen::setup()
     onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
     globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
-    refreshItems();
+    refreshItems(rowsAtOnce);
     fitToRows();
 }
 
@@ -89,19 +92,35 @@ void GiftBoxScreen::onPlayerInfoUpdated(Event& event)
         refreshItems();
 }
 
-void GiftBoxScreen::refreshItems()
+void GiftBoxScreen::refreshItems(std::size_t rowsInThisFrame)
 {
     std::vector<Ref<GiftItemInfo>>& gifts = CoreEngine::playerInfo()->giftItems();
     std::ranges::stable_sort(gifts, std::greater(), [](const Ref<GiftItemInfo>& gift) { return gift->created(); });
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
     const double scrolledTo = list->panel()->y();
     list->clear(Then::dispose);
-    for (const Ref<GiftItemInfo>& gift : gifts)
-        list->addChild(makeRow(gift));
-    list->invalidate();
+    _withoutRow = gifts;
+    addRows(rowsInThisFrame);
     list->scrollTo(ScrollingContainer::unchanged, scrolledTo, false);
     if (gifts.empty())
         dismiss();
+}
+
+void GiftBoxScreen::addRows(std::size_t count)
+{
+    const auto list = requireLayoutItem<ScrollingGridContainer>("list");
+    const auto end = _withoutRow.begin() + static_cast<std::ptrdiff_t>(std::min(count, _withoutRow.size()));
+    for (auto gift = _withoutRow.begin(); gift != end; ++gift)
+        list->addChild(makeRow(*gift));
+    _withoutRow.erase(_withoutRow.begin(), end);
+    list->invalidate();
+}
+
+void GiftBoxScreen::onUpdateBeforeChildren(double millis)
+{
+    Dialog::onUpdateBeforeChildren(millis);
+    if (!_withoutRow.empty())
+        addRows(1);
 }
 
 Ref<SpriteBase> GiftBoxScreen::makeRow(const Ref<GiftItemInfo>& gift)

@@ -2,6 +2,9 @@
 
 #include "zezuvuro/ui/dialog/Dialog.h"
 
+#include <limits>
+#include <vector>
+
 namespace zezuvuro {
 
 class GiftItemInfo;
@@ -16,15 +19,19 @@ public:
 
     void onInComplete() override;
     void onPopped() override;
+    void onUpdateBeforeChildren(double millis) override;
 
 private:
     void setup();
     void onPlayerInfoUpdated(Event& event);
-    void refreshItems();
+    /// Rows beyond this number are added in the next frames, so that a full box opens at once.
+    void refreshItems(std::size_t rowsInThisFrame = std::numeric_limits<std::size_t>::max());
+    void addRows(std::size_t count);
     void fitToRows();
     Ref<SpriteBase> makeRow(const Ref<GiftItemInfo>& gift);
     void claim(Ref<GiftItemInfo> gift, Point from);
 
+    std::vector<Ref<GiftItemInfo>> _withoutRow;
     ScreenHandle _giftDialog; // Of the box or chest that is being opened.
 };
 

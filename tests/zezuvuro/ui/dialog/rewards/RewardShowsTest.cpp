@@ -16,6 +16,7 @@
 #include "zezuvuro/ui/dialog/rewards/SuitcaseDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+#include "zezuvuro/ui/widget/AwardIcon.h"
 
 using namespace zezuvuro;
 using testing::ElementsAre;
@@ -171,6 +172,19 @@ TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACardAndExpiredGiftsGoAtTheOpening)
     world.tap("claimButton");
     EXPECT_EQ(player->cardCollection()->getCardQuantityById("brochizmo"), 1);
     EXPECT_FALSE(world.shown<GiftBoxScreen>());
+}
+
+TEST(GiftBox, aFullBoxIsFilledOverSeveralFrames)
+{
+    ScreenWorld world("level 9");
+    for (int i = 0; i < 20; ++i)
+        world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    world.skip(1);
+    world.player()->addGiftItem("storage", "brick", 1, {.source = "credit"});
+    world.open<GiftBoxScreen>();
+    world.tap("brick/claimButton");
+    world.pass(3); // Its icon flies to the storage.
+    EXPECT_EQ(world.allShown<AwardIcon>().size(), 20U);
 }
 
 struct GiftSources : testing::TestWithParam<const char*> {};
