@@ -561,8 +561,9 @@ void Monkey::finishLessons()
 
 void Monkey::harvestSomething()
 {
-    constexpr int firstPanel = 2, days = 30;
-    const auto enter = [this] {
+    constexpr int days = 30;
+    int panel = 2; // Of the first pot.
+    const auto enter = [&] {
         constexpr int maxAttempts = 5; // A reward or a message may come in between.
         for (int attempt = 0; attempt < maxAttempts && !as<GrowOpScreen>(topScreen()); ++attempt) {
             goHome();
@@ -571,7 +572,7 @@ void Monkey::harvestSomething()
             world.pass(3);
             finishLessons();
         }
-        world.goTo(firstPanel);
+        world.goTo(panel);
     };
     world.player()->clearStash();
     enter();
@@ -583,6 +584,7 @@ void Monkey::harvestSomething()
     }
     if (!world.plot()->hasPlant())
         world.sow(Localization::translate("giggle_mint")); // It may have changed the language.
+    panel = world.focus();                                 // The way to the seed may have led to the next pot.
     world.skip(days * 86400.0);
     goHome(); // What has happened meanwhile is told first.
     enter();
