@@ -233,3 +233,16 @@ TEST_F(AssetCacheTest, fetchesAFileAgainThatCouldNotBeUsed)
     }
     EXPECT_EQ(GameStart(device).manager->getNewCacheItemsSize({listed("a.png")}), 10);
 }
+
+TEST_F(AssetCacheTest, fetchesDeletedFilesAgainAtTheNextStart)
+{
+    server.answer("/a.png", {.body = "a"});
+    {
+        GameStart game(device);
+        update(game, {listed("a.png")});
+    }
+    device.storage->remove(VersionBasedCacher::FILES_DIR);
+    GameStart game(device);
+    EXPECT_EQ(update(game, {listed("a.png")}), "done");
+    EXPECT_EQ(content(game, "a.png"), "a");
+}

@@ -20,6 +20,13 @@ bool isSafe(const std::string& path)
         && std::none_of(name.begin(), name.end(), [](const auto& part) { return part == ".." || part == "."; });
 }
 
+/// False for a file that was deleted behind our back: the catalog and the files lie in different folders.
+bool isOnDevice(const CacheItem& cached)
+{
+    std::error_code unreadable;
+    return std::filesystem::exists(cached.cachedPath, unreadable);
+}
+
 bool hasArrived(const CacheItem& item)
 {
     return Runtime::current().device().cache->has(VersionBasedCacher::tmpNameOf(item));
@@ -58,7 +65,7 @@ std::vector<CacheItem> VersionBasedCacher::findNew(const std::vector<CacheItem>&
     std::unordered_set<std::string_view> paths;
     for (const CacheItem& item : items) {
         const CacheItem* cached = _catalog->getCacheItem(item.path);
-        if ((cached && cached->version == item.version) || !paths.insert(item.path).second)
+        if ((cached && cached->version == item.version && isOnDevice(*cached)) || !paths.insert(item.path).second)
             continue;
         if (isSafe(item.path))
             found.push_back(item);
