@@ -158,6 +158,13 @@ void lookElsewhere(MapWorld& world)
     world.pass(2);
 }
 
+void liftBuilding(MapWorld& world)
+{
+    if (isFarmOnTop() && HomeScreen::current() && !world.moveMode()->isActive())
+        world.tile("growOp")->startMoving();
+    world.pass(1);
+}
+
 void visitSomebody(MapWorld& world)
 {
     if (isFarmOnTop() && !CoreEngine::isVisiting())
@@ -187,6 +194,7 @@ const Trouble troubles[] = {
     {.name = "wrongTouches", .beforeGesture = touchWrongly},
     {.name = "walkedAway", .anytime = walkAway},
     {.name = "lookedElsewhere", .anytime = lookElsewhere},
+    {.name = "liftedABuilding", .anytime = liftBuilding},
     {.name = "visiting", .anytime = visitSomebody},
     {.name = "message", .anytime = readMessage},
     {.name = "lostConnection", .afterStep = loseConnection},

@@ -27,6 +27,8 @@ void Beginner::playUntil(const std::function<bool()>& isDone)
             if (afterStep)
                 afterStep(*step);
         } else {
+            if (idleSeconds > secondsForSpeech && _world.isShown("moveHud/cancelButton"))
+                _world.tap("moveHud/cancelButton"); // Lifted by accident.
             _world.pass(secondsBetweenLooks);
             idleSeconds += secondsBetweenLooks;
         }

@@ -40,6 +40,13 @@ bool isFarmOnTop()
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
 }
 
+/// True while the player holds an item over the map and has to choose its place.
+bool isPlacing()
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    return home && home->moveMode()->isActive();
+}
+
 /// The scope name of what is touched. Empty for a tile, and for a mere text.
 std::string nameOfTarget(const Value& gesture)
 {
@@ -233,8 +240,9 @@ void HintAction::choose(double seconds)
     if (!possible)
         lookFor(gestures, seconds);
     const bool hasLostTarget = !possible || (_choice && possible->rank > _choice->rank);
-    _secondsWithoutTarget = hasLostTarget && isFarmOnTop() && running() ? _secondsWithoutTarget + seconds : 0;
-    if (hasLostTarget && isFarmOnTop() && _secondsWithoutTarget < PATIENCE_SECONDS)
+    const bool canAppear = isFarmOnTop() && (possible || !isPlacing());
+    _secondsWithoutTarget = hasLostTarget && canAppear && running() ? _secondsWithoutTarget + seconds : 0;
+    if (hasLostTarget && canAppear && _secondsWithoutTarget < PATIENCE_SECONDS)
         return pointAt(nullptr);
     _choice = possible;
     pointAt(possible ? targetOf(possible->gesture) : nullptr);
@@ -287,7 +295,8 @@ bool HintAction::blocks(Point stagePoint) const
     if (isDragging())
         return false;
     const bool isChanging = !topScreen(); // As while a speech leaves.
-    return _target ? !_target->hitTest(_target->globalToLocal(stagePoint)) : isFarmOnTop() || isChanging;
+    return _target ? !_target->hitTest(_target->globalToLocal(stagePoint))
+                   : (isFarmOnTop() && !isPlacing()) || isChanging;
 }
 
 } // namespace zezuvuro
