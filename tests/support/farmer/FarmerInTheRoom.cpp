@@ -2,8 +2,8 @@
 
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 

@@ -8,13 +8,13 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/Producer.h"
 #include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/RaccoonJobQuestInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
-#include "zezuvuro/ui/screen/workers/WorkerPlacement.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
 namespace zezuvuro {

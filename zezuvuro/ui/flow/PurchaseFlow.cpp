@@ -12,9 +12,9 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
 
 namespace zezuvuro {

@@ -7,10 +7,10 @@
 #include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/cards/GizmoCard.h"
 

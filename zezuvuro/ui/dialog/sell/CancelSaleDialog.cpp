@@ -4,8 +4,8 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 

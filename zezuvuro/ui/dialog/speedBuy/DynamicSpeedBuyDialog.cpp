@@ -1,8 +1,8 @@
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 
+#include "zezuvuro/rules/Shortfall.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/costCells.h"
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
 namespace zezuvuro {

@@ -1,9 +1,9 @@
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/rules/Shortfall.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 
 namespace zezuvuro {
 

@@ -4,8 +4,8 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 
 namespace zezuvuro {
 

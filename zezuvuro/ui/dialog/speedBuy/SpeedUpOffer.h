@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/ui/dialog/speedBuy/SpeedUp.h"
+#include "zezuvuro/rules/SpeedUp.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 
 namespace zezuvuro {

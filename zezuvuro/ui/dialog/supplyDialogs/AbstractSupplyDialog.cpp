@@ -6,10 +6,10 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/costCells.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/CellInset.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "zezuvuro/rules/Resupply.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
-#include "zezuvuro/ui/dialog/supplyDialogs/Resupply.h"
 
 namespace zezuvuro {
 

@@ -2,7 +2,7 @@
 
 #include "base/Callback.h"
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeCosts.h"
+#include "zezuvuro/rules/UpgradeCosts.h"
 
 namespace zezuvuro {
 

@@ -4,9 +4,9 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/rules/GoldenPotOffer.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
-#include "zezuvuro/ui/screen/growOpScreen/GoldenPotOffer.h"
 #include "zezuvuro/ui/screen/growOpScreen/TapBubble.h"
 
 namespace zezuvuro {

@@ -20,6 +20,7 @@
 #include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"

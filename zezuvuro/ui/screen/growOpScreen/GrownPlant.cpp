@@ -8,7 +8,6 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestedBud.h"
 #include "zezuvuro/ui/widget/figures/plantStandIn.h"
 #include "zezuvuro/ui/widget/PuppetView.h"

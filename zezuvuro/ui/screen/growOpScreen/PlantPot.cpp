@@ -9,7 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/Plant.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/widget/PuppetView.h"

@@ -11,7 +11,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 #include <algorithm>

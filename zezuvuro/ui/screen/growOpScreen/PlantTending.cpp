@@ -16,6 +16,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"

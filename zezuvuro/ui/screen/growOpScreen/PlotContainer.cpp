@@ -3,8 +3,8 @@
 #include "corvex/core/Runtime.h"
 #include "corvex/events/GameScrollEvent.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/BasePanel.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 
 #include <algorithm>
 #include <cmath>

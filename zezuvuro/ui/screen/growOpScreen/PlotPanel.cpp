@@ -19,6 +19,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"

@@ -13,11 +13,11 @@
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
 #include "zezuvuro/ui/dialog/rewards/awardInfo.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "zezuvuro/rules/RentalOffer.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
-#include "zezuvuro/ui/screen/vehicleRentalScreen/RentalOffer.h"
 
 namespace zezuvuro {
 

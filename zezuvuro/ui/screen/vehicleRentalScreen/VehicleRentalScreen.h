@@ -1,7 +1,7 @@
 #pragma once
 
+#include "zezuvuro/rules/RentalOffer.h"
 #include "zezuvuro/ui/screen/FullScreen.h"
-#include "zezuvuro/ui/screen/vehicleRentalScreen/RentalOffer.h"
 
 namespace zezuvuro {
 

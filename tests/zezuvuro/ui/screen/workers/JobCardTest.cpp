@@ -5,7 +5,7 @@
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/workers/DezoInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/JobQuestInfoScreen.h"

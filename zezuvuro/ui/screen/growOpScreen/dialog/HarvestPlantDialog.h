@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/flow/NextTouch.h"
 #include "zezuvuro/ui/flow/openScreen.h"

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/YieldIncreaseItem.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"

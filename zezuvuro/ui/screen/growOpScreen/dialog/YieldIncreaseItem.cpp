@@ -3,6 +3,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 

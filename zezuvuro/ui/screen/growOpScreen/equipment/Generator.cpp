@@ -5,8 +5,8 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/Places.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <algorithm>

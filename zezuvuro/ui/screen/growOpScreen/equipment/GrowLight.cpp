@@ -3,7 +3,7 @@
 #include "base/Text.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {

@@ -11,7 +11,7 @@
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 

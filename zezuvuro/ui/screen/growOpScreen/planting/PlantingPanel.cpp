@@ -16,7 +16,6 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/SeedInfoWindow.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/SeedItem.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"

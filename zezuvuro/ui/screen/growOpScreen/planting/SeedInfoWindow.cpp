@@ -7,7 +7,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {

@@ -19,12 +19,12 @@
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/plots.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/cheatDialog/cheatSelectors.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchaseMysterySeedDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/equipment/Equipment.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 
 #include <algorithm>
 

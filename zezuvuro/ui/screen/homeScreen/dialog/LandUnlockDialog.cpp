@@ -7,8 +7,8 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {

@@ -9,8 +9,8 @@
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 
 namespace zezuvuro {
 

@@ -14,9 +14,9 @@
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
-#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
 

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/rules/tryPay.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/screen/growOpScreen/GoldenPotOffer.h"
+#include "zezuvuro/rules/GoldenPotOffer.h"
 
 #include "base/Text.h"
 #include "corvex/purchases/IabConstants.h"

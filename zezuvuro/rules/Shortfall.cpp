@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
+#include "zezuvuro/rules/Shortfall.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "tests/support/SmallWorld.h"
 
 using namespace zezuvuro;

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/screen/vehicleRentalScreen/RentalOffer.h"
+#include "zezuvuro/rules/RentalOffer.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/screen/workers/WorkerPlacement.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"

@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/upgrade/UpgradeCosts.h"
+#include "zezuvuro/rules/UpgradeCosts.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/data/static/VehicleData.h"
-#include "zezuvuro/ui/flow/tryPay.h"
+#include "zezuvuro/rules/tryPay.h"
 
 namespace zezuvuro {
 

@@ -1,11 +1,11 @@
 #include "tests/support/FarmScript.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/rules/Resupply.h"
+#include "zezuvuro/rules/Shortfall.h"
+#include "zezuvuro/rules/SpeedUp.h"
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
-#include "zezuvuro/ui/dialog/speedBuy/Shortfall.h"
-#include "zezuvuro/ui/dialog/speedBuy/SpeedUp.h"
-#include "zezuvuro/ui/dialog/supplyDialogs/Resupply.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
-#include "zezuvuro/ui/flow/tryPay.h"
 
 using namespace zezuvuro;
 

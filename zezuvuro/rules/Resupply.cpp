@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/supplyDialogs/Resupply.h"
+#include "zezuvuro/rules/Resupply.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"

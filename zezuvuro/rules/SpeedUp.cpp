@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/speedBuy/SpeedUp.h"
+#include "zezuvuro/rules/SpeedUp.h"
 
 #include "zezuvuro/core/ads/AltRevUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
