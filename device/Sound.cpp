@@ -1,6 +1,7 @@
 #include "device/Sound.h"
 
 #include <array>
+#include <cmath>
 #include <cstring>
 #include <mpg123.h>
 #include <mutex>
@@ -14,6 +15,8 @@ constexpr int framesPerSecond = SoundOutput::framesPerSecond;
 constexpr std::int64_t longSound = 10 * framesPerSecond;
 /// A volume changes over a few milliseconds: a jump is heard as a click.
 constexpr float largestStep = 1.0F / 128;
+/// Above this the mix bends towards 1: what is cut off rattles.
+constexpr float straightUpTo = 0.8F;
 
 using Frame = std::array<std::int16_t, 2>;
 
@@ -104,6 +107,12 @@ private:
     std::size_t _offset = 0;
     std::int64_t _position = 0;
 };
+
+float bend(float sample)
+{
+    const float above = std::abs(sample) - straightUpTo, room = 1 - straightUpTo;
+    return above <= 0 ? sample : std::copysign(straightUpTo + room * std::tanh(above / room), sample);
+}
 
 struct Gain {
     float left = 0, right = 0;
@@ -276,7 +285,7 @@ void SoundOutput::mix(float* samples, int frames)
         return false;
     });
     for (int i = 0; i < 2 * frames; ++i)
-        samples[i] = std::clamp(samples[i], -1.0F, 1.0F);
+        samples[i] = bend(samples[i]);
 }
 
 void SoundOutput::poll()

@@ -107,6 +107,30 @@ TEST_F(SoundTest, volumeAndPanAreHeardAtOnce)
     EXPECT_EQ(left.right, 0);
 }
 
+TEST_F(SoundTest, whatIsTooLoudTogetherIsBentInsteadOfCutOff)
+{
+    const auto together = [&](std::int16_t level, int count) {
+        output = make<SoundOutput>(clock);
+        for (int i = 0; i < count; ++i)
+            output->play(make<Sound>(soundOf({{level, level}})));
+        std::array<float, 2> frame{};
+        output->mix(frame.data(), 1);
+        EXPECT_EQ(frame[0], frame[1]);
+        return frame[0];
+    };
+    EXPECT_EQ(together(8192, 1), 0.25F);
+    EXPECT_EQ(together(8192, 3), 0.75F);
+    float last = 0.75F;
+    for (const int count : {4, 5, 6}) {
+        const float louder = together(8192, count);
+        EXPECT_GT(louder, last);
+        EXPECT_LT(louder, 1);
+        EXPECT_EQ(together(-8192, count), -louder);
+        last = louder;
+    }
+    EXPECT_LE(together(8192, 32), 1);
+}
+
 TEST_F(SoundTest, aStoppedSoundFadesOutWithinMilliseconds)
 {
     const Ref<SoundChannel> channel = play();

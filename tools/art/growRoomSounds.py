@@ -1,7 +1,14 @@
-"""The harvest: a pop for each bud, rising as the plant gets bare, and a flourish after the last."""
+"""A ripe plant giggles. The harvest: a pop for each bud, rising as the plant gets bare, and a flourish after the last."""
 from sound import *
 
-for number, note in enumerate('C5 D5 E5 G5 A5 C6 D6 E6'.split(), 1):
+
+def giggle(*pitches):
+    return mix(*[(i * .11, 1 - .15 * i, sum(level * glide(.08, n * p, n * p * 1.15, n * p * .9) for n, level in ((1, 1), (2, .5), (3, .25))))
+                 for i, p in enumerate(pitches)])
+
+
+sound('giggle', OFTEN, .45, lambda: giggle(620, 700, 660, 780))
+for number, note in enumerate('G5 A5 C6 D6 E6 G6 A6 C7'.split(), 1):
     pitch = 440 * 2 ** ((key(note) - 69) / 12)
-    sound(f'bud_pop{number}', OFTEN, .16, lambda: mix((0, .35, hiss(.02, 5000, 3000)), (0, 1, glide(.12, pitch / 2, pitch, pitch))))
-sound('harvest_done', FEAST, 1.1, lambda: mix((.08, 1, run('C6 E6 G6 C7', CELESTA, .07, .5)), (.08, .7, run('C5 E5 G5 C5+G5+C6', MARIMBA, .07, .3))))
+    sound(f'bud_pop{number}', OFTEN, .16, lambda: mix((0, .35, hiss(.02, 5000, 3000)), (0, 1, glide(.12, pitch * .8, pitch, pitch))))
+sound('harvest_done', FEAST, 1.1, lambda: mix((0, 1, run('C6 E6 G6 C7', CELESTA, .07, .5)), (0, .7, run('C5 E5 G5 C5+G5+C6', MARIMBA, .07, .3))))

@@ -13,13 +13,26 @@ namespace zezuvuro {
 
 namespace {
 
+constexpr SoundClass coinsSpent{"embedded/sounds/sfx_coins_spent.mp3"};
 constexpr SoundClass production{"embedded/sounds/sfx_production.mp3"};
+constexpr SoundClass mill{"embedded/sounds/sfx_mill.mp3"};
+constexpr SoundClass pasture{"embedded/sounds/sfx_pasture.mp3"};
+constexpr SoundClass giggle{"embedded/sounds/sfx_giggle.mp3"};
 
 void onPlayerInfoUpdated(Event& event)
 {
     const auto change = event.data().as<PlayerInfoUpdateEventData>();
     if (change && change->levelChanged)
         playEffect(ZeZuvuroSounds::levelUp);
+    if (change && change->coinsChangedAmount < 0)
+        playEffect(coinsSpent);
+}
+
+/// Each input starts the sound anew, so that a recipe of three sounds once.
+void onInput(Event& event)
+{
+    const Value fed = event.data()["targetId"];
+    playEffect(fed == Value("mill") ? mill : fed == Value("pasture") ? pasture : production);
 }
 
 /// The player's own guano tool plays its sound itself.
@@ -54,8 +67,9 @@ void ZeZuvuroSounds::accompanyPlayer(const Ref<Object>& listener)
 {
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {listener, [](Event& event) { onPlayerInfoUpdated(event); }});
     globalEvents()->listen(Events::UPGRADE_STARTED, {listener, [] { playEffect(upgrade); }});
-    // Each input starts the sound anew, so that a recipe of three sounds once.
-    globalEvents()->listen(Events::INPUT_RESOURCE, {listener, [] { playEffect(production); }});
+    globalEvents()->listen(Events::INPUT_RESOURCE, {listener, [](Event& event) { onInput(event); }});
+    globalEvents()->listen(Events::PLANT_READY_TO_HARVEST,
+        {listener, [] { playEffect(giggle, {.alreadyPlaying = AlreadyPlaying::ignore}); }});
     globalEvents()->listen(Events::PLANT_GUANOED, {listener, [](Event& event) { onPlantGuanoed(event); }});
 }
 

@@ -9,8 +9,10 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <filesystem>
+#include <functional>
 
 using namespace zezuvuro;
 
@@ -65,18 +67,27 @@ TEST_F(Sounds, theFarmHasOneMusicAndItsBirds)
     EXPECT_GT(listen(10), audible);
 }
 
-TEST_F(Sounds, newLevelsAndUpgradesAreHeard)
+TEST_F(Sounds, whatHasManyCausesIsHeard)
 {
     game.start();
     game.waitForFarm();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    silence();
-    player->setLevel(2);
-    EXPECT_GT(listen(1), audible);
-    silence();
-    player->upgradeInfo()->upgrade(
-        *UpgradeData::getData("waterPump", 1), make<UpgradeEquipmentIdentifier>("waterPump", 0, 0));
-    EXPECT_GT(listen(1), audible);
+    const std::pair<const char*, std::function<void()>> causes[] = {
+        {"a new level", [&] { player->setLevel(2); }},
+        {"an upgrade",
+            [&] {
+                player->upgradeInfo()->upgrade(
+                    *UpgradeData::getData("waterPump", 1), make<UpgradeEquipmentIdentifier>("waterPump", 0, 0));
+            }},
+        {"a ripe plant", [] { globalEvents()->dispatch(Events::PLANT_READY_TO_HARVEST); }},
+        {"coins spent", [&] { player->removeCurrency("coins", 1, {.source = "test"}); }},
+    };
+    for (const auto& [name, happen] : causes) {
+        SCOPED_TRACE(name);
+        silence();
+        happen();
+        EXPECT_GT(listen(1), audible);
+    }
 }
 
 TEST_F(Sounds, buttonsClickBeforeTheFarmIsThere)

@@ -25,6 +25,12 @@ constexpr int pooledWithText = 10;
 constexpr double secondsAcross = 0.9;
 constexpr double secondsUp = 1;
 
+/// Rising in pitch, for coins that land one after the other.
+constexpr SoundClass coinSounds[] = {{"embedded/sounds/sfx_coin1.mp3"}, {"embedded/sounds/sfx_coin2.mp3"},
+    {"embedded/sounds/sfx_coin3.mp3"}, {"embedded/sounds/sfx_coin4.mp3"}, {"embedded/sounds/sfx_coin5.mp3"},
+    {"embedded/sounds/sfx_coin6.mp3"}};
+constexpr double secondsBetweenRows = 0.5;
+
 Ref<FloatingReward> buildSprite(bool hasText)
 {
     return as<FloatingReward>(
@@ -178,6 +184,7 @@ void FloatingRewardManager::launch(Flight& flight)
 void FloatingRewardManager::update(double millis)
 {
     const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());
+    _secondsSinceCoin += seconds;
     // A landing may start more flights, or end the HUD.
     for (std::size_t i = 0, count = _flights.size(); i < std::min(count, _flights.size()); ++i) {
         const Ref<Flight> flight = _flights[i];
@@ -205,6 +212,8 @@ void FloatingRewardManager::advance(Flight& flight, double seconds)
 
     if (flight.phase == Flight::Phase::flying && time >= secondsAcross) {
         flight.phase = Flight::Phase::hit;
+        if (request.type == "coins")
+            playCoin();
         if (flight.target)
             guard(
                 [&] { flight.target->onFloatingRewardHit(request.type, request.amount, std::move(request.onLanded)); });
@@ -212,6 +221,14 @@ void FloatingRewardManager::advance(Flight& flight, double seconds)
         flight.phase = Flight::Phase::over;
         putBack(flight.sprite);
     }
+}
+
+void FloatingRewardManager::playCoin()
+{
+    if (_secondsSinceCoin > secondsBetweenRows)
+        _coinsInARow = 0;
+    _secondsSinceCoin = 0;
+    playEffect(coinSounds[std::min(_coinsInARow++, std::size(coinSounds) - 1)]);
 }
 
 } // namespace zezuvuro

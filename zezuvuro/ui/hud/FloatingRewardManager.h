@@ -41,10 +41,13 @@ private:
     void putBack(const Ref<FloatingReward>& sprite);
     void launch(Flight& flight);
     void advance(Flight& flight, double seconds);
+    void playCoin();
 
     Hud& _hud;
     std::deque<Ref<FloatingReward>> _freeSprites; // The one that has been free the longest comes first.
     std::vector<Ref<Flight>> _flights;
+    std::size_t _coinsInARow = 0;
+    double _secondsSinceCoin = 0;
 };
 
 } // namespace zezuvuro

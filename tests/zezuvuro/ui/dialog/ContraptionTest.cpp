@@ -1,7 +1,9 @@
+#include "tests/support/Ear.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/event/announceInput.h"
 #include "zezuvuro/ui/dialog/contraption/PastureContraptionDialog.h"
 #include "zezuvuro/ui/dialog/contraption/ProductPanel.h"
 #include "zezuvuro/ui/dialog/contraption/Staffing.h"
@@ -106,6 +108,25 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
     EXPECT_EQ(world.player()->experience(), expected);
     EXPECT_EQ(ItemObject("flour").getOwnedQuantity(), 3);
     EXPECT_FALSE(world.isShown("productReward"));
+}
+
+TEST(ContraptionTile, isHeardWhenItBeginsAndWhenItsGoodsAreReady)
+{
+    Farm world("level 5\nbuild mill\ngive stash wheatever 4");
+    Ear ear({"mill", "pasture", "production", "goods_ready"});
+    world.mill()->startProduction(SlotId{0});
+    world.pass(2);
+    EXPECT_EQ(ear.heard(), "mill ");
+    world.skip(45);
+    world.pass(2);
+    EXPECT_EQ(ear.heard(), "goods_ready ");
+
+    for (const auto& [building, sound] : {std::pair{"pasture", "pasture "}, {"bakery", "production "}}) {
+        announceInput("inputContraption", building, "milk", 1);
+        announceInput("inputContraption", building, "flour", 2);
+        world.pass(2);
+        EXPECT_EQ(ear.heard(), sound);
+    }
 }
 
 TEST(ContraptionTile, aKillDuringTheFlightCostsNothing)

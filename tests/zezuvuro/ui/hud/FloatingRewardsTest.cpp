@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 
 #include "corvex/core/ScreenManager.h"
+#include "tests/support/Ear.h"
 #include "tests/zezuvuro/ui/hud/HudWorld.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/data/static/AwardData.h"
@@ -90,6 +91,16 @@ TEST_F(FloatingRewardsTest, AVisitorsRewardsLandBelowTheNameOfTheHost)
         EXPECT_NEAR(world.shown<FloatingReward>()->x(), world.pointOf(element).x, 2);
         world.pass(2);
     }
+}
+
+TEST_F(FloatingRewardsTest, CoinsThatLandOneAfterTheOtherRingHigherUntilAPause)
+{
+    Ear ear({"coin1", "coin2", "coin3", "coin4", "coin5", "coin6"});
+    for (const double delay : {0.0, 0.2, 0.4, 0.6, 0.8, 1.0, 1.2, 2.0})
+        flyReward({.from = stageCenter(), .type = "coins", .delaySeconds = delay});
+    flyReward({.from = stageCenter(), .type = "guano"});
+    world.pass(4);
+    EXPECT_EQ(ear.heard(), "coin1 coin2 coin3 coin4 coin5 coin6 coin6 coin1 ");
 }
 
 TEST_F(FloatingRewardsTest, CountersWaitForTheLandingAndThenCountUp)

@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -18,6 +19,8 @@
 namespace zezuvuro {
 
 namespace {
+
+constexpr SoundClass goodsReady{"embedded/sounds/sfx_goods_ready.mp3"};
 
 constexpr std::array stateEvents{ContraptionInfo::EVENT_PRODUCTION_STARTED, ContraptionInfo::EVENT_PRODUCTION_ENDED,
     ContraptionInfo::EVENT_MAINTENANCE_STARTED, ContraptionInfo::EVENT_MAINTENANCE_ENDED,
@@ -52,6 +55,10 @@ void ContraptionTile::reloadExtraInfo()
             previous->unlisten(event, method<&ContraptionTile::refreshIfShown>(this));
         _contraptionInfo->listen(event, method<&ContraptionTile::refreshIfShown>(this));
     }
+    if (previous)
+        previous->unlisten(ContraptionInfo::EVENT_PRODUCTION_ENDED, method<&ContraptionTile::onProductionEnded>(this));
+    _contraptionInfo->listen(
+        ContraptionInfo::EVENT_PRODUCTION_ENDED, method<&ContraptionTile::onProductionEnded>(this));
     _productReward->setVisible(false);
 }
 
@@ -115,6 +122,12 @@ void ContraptionTile::displayProductReady()
     _collection = make<ProductCollection>(_contraptionInfo);
     _productReward->setupCollect(_collection, method<&ContraptionTile::onProductCollectComplete>(this));
     _productReward->setup(make<AwardData>(output->type(), output->id, output->quantity));
+}
+
+void ContraptionTile::onProductionEnded()
+{
+    if (stage() && !isVisiting())
+        playEffect(goodsReady, {.alreadyPlaying = AlreadyPlaying::ignore});
 }
 
 void ContraptionTile::onProductCollectComplete(Event& event)

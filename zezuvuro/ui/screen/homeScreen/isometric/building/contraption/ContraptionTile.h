@@ -37,6 +37,7 @@ private:
     void showTimeLeft();
     void showResupplyBubble();
     void displayProductReady();
+    void onProductionEnded();
     void onProductCollectComplete(Event& event);
     void offerToBuild();
     void reportAction(std::string_view action, bool clearStatus = true) const;
