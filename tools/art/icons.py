@@ -147,14 +147,25 @@ def clumsy_clover():
     for wide, high, out, color in (.34, .13, 0, 'F7C9A0'), (.12, .12, .015, 'white'):
         o = box(-wide / 2, -.03, -high / 2, wide, .04, high, color, .02); o.location = .52 * math.cos(turn), -.17 - out, .52 * math.sin(turn); o.rotation_euler = 0, .6, 0
 
-def bossy_basil():
+def bossy_basil(mood='bossy'):
+    """`watered`, it forgets to be bossy; `picked`, it has nobody left to boss around."""
     for side in -1, 1:
         for roll, length, color in (112, .62, '2F7D3C'), (72, .78, '43A047'), (38, .8, '2F7D3C'): blade(side * .12, .2, .12, length, side * roll, color, .36)
     ball(0, 0, .48, .42, '66BF4F', (1, .7, 1.2))
     for side in -1, 1: blade(side * .1, -.02, .02, .5, side * 58, '43A047', .36, 10)
     face = Face((0, 0, .48), (.42, .3, .5))
-    face.eyes(.36, .12, .27, (0, -.02), lid='2F7D3C', lean=.5)
-    face.mouth(-.42, .27)
+    if mood == 'watered':
+        face.closed(bend=-.2, v=.14, wide=.18)
+        face.line(0, -.28, .34, .24, .055)
+        face.cheeks(.66, -.1, .17)
+        for x, z, size in (-.36, .94, .07), (.34, .86, .06), (-.52, .5, .06), (.5, .42, .07), (.3, .16, .05): ball(x, -.3, z, size, 'sky', (1, .7, 1.35), rough=.1)
+    elif mood == 'picked':
+        face.eyes(.36, .1, .3, (0, -.1), lid='2F7D3C', lean=-.5)
+        face.line(0, -.5, .22, -.14, .055)
+        face.spot(.42, -.3, .13, 'sky', (.8, .6, 1.4), .06, rough=.1)
+    else:
+        face.eyes(.36, .12, .27, (0, -.02), lid='2F7D3C', lean=.5)
+        face.mouth(-.42, .27)
     cyl(0, 0, .9, .25, .16, 'purple', r2=.3)
     for n in range(5):
         turn = n * math.tau / 5 - math.pi / 2

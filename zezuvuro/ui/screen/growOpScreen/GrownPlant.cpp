@@ -122,6 +122,8 @@ void GrownPlant::playPickSounds()
 void GrownPlant::fadeAway(WeakCallback<> onGone)
 {
     playEffect(HARVEST_DONE);
+    if (_hasAppeared && !_isStandIn)
+        _view->playOnce(concat({_size, "Picked"}));
     _fade.play(this, {Motion::wait(1), {1, "easeIn", {.alpha = 0}}}, std::move(onGone));
 }
 

@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
 
 using namespace zezuvuro;
 
@@ -96,6 +97,10 @@ TEST(Harvest, aPlantWithMoreUnitsThanBudsGivesEachOnce)
     }
     world.sweep();
     world.hand().release();
+    world.waitUntil([&] { // The bare plant looks after its buds.
+        return std::ranges::any_of(
+            world.allShown<PuppetView>(), [](const auto& view) { return view->animation() == "LargePicked"; });
+    });
     for (int moment = 1; moment <= 4; ++moment) {
         world.pass(0.3 * moment);
         world.picture(concat({"harvest_3_after", moment}));
