@@ -1,9 +1,10 @@
-"""Paints the ground of the farm: meadow, roads, water, bridges, fields, and the woods around the land.
-Roads and water run as content/assets/map/farm.json says, in cells."""
+"""Paints the ground of the farm: meadow, roads, trodden paths, water, puddles, bridges, fields, and the woods around the land.
+All that has a place runs as content/assets/map/farm.json says, in cells."""
 import glob, json
 import numpy as np
-from PIL import Image
+from PIL import Image, ImageDraw, ImageFilter
 from atlas import trimmed
+from grass import blossom, clover, clump, molehill
 from sprites import CONTENT as content
 out=content/'assets/textures/mobile/landscape'
 plan=json.load(open(f'{content}/assets/map/farm.json'))
@@ -43,6 +44,13 @@ img=np.empty((H,W,3),np.float32); img[:]=rgb('9AD569')
 big,mid=noise(900,1),noise(260,2)
 put(img,np.clip(big*.9+mid*.35,0,1)*.42,rgb('ACDE70')); put(img,np.clip(-big*.9-mid*.35,0,1)*.40,rgb('86C85F'))
 put(img,smooth(.35,.75,noise(120,3)*.6+mid*.6)*.28,rgb('7FC25B'))
+# what grows there in patches of several cells: clover, tall grass, flowers
+ragged=noise(46,20)*.13+noise(20,24)*.07
+bent=[np.clip(np.arange(n).reshape(shape)+noise(190,seed)*reach,0,n-1).astype(np.int32) for n,shape,seed,reach in ((H,(-1,1),26,60),(W,(1,-1),27,120))]
+def patches(size,seed,least): return smooth(least,least+.16,noise(size,seed)[bent[0],bent[1]]+ragged)
+yard=smooth(.5,-2,np.maximum(np.abs(ROW+20)-11,np.abs(COL-47)-9))                 # where the first buildings stand, someone mows
+cloverLand=patches(330,21,.36); tallLand=patches(340,22,.36)*(1-cloverLand)*(1-yard); flowerLand=patches(300,23,.26)*(1-cloverLand)
+put(img,cloverLand*.5,rgb('7CC462')); put(img,tallLand*.55,rgb('A9D765')); put(img,flowerLand*(1-tallLand)*.28,rgb('B5E27C'))
 fine=noise(14,4); img*=1+fine[...,None]*.008
 
 # ---- roads: a bed of sand with round stones, and grass that grows over its edge
@@ -61,6 +69,19 @@ light=np.clip(-(dx*.55+dy*.8),-1,1)[:,None]; stone=stone*(1+.075*light)
 cover=smooth(1.02,.82,best)*smooth(-.02,-.12,road[m]); shade=smooth(1.35,.9,best)*smooth(.0,-.1,road[m])*.22
 px=img[m]; px+=(rgb('B98A63')-px)*shade[:,None]; px+=(stone-px)*cover[:,None]; img[m]=px
 put(img,smooth(.03,-.02,road)*smooth(-.20,-.0,road)*.16,rgb('8A6A4A'))         # the grass throws a little shadow on it
+
+# ---- paths: where people walk, the grass gives way to sand
+worn=noise(34,30)*.10+noise(13,31)*.07
+path=signed(plan['paths'])+worn; onGrass=smooth(.0,.06,road)
+put(img,smooth(.42,.05,path)*onGrass*.45,rgb('A5CF69')); put(img,smooth(.10,-.12,path)*onGrass*.9,rgb('D9BC82'))
+put(img,smooth(-.02,-.2,path)*onGrass*.5,rgb('E8CF9B')); put(img,smooth(.06,-.02,path)*smooth(-.12,-.02,path)*onGrass*.35,rgb('A98F5C'))
+pebbles=smooth(.62,.7,noise(9,32))*smooth(.05,-.08,path)*onGrass; put(img,pebbles*.55,rgb('F6E3BC'))
+
+# ---- puddles: a wet rim, and the sky in them
+puddle=signed(plan['puddles'])+noise(64,33)*.12+noise(26,34)*.05
+put(img,smooth(.30,.06,puddle)*.6,rgb('A5B866')); put(img,smooth(.15,.05,puddle)*.95,rgb('C9A271')); put(img,smooth(.05,.0,puddle),rgb('9A7A58'))
+glass=smooth(.0,-.05,puddle); put(img,glass,rgb('86C4DC')); put(img,smooth(-.06,-.16,puddle),rgb('A9DDF5'))
+put(img,smooth(-.08,-.14,puddle)*smooth(.35,.75,np.sin((X+Y*2.2)*.06+noise(60,35)))*.8,rgb('E4F7FD'))
 
 # ---- water: lower than the meadow, so its far bank shows
 waves=noise(90,8)*.10+noise(30,9)*.03
@@ -86,7 +107,7 @@ isLand=lambda r,c,m=0: any(a[0]-m<=r<a[0]+a[2]+m and a[1]-m<=c<a[1]+a[3]+m for a
 def at(field,r,c):
     x,y=int((r+c)*50-P['x']),int((c-r)*25-P['y']); return field[y,x] if 0<=x<W and 0<=y<H else 9
 things=[]; wood=noise(420,12)
-def free(r,c,m): return at(road,r,c)>m and at(water,r,c)>m
+def free(r,c,m): return at(road,r,c)>m and at(water,r,c)>m and at(puddle,r,c)>m*.3 and at(path,r,c)>min(m,.1)
 r0=int((P['x']/100-(P['y']+H)/50))-3; r1=int((P['x']+W)/100-P['y']/50)+3; c0=int(P['x']/100+P['y']/50)-3; c1=int((P['x']+W)/100+(P['y']+H)/50)+3
 for r in range(r0,r1):
     for c in range(c0,c1):
@@ -101,23 +122,48 @@ for r in range(r0,r1):
         elif q[2]<density*.8: kind=('bush1','bush3','rock','bush2','rock2')[int(q[3]*5)]
         else: continue
         things.append((cc-rr,kind,rr,cc))
-flowers=noise(300,13)
-for _ in range(5200):
-    r,c=rng.uniform(r0,r1),rng.uniform(c0,c1); f=at(flowers,r,c)
-    if f>5 or not free(r+.5,c+.5,.28): continue
-    u=rng.uniform(); kind='tufts' if u<.62-.3*(f>.3) else None
-    if not kind and f>.18: kind=('daisies','poppies','daisies','bluebells')[int(rng.uniform()*4)]
-    if kind: things.append((c-r-50,kind,r,c))
+# Low plants stand close where their patch is, and here and there elsewhere.
+S|={f'clover{i}':clover(i,i>6) for i in range(9)}
+S|={f'tall{i}':clump(i,26,27,15,'5FAA45',('A6DB62','BCE673','93CF58')) for i in range(6)}
+S|={f'ears{i}':clump(i+20,26,31,15,'5FAA45',('B5DF6C','C9E880','9FD45D'),ears='E9D58B') for i in range(3)}
+S|={f'blade{i}':clump(i+40,14,11,6,'62AE49',('94D05C','A5DA66'),2.4) for i in range(5)}
+for colour,petals,heart in (('white','FFFFFF','FFCB45'),('yellow','FFE066','F79A3B'),('red','F2685A','8A3A35'),('blue','8FA8FF','FFF1D6'),('pink','F8A8C8','FFE066')):
+    S|={f'{colour}{i}':blossom(i,petals,heart) for i in range(4)}
+S['molehill']=molehill()
+beds=noise(210,25)
+def strew(step,choose):
+    """asks for what grows at each point of a loose grid"""
+    for y in np.arange(P['y']-20,P['y']+H+60,step/2):
+        for x in np.arange(P['x']-20,P['x']+W+20,step):
+            u=rng.uniform(size=4); px,py=x+(u[0]-.5)*step,y+(u[1]-.5)*step/2; i,j=int(px-P['x']),int(py-P['y'])
+            if not(0<=i<W and 0<=j<H) or road[j,i]<.1 or water[j,i]<.2 or path[j,i]<.05 or puddle[j,i]<.12: continue
+            if kind:=choose(j,i,u[2],int(u[3]*1000)): things.append((py/25-50,kind,px/100-py/50,px/100+py/50))
+strew(17,lambda j,i,u,n: f'clover{n%(9 if beds[j,i]>.05 else 7)}' if u<cloverLand[j,i]*.95 else None)
+strew(19,lambda j,i,u,n: (f'ears{n%3}' if n%9==0 else f'tall{n%6}') if u<tallLand[j,i]*.95 else None)
+strew(25,lambda j,i,u,n: f'blade{n%5}' if u<.10+.12*(tallLand[j,i]<.1) else None)
+def flower(j,i,u,n):
+    """beds of one colour run into each other"""
+    if u>flowerLand[j,i]*.62+.006: return None
+    b=beds[j,i]+(n%7-3)*.05; return ('white','yellow','pink','red','blue')[int(np.clip((b+.6)/1.2*5,0,4))]+str(n%4)
+strew(21,flower)
+things+=[(c-r-49,'molehill',r,c) for r,c in plan['molehills']]
 for r,c in [(r,c) for r in np.arange(r0,r1,.5) for c in np.arange(c0,c1,.5)]:                        # stones and tufts along the edges
     e=at(road,r+.5,c+.5)
     if .0<e<.2 and rng.uniform()<.22: things.append((c-r-50,'tufts',r+rng.uniform(-.1,.1),c))
 for f in plan['fields']: things+=[(f['column']+j-f['row']-i,crop,f['row']+i,f['column']+j) for j,crop in enumerate(f['crops']) for i in range(f['rows'])]
 for b in plan['bridges']: things.append((b['column']-b['row']-99,'bridge',b['row'],b['column']))
+# ---- the woods throw soft shadows, short and to the right
+shade=Image.new('L',(W//4,H//4)); pen=ImageDraw.Draw(shade)
+for _,kind,r,c in things:
+    size={'pine':34,'pine2':36,'pine3':40,'tree':44,'oak2':46,'oak3':50,'blossom':42,'bush1':24,'bush2':24,'bush3':26}.get(kind)
+    if size: x,y=((r+c)*50+50+size*.5-P['x'])/4,((c-r)*25+4-P['y'])/4; pen.ellipse((x-size/3.2,y-size/7,x+size/2.6,y+size/7),fill=255)
+soft=sum(np.asarray(shade.filter(ImageFilter.GaussianBlur(b)).resize((W,H),Image.BICUBIC),np.float32)/255*k for b,k in ((3,.30),(14,.42)))
+put(img,np.clip(soft,0,.55),rgb('3F7F5A'))
 canvas=Image.fromarray(np.clip(img,0,255).astype(np.uint8)).convert('RGBA')
 for _,kind,r,c in sorted(things,key=lambda t:t[0]):
     pic,ax,ay=S[kind]; x,y=int((r+c)*50-P['x']+ax),int((c-r)*25-P['y']+ay)
     if -pic.width<x<W and -pic.height<y<H: canvas.paste(pic,(x,y),pic)
 final=canvas.convert('RGB')
 w,h=final.width//4,final.height//4                                           # in pieces: decoding one takes several times its memory
-for i in range(16): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=88,subsampling=0,optimize=True)
+for i in range(16): final.crop((i%4*w,i//4*h,i%4*w+w,i//4*h+h)).save(f'{out}/ground{i}.jpg',quality=85,subsampling=0,optimize=True)
 print(final.size,len(things),'things')

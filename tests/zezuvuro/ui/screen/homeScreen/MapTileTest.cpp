@@ -114,6 +114,17 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     EXPECT_EQ(world.text("mill/levelBadge"), "1");
 }
 
+TEST(BuildingTile, showsOnlyItsMostUrgentSign)
+{
+    MapWorld world(ScreenWorld::Options{.playedFarm = "level20"});
+    for (const char* key : {"bakery", "dairy", "mill"})
+        EXPECT_FALSE(shows(world.tile(key), "levelBadge") || shows(world.tile(key), "upgradeIcon"))
+            << key << " has a timer.";
+    EXPECT_TRUE(shows(world.tile("growOp"), "notification"));
+    EXPECT_FALSE(world.isShown("upgradeTimer")) << "The bubble is more urgent.";
+    EXPECT_TRUE(shows(world.tile("dispensary"), "levelBadge"));
+}
+
 TEST(BuildingTile, standsForAllItsUpgradesAndOnlyAtHome)
 {
     MapWorld world("level 20\ngive currency coins 100000\ngive storage plank 10\ngive storage nail 10");

@@ -33,6 +33,8 @@ void BuildingTile::init()
     _button = requireLayoutItem<ButtonBase>("building");
     _look.bind(*_button);
     _upgradeIcon = _button->findLayoutItem<SpriteBase>("upgradeIcon");
+    _bubble = _button->findLayoutItem<SpriteBase>("notification");
+    _levelBadge = _button->findLayoutItem<SpriteBase>("levelBadge");
     _upgradeTimerContainer = _button->findLayoutItem<SpriteBase>("upgradeTimerContainer");
     if (_upgradeTimerContainer)
         liftAboveMap(_upgradeTimerContainer);
@@ -54,7 +56,7 @@ void BuildingTile::refresh(bool needsDataReset)
         .lockedUntil = lock,
         .invitesToBuild = _shownLevel == 0 && !lock && !isBusy && !isVisiting() && !landLocked()});
     updateLayoutForLevel(_shownLevel.value_or(0));
-    updateUpgradeIcon();
+    updateSigns();
 }
 
 void BuildingTile::updateLayoutForLevel(int level)
@@ -122,16 +124,27 @@ bool BuildingTile::shouldShowUpgradeIcon() const
         && anySubtype(&UpgradeInfo::shouldShowUpgradeIcon);
 }
 
-void BuildingTile::updateUpgradeIcon()
+bool BuildingTile::hasUrgentSign() const
 {
+    return _upgradeTimer || (_bubble && _bubble->visible());
+}
+
+void BuildingTile::updateSigns()
+{
+    const bool isFree = showsCurrentFarm() && !hasUrgentSign();
+    const bool invites = isFree && !_hideUpgradeIcon && shouldShowUpgradeIcon();
     if (_upgradeIcon)
-        _upgradeIcon->setVisible(!_hideUpgradeIcon && showsCurrentFarm() && shouldShowUpgradeIcon());
+        _upgradeIcon->setVisible(invites);
+    if (_levelBadge)
+        _levelBadge->setVisible(isFree && !invites && _shownLevel > 0 && !lockedUntil());
+    if (_upgradeTimerContainer)
+        _upgradeTimerContainer->setVisible(!_bubble || !_bubble->visible());
 }
 
 void BuildingTile::setHideUpgradeIcon(bool isHidden)
 {
     _hideUpgradeIcon = isHidden;
-    updateUpgradeIcon();
+    updateSigns();
 }
 
 void BuildingTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
@@ -140,7 +153,7 @@ void BuildingTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
         refresh(false);
     else if (change.coinsChanged || change.zizazuviChanged || change.storageChanged || change.decorationStorageChanged
         || change.workerStorageChanged)
-        updateUpgradeIcon();
+        updateSigns();
 }
 
 void BuildingTile::receiveUpgradeStarted()

@@ -18,8 +18,10 @@ struct UpgradeCompleteEventData;
 ///             OfferScreen::open();
 ///     }
 ///
-/// Layouts start from "buildingTile". Items: the button "building", and in it "upgradeIcon", "upgradeTimerContainer"
-/// and those of BuildingLook, all optional. Keys:
+/// Of its signs only the most urgent one shows, so that they do not hide the building.
+///
+/// Layouts start from "buildingTile". Items: the button "building", and in it "notification" (a bubble that the
+/// subclass shows), "upgradeIcon", "upgradeTimerContainer" and those of BuildingLook, all optional. Keys:
 /// - "upgradeSubtypes": what is upgraded here, as for UpgradeBuildingIdentifier. The first gives the level.
 /// - "upgradeSparkle": {x, y, id}, the animation of "sharedEffects" that reveals a finished upgrade.
 /// - "upgradeLayouts": [{"layout": item id}, …] by level. Of these items, the highest not above the level is shown.
@@ -63,10 +65,16 @@ protected:
 
     bool shouldCreateUpgradeTimer() const override;
     virtual bool shouldShowUpgradeIcon() const;
-    void updateUpgradeIcon();
+    /// True while a bubble or a timer tells something about the building. Then neither arrow nor level shows: there is
+    /// one sign for each building. An override adds its own, and calls the base's.
+    virtual bool hasUrgentSign() const;
+    /// Chooses the sign: bubble, else timer, else arrow, else level. To be called after a change of the "notification".
+    void updateSigns();
     void updateLayoutForLevel(int level);
 
     Ref<SpriteBase> _upgradeIcon;
+    Ref<SpriteBase> _levelBadge;
+    Ref<SpriteBase> _bubble;  // The item "notification".
     Value _upgradeLayoutData; ///< "upgradeLayouts" as it stands, for further fields of its entries.
 
 private:

@@ -32,6 +32,7 @@ void DispensaryTile::updateNotification()
 {
     const Ref<DispensaryInfo> shop = shownFarm()->dispensary();
     _notification->setVisible(shownLevel() > 0 && (isVisiting() ? shop->hasSaleItem() : shop->hasSoldSlot()));
+    updateSigns();
 }
 
 void DispensaryTile::onButtonTouch()

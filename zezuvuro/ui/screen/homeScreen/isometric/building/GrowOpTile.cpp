@@ -111,6 +111,7 @@ void GrowOpTile::updateDisplay()
     if (!task.empty())
         _notification->setIcon(std::string(task));
     _notification->setVisible(!task.empty());
+    updateSigns();
 }
 
 void GrowOpTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)

@@ -2,25 +2,39 @@
 
 #include "zezuvuro/ui/screen/homeScreen/isometric/GridOutline.h"
 
+namespace stage {
+class Mesh;
+}
+
 namespace zezuvuro {
 
-/// The ground of a land segment that is for sale: a veil over it, and a dotted outline that shows while the player
-/// deals with it. It lies under all tiles, so it gets the touches that none of them takes.
+/// The ground of a land segment that is for sale: tall pale grass under mist, with a rope around it that is open at the
+/// sign, and a dotted outline that shows while the player deals with it. It lies under all tiles, so it gets the
+/// touches that none of them takes.
 class LockedLand : public SpriteBase {
 public:
     /// Dispatched for a touch that has not scrolled the map.
     static constexpr const char* TAPPED = "TAPPED";
 
-    LockedLand(std::span<const Rectangle> cells, double tileWidth, double tileHeight);
+    /// The sign stands on the cell `sign`: x is its row, y its column.
+    LockedLand(std::span<const Rectangle> cells, Point sign, double tileWidth, double tileHeight);
 
     const Ref<GridOutline>& outline() const { return _landOutline; }
     /// The outline stays for a few seconds, and then fades.
     void fadeOutline();
 
 private:
+    void growGrass(const Rectangle& cells);
+    void addMist(const Rectangle& cells);
+    void stretchRope(const Rectangle& cells, Point sign);
+    /// Draws a part of the picture with its point `foot` on this point of the grid.
+    void add(const Rectangle& part, Point foot, Point cell, Point scale, double alpha = 1);
     void onTouch(Event& event);
 
-    Ref<GridOutline> _landArea;
+    const double _tileWidth;
+    const double _tileHeight;
+    Ref<GridOutline> _landArea; // Invisible: it takes the touches.
+    Ref<Mesh> _growth;          // All that is seen: grass, mist and rope.
     Ref<GridOutline> _landOutline;
     std::optional<Point> _tapStart; // On the stage. Gone once the touch cannot be a tap.
 };

@@ -31,7 +31,9 @@ void UnlockLandSignTile::init()
 void UnlockLandSignTile::initialize(const Ref<LandSegmentData>& landSegmentData, const Ref<SpriteBase>& groundLayer)
 {
     _landSegmentData = landSegmentData;
-    _land = make<LockedLand>(rectanglesOf(landSegmentData->coordinates), _tileWidth, _tileHeight);
+    const auto [row, column] = landSegmentData->unlockLandSignCoords.value_or(LandSegmentData::Cell{});
+    _land = make<LockedLand>(
+        rectanglesOf(landSegmentData->coordinates), Point{double(row), double(column)}, _tileWidth, _tileHeight);
     _land->listen(LockedLand::TAPPED, method<&UnlockLandSignTile::onLandTapped>(this));
     groundLayer->addChildAt(_land, 0);
     applyOutlineFlag();

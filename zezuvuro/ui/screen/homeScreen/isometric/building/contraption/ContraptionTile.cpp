@@ -161,6 +161,12 @@ bool ContraptionTile::shouldShowUpgradeIcon() const
     return !isHidden && BuildingTile::shouldShowUpgradeIcon();
 }
 
+bool ContraptionTile::hasUrgentSign() const
+{
+    const bool tells = isWorking() || _contraptionInfo->hasPendingMaintenance() || _contraptionInfo->isCompleted();
+    return (tells && !isVisiting()) || BuildingTile::hasUrgentSign();
+}
+
 // Taps
 
 void ContraptionTile::onButtonTouch()

@@ -30,6 +30,7 @@ protected:
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
     bool shouldShowUpgradeIcon() const override;
+    bool hasUrgentSign() const override;
 
 private:
     void showArtState();
