@@ -176,7 +176,7 @@ template <class World> void openOnce(const Shot<World>& shot, World& world, cons
     try {
         shot.open(world);
         world.pass(ScreenWorld::settleSeconds);
-        world.picture(concat({shot.name, "-", visit.language}));
+        world.picture(concat({shot.name, "-", visit.isOnTallPhone ? "tall" : visit.language}));
         if (visit.whenOpen)
             visit.whenOpen(world);
         if (shot.close)
@@ -199,6 +199,8 @@ Tour tour(const char* name, const Start& start, std::vector<Shot<World>> shots, 
 {
     return {name, [=](const Tour::Visit& visit) {
                 ScreenWorld::Options options = inLanguage(visit.language, start());
+                if (visit.isOnTallPhone)
+                    std::tie(options.width, options.height) = std::pair(720, 1560);
                 if (visit.prepare)
                     visit.prepare(options);
                 World world(options);

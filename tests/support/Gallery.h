@@ -8,6 +8,7 @@ namespace zezuvuro {
 struct Tour {
     struct Visit {
         std::string language = "en";
+        bool isOnTallPhone = false;                         ///< Of 720 × 1560 pixels.
         int rounds = 1;                                     ///< In each, all screens are opened in their order.
         int times = 1;                                      ///< That each is opened in a row, if the farm allows it.
         std::function<void(ScreenWorld::Options&)> prepare; ///< May change how the farm is started.

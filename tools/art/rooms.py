@@ -30,6 +30,10 @@ WINDOW = (
     + rect(2, 228, 196, 20, 7, down('FFF1D6', 'D9B27C')))
 piece('room_window', 200, 252, WINDOW)
 
+piece('room_lamp', 160, 480,
+    disc(80, 420, 78, radial('FFF3B0/.8', 'FFE27A/.3@.5', 'FFE27A/0')) + rect(77, -4, 6, 360, 2, '4A2C3F')
+    + disc(80, 414, 20, radial('FFFFFF', 'FFE27A'), 4) + path('M14 406A66 62 0 0 1 146 406Z', down('F79A3B', 'D9642B'), 5)
+    + path('M30 392A52 46 0 0 1 72 356', 'none', 6, 'FFE0A8', o=.7) + rect(68, 332, 24, 18, 5, '7B4B32', 4))
 piece('room_oven', 190, 230,
     rect(70, 0, 50, 70, 0, across('B9B6C4', '77748C')) + path('M8 230V130A87 84 0 0 1 182 130V230Z', across('FFF1D6', 'E0BB88'))
     + path('M32 186V138A63 58 0 0 1 158 138V186Z', radial('FFE27A', 'F2702E@.55', '5E2430', at='cy=".95" r=".85"'), 9, 'B8553A')
@@ -88,6 +92,19 @@ ceiling = (
     + rect(0, 108, 720, 4, 0, 'C58A52'))
 vines = ivy(84, 140, 136) + ivy(112, 140, 70) + ivy(640, 140, 120) + ivy(272, 140, 54)
 tile('room_wall', 720, 1060, masonry + panelling + window + shelves + ceiling + lamps + vines)
+
+# What a tall stage shows above that wall: the boards go on, with windows to the sky
+SKYLIGHT = 'M26 8H194L212 128H8Z'
+skylight = (
+    path(SKYLIGHT, 'none', 30, '24143A', o=.4, blur=4)
+    + inside(path(SKYLIGHT, 'FFF'),
+        rect(0, 0, 220, 140, 0, down('6FC3F5', 'D9F3FF')) + rect(36, 64, 84, 24, 12, 'FFF') + disc(74, 62, 20, 'FFF')
+        + disc(98, 66, 13, 'FFF') + path('M150 -10L90 150H120L180 -10Z', 'FFF', o=.35) + leaf(206, 10, 215, 60, '3E9B4F')
+        + leaf(214, 34, 250, 52, '5DB84A'))
+    + line('M82 8L74 128M138 8L146 128', 'F7DDB0', 7) + path(SKYLIGHT, 'none', 12, 'F7DDB0'))
+tile('room_roof', 720, 304,
+    rect(0, 0, 720, 304, 0, down('24143A', '3E2434')) + line(''.join(f'M0 {y}H720' for y in range(0, 304, 38)), '1C0F2A', 3)
+    + ''.join(moved(f'translate({x - 110} 150)', skylight) for x in (180, 540)))
 
 boards, y = '', 220
 for row, height in enumerate((26, 32, 40, 50, 62, 76)):

@@ -79,6 +79,7 @@ void Environment::apply(std::string_view clientVersion) const
     properties.gpuMultitouchEnabled = true;
     properties.debugMode = debugMode;
     properties.extendedErrorsEnabled = extendedErrorsEnabled;
+    properties.tallestAspectRatio = 2.25; // Nearly all phones.
     properties.bgColor = 0x8CC95A;
     properties.modalDefaultColor = 0x2A1458;
     properties.modalDefaultAlpha = 0.72;

@@ -54,6 +54,8 @@ void GameEngine::init(const Ref<Texture>& background)
         _background = make<stage::Image>(background);
         addChildAt(_background, 0);
     }
+    _margins = make<WindowMargins>();
+    Corvex::current()->display()->overlay()->addChildAt(_margins, 0);
     NativeUtils::instance()->isRateAppSupported(); // The store counts this start.
     Runtime::current().provide<PopupDialogs>(make<GamePopupDialogs>());
     Corvex::properties().reloadApplicationFunction = unowned([] { CoreEngine::requestRestart(); });
@@ -77,6 +79,7 @@ void GameEngine::onDispose()
 /// The background covers the whole stage and keeps its shape.
 void GameEngine::onResize()
 {
+    _margins->fit();
     if (!_background)
         return;
     const CorvexProperties& properties = Corvex::properties();

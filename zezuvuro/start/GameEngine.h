@@ -4,6 +4,7 @@
 #include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/start/StartupRoad.h"
+#include "zezuvuro/start/WindowMargins.h"
 
 namespace zezuvuro {
 
@@ -40,6 +41,7 @@ private:
     double clockDifference() const;
 
     Ref<stage::Image> _background; // None when the properties name no picture.
+    Ref<WindowMargins> _margins;
     Ref<StartupRoad> _road;
     CoreEngine::Restart _restart = CoreEngine::Restart::none; // The one that is being made.
     double _restartMillis = 0;

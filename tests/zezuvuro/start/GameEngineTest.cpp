@@ -130,6 +130,26 @@ TEST(GameEngine, fillsTheStageWithItsBackground)
     EXPECT_EQ(background->bounds(), (Rectangle{-200, 0, 1200, 1200}));
 }
 
+TEST(GameEngine, fillsWithLeavesWhatTheStageLeavesFree)
+{
+    RunningGame game;
+    game.start();
+    auto& window = dynamic_cast<device::TestWindow&>(*game.device.window);
+    const Ref<Container> margins = as<Container>(Corvex::current()->display()->overlay()->getChildAt(0));
+    const auto areas = [&] {
+        std::vector<Rectangle> shown;
+        for (int i = 0; i < margins->numChildren(); ++i)
+            shown.push_back(margins->getChildAt(i)->bounds());
+        return shown;
+    };
+    window.resize(1253, 1280);
+    EXPECT_THAT(areas(), testing::ElementsAre(Rectangle{0, 0, 200, 1280}, Rectangle{1053, 0, 200, 1280}));
+    window.resize(400, 1000);
+    EXPECT_THAT(areas(), testing::ElementsAre(Rectangle{0, 0, 400, 50}, Rectangle{0, 950, 400, 50}));
+    window.resize(720, 1560);
+    EXPECT_THAT(areas(), testing::IsEmpty());
+}
+
 // The clock and the background
 
 TEST_F(OnTheFarm, aShortAbsenceOnlyMovesTheClockOn)

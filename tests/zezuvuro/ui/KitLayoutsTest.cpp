@@ -38,7 +38,7 @@ TEST_F(KitLayouts, aDialogFollowsOneHeightAndStaysInTheMiddle)
         {"id": "background", "height": 900},
         {"id": "button", "layout": "kitButtonPurple", "width": 500, "hAlign": "center", "vAlign": "bottom", "offsetY": -32}]})");
 
-    for (const auto& [width, height] : {std::pair{800, 1280}, {800, 1412}, {854, 1280}}) {
+    for (const auto& [width, height] : {std::pair{800, 1280}, {800, 1800}, {854, 1280}}) {
         ui.resize(width, height);
         const Rectangle panel = onStage(dialog, "background"), button = onStage(dialog, "button");
         EXPECT_EQ(panel, (Rectangle{width / 2. - 360, height / 2. - 450, 720, 900}));
@@ -51,7 +51,7 @@ TEST_F(KitLayouts, aFullScreenCoversEveryStage)
 {
     const auto screen = show(R"({"id": "sample", "layout": "kitScreenRed"})");
 
-    for (const auto& [width, height] : {std::pair{800, 1412}, {854, 1280}}) {
+    for (const auto& [width, height] : {std::pair{800, 1800}, {854, 1280}}) {
         ui.resize(width, height);
         const Rectangle backdrop = onStage(screen, "backdrop");
         EXPECT_EQ(backdrop.united({0, 0, double(width), double(height)}), backdrop);

@@ -34,7 +34,7 @@ struct HudStatesTest : testing::TestWithParam<StageSize> {};
 } // namespace
 
 INSTANTIATE_TEST_SUITE_P(Stages, HudStatesTest,
-    testing::Values(StageSize{"normal", 800, 1280}, StageSize{"tallest", 800, 1412}, StageSize{"widest", 854, 1280}),
+    testing::Values(StageSize{"normal", 800, 1280}, StageSize{"tallest", 800, 1800}, StageSize{"widest", 854, 1280}),
     [](const auto& stage) { return stage.param.name; });
 
 TEST_P(HudStatesTest, EachStateShowsItsElements)

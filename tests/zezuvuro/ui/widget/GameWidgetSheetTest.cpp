@@ -81,7 +81,7 @@ void layBubbles(WidgetTable& table)
 TEST(GameWidgetSheet, showsEveryWidgetInEveryStateOnEveryStage)
 {
     for (const auto& [name, width, height] :
-        {std::tuple{"usual", 800, 1280}, {"tallest", 800, 1412}, {"widest", 854, 1280}}) {
+        {std::tuple{"usual", 800, 1280}, {"tallest", 800, 1800}, {"widest", 854, 1280}}) {
         WidgetTable table({.farm = "give stash giggle_mint 3", .width = width, .height = height});
         layButtons(table);
         layTimers(table);

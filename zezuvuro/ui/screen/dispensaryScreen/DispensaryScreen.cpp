@@ -26,7 +26,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr int placesPerRow = 3;
-constexpr int minRows = 3;
 /// A visited farm's record may claim any number of slots.
 constexpr int maxShownSlots = 60;
 
@@ -66,8 +65,9 @@ void DispensaryScreen::init()
     prepareShop();
     showOwner();
     showButtons();
-    buildShelf();
     const auto shelf = requireLayoutItem<ScrollingGridContainer>("shelf");
+    shelf->refreshLayout(); // Its height says how many rows fill it.
+    buildShelf();
     shelf->scrollTo(ScrollingContainer::unchanged, shelf->paddingTop(), false);
 }
 
@@ -123,7 +123,8 @@ void DispensaryScreen::buildShelf()
     shelf->clear(Then::dispose);
     const int slots = std::min(static_cast<int>(_farm->dispensary()->slots().size()), maxShownSlots);
     const int places = slots + (_farm->isOwn() && slots < TweakableData::getMaxDispensarySlots());
-    for (int first = 0; first < std::max(places, minRows * placesPerRow); first += placesPerRow) {
+    const int rowsInSight = toInt32(roundHalfUp((shelf->height() - shelf->paddingTop()) / shelf->rowHeight()));
+    for (int first = 0; first < std::max(places, rowsInSight * placesPerRow); first += placesPerRow) {
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
         shelf->addChild(row);
         const int number = first / placesPerRow;

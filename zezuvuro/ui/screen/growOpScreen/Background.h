@@ -6,10 +6,10 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The wall, the bench and the floor behind the whole strip.
+/// The roof, the wall, the bench and the floor behind the whole strip.
 ///
-/// Items: the TiledSprites "wallTile", "benchTile" and "woodGrainTile", and "rightSideWall", placed as for a room of
-/// 800.
+/// Items: the TiledSprites "roofTile", "wallTile", "benchTile" and "woodGrainTile", and "rightSideWall", placed as for
+/// a room of 800.
 class Background : public SpriteBase {
 public:
     void init() override;

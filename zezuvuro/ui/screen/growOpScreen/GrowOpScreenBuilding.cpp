@@ -29,6 +29,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr double DESIGN_WIDTH = 800;
+constexpr double DESIGN_HEIGHT = 1280;
 constexpr const char* OPEN_TRACE = "growop_open_trace";
 
 /// Up to the last one that the generator's next level would power.
@@ -118,10 +119,14 @@ void GrowOpScreen::completeBuild()
     invalidateArrows();
 }
 
-/// On a stage that is wider than the design, the panel with the focus stands in the middle.
+/// On a stage that is wider than the design, the panel with the focus stands in the middle. A taller one shows as much
+/// more of the roof as of the floor, a lower one less of the roof.
 void GrowOpScreen::fitToStage()
 {
     const double stageWidth = ScreenManager::instance()->bounds().width;
+    const double spareHeight = ScreenManager::instance()->bounds().height - DESIGN_HEIGHT;
+    _plotContainer->scrollTo(
+        ScrollingContainer::unchanged, std::floor(spareHeight > 0 ? spareHeight / 2 : spareHeight), false);
     const int panels = _build ? PLOT_PANEL_START_INDEX + _build->positions : _plotContainer->panelCount();
     _plotContainer->setSettleOffsetX(std::floor((stageWidth - DESIGN_WIDTH) / 2));
     _plotContainer->requireLayoutItem<Background>("background")

@@ -2,6 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
@@ -36,6 +37,10 @@ namespace zezuvuro {
 namespace {
 
 constexpr double eventHintSeconds = 2;
+constexpr double usualStageHeight = 1280;
+constexpr int rows = 3;
+constexpr double maxRowGrowth = 90;
+constexpr double maxNoteScale = 1.08; // Three fill the board's width.
 
 Ref<JobList> jobs()
 {
@@ -191,17 +196,34 @@ void JobsScreen::showVehicle()
         _vehicleHeader->requireLayoutItem<VehicleMultipliers>("multipliers")->show(*vehicle);
     }
 
-    const Value& props = vehicle->isRental() ? _smallScrollerProps : _largeScrollerProps;
-    const double scale = toNumber(props["rowHeight"]) / toNumber(_largeScrollerProps["rowHeight"]);
-    for (const Ref<JobListItem>& postIt : _postIts) {
-        postIt->getLayoutItem("note")->setScale(scale);
+    for (const Ref<JobListItem>& postIt : _postIts)
         postIt->showOrder();
-    }
+    arrangeNotes();
+}
+
+/// The rows fill the board of any stage. What a very tall one has left lies above and below them.
+void JobsScreen::arrangeNotes()
+{
+    const Value& props = vehicles()->currentVehicle()->isRental() ? _smallScrollerProps : _largeScrollerProps;
+    const double usualHeight = toNumber(_largeScrollerProps["rowHeight"]);
+    const double spareHeight = Corvex::properties().stageHeight() - usualStageHeight;
+    const double growth = std::min(spareHeight / rows, maxRowGrowth);
+    const double rowHeight = toNumber(props["rowHeight"]) + growth;
+    const double scale = std::min(rowHeight / usualHeight, maxNoteScale);
+    for (const Ref<JobListItem>& postIt : _postIts)
+        postIt->getLayoutItem("note")->setScale(scale);
     if (_moreOrdersButton)
         _moreOrdersButton->getLayoutItem("note")->setScale(scale);
-    _jobsScroller->setY(toNumber(props["y"]));
-    _jobsScroller->setRowHeight(toNumber(props["rowHeight"]));
-    _jobsScroller->scrollBy(0, 0, false); // Lower rows may leave it beyond its end.
+    const double spareAbove = std::max(0.0, growth + spareHeight - rows * growth) / 2;
+    _jobsScroller->setY(toNumber(props["y"]) + std::floor(spareAbove));
+    _jobsScroller->setRowHeight(std::floor(rowHeight));
+    _jobsScroller->scrollTo(ScrollingContainer::unchanged, _jobsScroller->paddingTop(), false);
+}
+
+void JobsScreen::onResize()
+{
+    FullScreen::onResize();
+    arrangeNotes();
 }
 
 void JobsScreen::onUpgradeComplete(Event& event)

@@ -19,7 +19,8 @@ class OrderPanel;
 /// Layout "jobsScreen". Items: "screenSelectorBar", the OrderPanel "bottomContainer" (with
 /// "instantCompleteSpeechBubble"), "tabSpeechBubble", and "board" with "jobsScroller" and "vehicleHeader" (with
 /// "vehicleIcon", "multipliers" and "expiryTime"). Keys: "jobScrollerLargeProps" and, for when the header shows,
-/// "jobScrollerSmallProps": {y, rowHeight}. Cells shrink with the row. "noteTilts": degrees for each cell.
+/// "jobScrollerSmallProps": {y, rowHeight} on a stage of 1280. Notes grow and shrink with the row. "noteTilts": degrees
+/// for each cell.
 /// "eventHintSettings": of the speech bubble.
 ///
 /// Tutorials know "doJob", "trash", "close" and "moreOrdersButton".
@@ -33,6 +34,9 @@ public:
     void onPushed() override;
     void onUpdateBeforeChildren(double millis) override;
 
+protected:
+    void onResize() override;
+
 private:
     void bindTabs();
     void populateJobs();
@@ -40,6 +44,7 @@ private:
     void addMoreOrdersButton();
     void showUpgradeIcon();
     void showVehicle();
+    void arrangeNotes();
 
     /// Null clears the selection.
     void select(const Ref<JobListItem>& postIt);

@@ -176,7 +176,7 @@ TEST_F(StartScreens, theLoginChoosesWhoPlaysAndWhichFilesAreForgotten)
 
 TEST_F(StartScreens, fillEveryShapeOfTheWindow)
 {
-    for (const auto& [width, height] : {std::pair{800, 1200}, {800, 1412}, {900, 1280}}) {
+    for (const auto& [width, height] : {std::pair{800, 1200}, {800, 1800}, {900, 1280}}) {
         game.stop();
         game.device.openWindow(width, height);
         for (const std::string layout : {"logoScreen", "loadingScreen", "loginScreen"}) {
