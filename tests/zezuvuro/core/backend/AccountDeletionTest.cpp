@@ -91,7 +91,7 @@ TEST_F(AccountDeletionTest, leadsFromTheTypedWordToANewFarm)
     look("deleteInProgress");
     EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
     globalEvents()->dispatch(Events::BACK_PRESSED);
-    skipSeconds(260);
+    skipSeconds(10); // The own backend is done at once.
     waitFor("has been deleted");
     look("deleteDone");
     game.player->tap("btnYes");
@@ -150,6 +150,7 @@ TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)
     game.start(access);
     waitFor("removing your data");
 
+    int leastSeconds = 0;
     for (const char* reply : {R"({"status": "STATUS_ERROR"})", "garbage", R"({"status": "STATUS_DONE"})"}) {
         server.answer(path, {.body = reply});
         const std::size_t asked = server.requests().size();
@@ -159,7 +160,7 @@ TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)
             seconds += 10;
             return server.requests().size() > asked;
         });
-        EXPECT_GE(seconds, 250);
+        EXPECT_GE(seconds, std::exchange(leastSeconds, 250));
     }
     waitFor("has been deleted");
     game.ownBackend().use();

@@ -27,7 +27,7 @@ void AccountDeleteInProgressDialog::setupDialog(Callback<> completion)
         content2->setText(text("ACCT_DELETION_IN_PROGRESS_BODY_2"));
     if (const auto spinner = findLayoutItem<SpriteBase>("spinner"))
         spin(spinner);
-    askLater();
+    askAfter(secondsToFirstCheck);
 }
 
 void AccountDeleteInProgressDialog::onDispose()
@@ -36,17 +36,16 @@ void AccountDeleteInProgressDialog::onDispose()
     DialogBase::onDispose();
 }
 
-void AccountDeleteInProgressDialog::askLater()
+void AccountDeleteInProgressDialog::askAfter(double seconds)
 {
     // No Countdown: at the start there is no game clock yet.
-    own(Runtime::current().device().timers->after(
-        DELETION_STATUS_RECHECK_TIME_IN_SEC * 1000, method<&AccountDeleteInProgressDialog::ask>(this)));
+    own(Runtime::current().device().timers->after(seconds * 1000, method<&AccountDeleteInProgressDialog::ask>(this)));
 }
 
 void AccountDeleteInProgressDialog::ask()
 {
     AccountDeletion::instance()->requestDeletionStatus(
-        method<&AccountDeleteInProgressDialog::onStatus>(this), {this, [this](const Response&) { askLater(); }});
+        method<&AccountDeleteInProgressDialog::onStatus>(this), {this, [this](const Response&) { askAgain(); }});
 }
 
 void AccountDeleteInProgressDialog::onStatus(const Response& response)
@@ -60,7 +59,7 @@ void AccountDeleteInProgressDialog::onStatus(const Response& response)
         AccountDeleteDoneDialog::open(completion);
     } else if (status == AccountDeletion::DELETION_STATUS_IN_PROGRESS
         || status == AccountDeletion::DELETION_STATUS_ERROR) {
-        askLater();
+        askAgain();
     }
 }
 

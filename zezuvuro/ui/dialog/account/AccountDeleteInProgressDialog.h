@@ -10,6 +10,7 @@ namespace zezuvuro {
 class AccountDeleteInProgressDialog : public DialogBase {
 public:
     static constexpr double DELETION_STATUS_RECHECK_TIME_IN_SEC = 260;
+    static constexpr double secondsToFirstCheck = 3; ///< A backend for few players is done by then.
 
     AccountDeleteInProgressDialog() = default;
 
@@ -21,7 +22,8 @@ protected:
 
 private:
     void setupDialog(Callback<> completion);
-    void askLater();
+    void askAfter(double seconds);
+    void askAgain() { askAfter(DELETION_STATUS_RECHECK_TIME_IN_SEC); }
     void ask();
     void onStatus(const Response& response);
 
