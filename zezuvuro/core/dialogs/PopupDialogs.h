@@ -63,7 +63,7 @@ public:
     virtual void purchaseFlow(const Ref<PurchasableItemData>& item, Callback<void(bool isBought)> onEnd) = 0;
     /// Opens the corner store at an element such as "STORE_ELEMENT_COINS".
     virtual void openStore(std::string_view focusElement) = 0;
-    /// Offers the next level of a building such as "storage".
+    /// Offers the next level of a building such as "storage", or to speed up the work on it.
     virtual void showUpgradeDialog(std::string_view building) = 0;
 
     // Chests and vehicles

@@ -69,7 +69,7 @@ void GamePopupDialogs::openStore(std::string_view focusElement)
 
 void GamePopupDialogs::showUpgradeDialog(std::string_view building)
 {
-    UpgradeDialog::showDialog(building);
+    UpgradeDialog::showDialogOrSpeedUp(building);
 }
 
 bool GamePopupDialogs::canShowChest()

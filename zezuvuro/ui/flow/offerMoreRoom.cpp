@@ -1,8 +1,12 @@
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 
+#include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
 namespace zezuvuro {
 
@@ -33,8 +37,13 @@ void offerMoreRoom(std::string_view store, Callback<> onAccept)
         throw Error("There is no store \"", store, "\".");
 
     Question question{.title = texts->title, .message = texts->messageAtMaxLevel};
-    if (UpgradeBuildingIdentifier(store).nextLevelData()) { // It looks beyond a level that is being built.
-        question.message = texts->message;
+    const Ref<UpgradeInfo> upgrades = CoreEngine::playerInfo()->upgradeInfo();
+    const UpgradeBuildingIdentifier building(store);
+    const bool isBeingEnlarged = upgrades->isCurrentlyUpgrading(building);
+    if (isBeingEnlarged || building.nextLevelData()) {
+        question.message = isBeingEnlarged ? "MORE_ROOM_SOON" : texts->message;
+        question.inserts = Value::record(
+            {{"time", TimeUtils::timeToMinimalString(toInt32(upgrades->getUpgradeTimeRemaining()), true, 2)}});
         question.onAccept = onAccept
             ? std::move(onAccept)
             : unowned([building = texts->store] { PopupDialogs::instance()->showUpgradeDialog(building); });

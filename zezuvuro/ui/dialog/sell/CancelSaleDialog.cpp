@@ -1,11 +1,10 @@
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/rules/tryPay.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
@@ -51,9 +50,7 @@ void CancelSaleDialog::setup(const Request& request)
 void CancelSaleDialog::onConfirmClick()
 {
     if (!hasRoomFor(_store, _quantity))
-        DialogUtil::instance()->oneButtonConfirmation({.message = _store == "stash" ? "STASH_FULL" : "STORAGE_FULL",
-            .button = "OK",
-            .onDone = unowned([store = _store] { UpgradeDialog::showDialog(store); })});
+        offerMoreRoom(_store);
     else if (checkFunds(Price::zizazuvi(_moveCost)))
         Dialog::onConfirmClick();
     else
