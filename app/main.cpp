@@ -4,6 +4,7 @@
 #include "corvex/Corvex.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/utils/Debugger.h"
+#include "corvex/utils/Localization.h"
 #include "device/desktop/Desktop.h"
 #include "device/desktop/FolderLock.h"
 #include "device/Image.h"
@@ -59,9 +60,10 @@ void saveBeforeEnd(device::Device& device)
     const device::SteadyTime start = device.clock->steadyTime();
     while (!*hasEnded && device.clock->steadyTime() - start < maxMillis)
         device.round();
-    const std::optional<std::string> failure = *hasEnded ? saves->saveFailure() : "The backend did not answer.";
+    const std::optional<std::string> failure = *hasEnded ? saves->saveFailure() : DialogUtil::noAnswerText();
     if (failure)
-        throw Error("Your latest work could not be saved. ", *failure);
+        throw Error(
+            Localization::translateOrEmbedded("LATEST_WORK_LOST", Corvex::properties().language), " ", *failure);
 }
 
 /// Throws when the start ends anywhere but on the farm.
@@ -107,6 +109,8 @@ void play(const Options& options)
     Runtime runtime(&device);
     (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
     Backend::instance()->setOwnProcess(backend ? &*backend : nullptr);
+    if (!backend)
+        Backend::instance()->setFriendsHost(Corvex::properties().backendBaseUrl);
     const Ref<LaunchOptions> launch = LaunchOptions::instance();
     launch->asksBeforeDownload = !backend && hasWindow;
     launch->showsIntro = hasWindow;

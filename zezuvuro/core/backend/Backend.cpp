@@ -45,6 +45,12 @@ std::string Backend::getServiceUrl(std::string_view endpoint) const
     return concat({Corvex::properties().backendBaseUrl, endpoint});
 }
 
+void Backend::setFriendsHost(std::string_view address)
+{
+    address.remove_prefix(std::min(address.find("//") + 2, address.size()));
+    _friendsHost = address.substr(0, address.find('/'));
+}
+
 void Backend::reviveOwnProcess()
 {
     _storageFailure.clear();

@@ -31,6 +31,10 @@ public:
 
     /// The process that the game has started, if it plays there. Once that has ended, the next request starts it again.
     void setOwnProcess(LocalBackend* process) { _ownProcess = process; }
+    /// "192.168.1.5:8080" if the game plays at the backend of a friend, whom the player may ask why it does not answer.
+    /// Otherwise empty.
+    const std::string& friendsHost() const { return _friendsHost; }
+    void setFriendsHost(std::string_view address);
     /// For `onFailure`: what is wrong with which file, if the backend's disk is at fault and not the connection.
     /// Otherwise empty.
     const std::string& storageFailure() const { return _storageFailure; }
@@ -53,6 +57,7 @@ private:
     bool isAccepted(const Response& response);
 
     LocalBackend* _ownProcess = nullptr;
+    std::string _friendsHost;
     std::string _storageFailure;
     std::string _sessionKey;
     std::vector<Ref<Request>> _inFlight;

@@ -90,6 +90,8 @@ public:
     void storageErrorDialog(std::string_view failure);
     /// The message of that dialog, which is also the one for a save that fails for such a reason.
     static std::string storageErrorText(std::string_view failure);
+    /// That the backend has not answered, and what to do about it.
+    static std::string noAnswerText();
     struct SaveError {
         std::string_view title;
         std::string_view message;

@@ -10,6 +10,7 @@
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
 #include "device/Device.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
@@ -54,6 +55,12 @@ std::string_view generalMessage(ErrorKind kind)
     case ErrorKind::softRestart: return "FATAL_DIALOG_SOFT_RESTART";
     default: return "FATAL_DIALOG_FULL";
     }
+}
+
+/// Those whose usual message blames the internet connection.
+bool isAboutConnection(const ErrorInfo& error)
+{
+    return error.message == "ERROR_DIALOG_CONTENT_LOAD" || error.message == "ERROR_DIALOG_CONTENT_BACKEND";
 }
 
 std::string_view buttonOf(ErrorKind kind)
@@ -103,8 +110,9 @@ void DialogUtil::errorDialog(std::string_view errorCode, Purpose purpose)
             .button = std::string(buttonOf(error.kind)),
             .options = {.picture = std::string(error.picture)}});
     const bool hasOwnTexts = hasText(error.title) && hasText(error.message);
+    const bool isFriendsFault = isAboutConnection(error) && !Backend::instance()->friendsHost().empty();
     showFatalError(error, translate(hasOwnTexts ? error.title : "WOAH"),
-        translate(hasOwnTexts ? error.message : generalMessage(error.kind)), purpose);
+        isFriendsFault ? noAnswerText() : translate(hasOwnTexts ? error.message : generalMessage(error.kind)), purpose);
 }
 
 void DialogUtil::maintenanceDialog()
@@ -129,6 +137,18 @@ void DialogUtil::storageErrorDialog(std::string_view failure)
 std::string DialogUtil::storageErrorText(std::string_view failure)
 {
     return concat({translate(ErrorCodes::find("STORAGE_ERROR").message), "\n", breakLongWords(std::string(failure))});
+}
+
+std::string DialogUtil::noAnswerText()
+{
+    const std::string& host = Backend::instance()->friendsHost();
+    if (host.empty())
+        return translate("FATAL_DIALOG_CONNECTION");
+    std::string text = translate("FATAL_DIALOG_FRIENDS_BACKEND");
+    constexpr std::string_view insert = "{host}";
+    if (const std::size_t place = text.find(insert); place != text.npos)
+        text.replace(place, insert.size(), host);
+    return text;
 }
 
 void DialogUtil::showFatalError(

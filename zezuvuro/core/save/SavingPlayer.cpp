@@ -3,7 +3,7 @@
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/LogFailure.h"
-#include "zezuvuro/core/backend/Backend.h"
+#include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
@@ -26,9 +26,10 @@ void showSaveErrorDialog()
 {
     const Ref<DialogUtil> dialogs = DialogUtil::instance();
     const std::string& storageFailure = Backend::instance()->storageFailure();
+    const bool isFriends = !Backend::instance()->friendsHost().empty();
     if (storageFailure.empty())
         dialogs->fatalSaveErrorDialog({.title = "SAVE_ERROR_DIALOG_TITLE",
-            .message = "SAVE_ERROR_DIALOG_CONTENT",
+            .message = isFriends ? "SAVE_ERROR_DIALOG_FRIENDS_BACKEND" : "SAVE_ERROR_DIALOG_CONTENT",
             .analyticSource = "SaveManager"});
     else
         dialogs->fatalSaveErrorDialog({.title = "ERROR_DIALOG_TITLE_STORAGE",
@@ -164,7 +165,9 @@ void SaveManager::saveHandler(const Response& response)
 void SaveManager::saveErrorHandler(const Response& response)
 {
     const std::string& storageFailure = Backend::instance()->storageFailure();
-    _saveFailure = storageFailure.empty() ? response.error().value_or("") : storageFailure;
+    _saveFailure = !storageFailure.empty() ? storageFailure
+        : isUnanswered(response)           ? DialogUtil::noAnswerText()
+                                           : response.error().value_or("");
     const Sending failed = takeAnswered();
     for (const int advert : failed.adverts)
         CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);

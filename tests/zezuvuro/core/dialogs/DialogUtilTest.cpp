@@ -8,6 +8,7 @@
 #include "corvex/utils/Localization.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -89,6 +90,18 @@ TEST_F(DialogUtilTest, everyErrorHasItsTextsAndCanBeLookedAtWithoutARestart)
     }
     EXPECT_TRUE(GameLoop::instance()->isActive());
     EXPECT_TRUE(game.isFarmShown());
+}
+
+TEST_F(DialogUtilTest, whoPlaysAtAFriendsBackendReadsWhoseComputerIsSilent)
+{
+    game.log.allow("The game shows the error");
+    startFarm();
+    Backend::instance()->setFriendsHost("http://10.0.0.7:8080/");
+    for (const char* error : {"CONTENT_LOAD_ERROR", "BACKEND_SAVE_ERROR"}) {
+        dialogs()->errorDialog(error, DialogUtil::Purpose::cheatScreenOverride);
+        EXPECT_THAT(read("friendsBackend"), HasSubstr("10.0.0.7:8080 does not answer"));
+        answer("btnYes");
+    }
 }
 
 TEST_F(DialogUtilTest, aFatalErrorHoldsTheGameAndHidesLaterOnes)

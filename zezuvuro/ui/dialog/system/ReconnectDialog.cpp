@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/ui/dialog/Spinner.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -12,7 +13,9 @@ void ReconnectDialog::open()
     if (ScreenManager::instance()->getCurrentScreen(layer))
         return;
     openScreen<ReconnectDialog>("reconnectDialog", layer, [](ReconnectDialog& dialog) {
-        dialog.setup({.titleStringId = "RECONNECT_DIALOG_TITLE", .contentStringId = "RECONNECT_DIALOG_CONTENT"});
+        const bool isFriends = !Backend::instance()->friendsHost().empty();
+        dialog.setup({.titleStringId = "RECONNECT_DIALOG_TITLE",
+            .contentStringId = isFriends ? "RECONNECT_DIALOG_FRIENDS_BACKEND" : "RECONNECT_DIALOG_CONTENT"});
     });
 }
 
