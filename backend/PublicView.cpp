@@ -1,6 +1,7 @@
 #include "backend/PublicView.h"
 
 #include "backend/untrusted.h"
+#include "base/Words.h"
 
 #include <charconv>
 #include <span>
@@ -60,7 +61,7 @@ std::optional<int> uidOfPublicId(std::string_view platform, std::string_view id)
 
 std::string PublicProfile::name() const
 {
-    return profileName.empty() ? toText(card["farmName"]) : profileName;
+    return profileName.empty() ? toText(card["farmName"]) : base::capitalizeWords(profileName);
 }
 
 std::string avatarOf(int uid)
@@ -76,11 +77,11 @@ bool PublicProfile::hidesAvatar() const
 
 Value PublicProfile::summary() const
 {
-    Value summary = Value::record(
-        {{"uid", uid}, {"platform", publicPlatform}, {"platform_id", platformId()}, {"profilePic", picture()},
-            {"name", name()}, {"firstName", name()}, {"lastName", ""}, {"profileName", profileName},
-            {"followerCount", followerCount}, {"lastPlayed", playedAtMillis / 1000}, {"needsHelp", needsHelp},
-            {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()}, {"outOfDate", false}});
+    Value summary = Value::record({{"uid", uid}, {"platform", publicPlatform}, {"platform_id", platformId()},
+        {"profilePic", picture()}, {"name", name()}, {"firstName", name()}, {"lastName", ""},
+        {"profileName", profileName}, {"followerCount", followerCount}, {"lastPlayed", playedAtMillis / 1000},
+        {"needsHelp", needsHelp}, {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()},
+        {"followsYou", followsViewer}, {"outOfDate", false}});
     for (const char* key : {"farmName", "status", "level", "population", "friendCount", "messagingPermission",
              "hasCrown", "hideRedorovAvatar"})
         summary.set(key, card[key]);

@@ -46,6 +46,7 @@ struct PublicProfile {
     Value card; ///< From the saved record: "farmName", "status", "level" and more.
     int followerCount = 0;
     int blockedViewer = 0; ///< The viewer's uid if this player has blocked them.
+    bool followsViewer = false;
     bool needsHelp = false;
 };
 

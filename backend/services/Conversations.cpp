@@ -4,6 +4,8 @@
 #include "backend/untrusted.h"
 #include "base/Json.h"
 
+#include <limits>
+
 namespace backend {
 
 namespace {
@@ -19,24 +21,43 @@ std::vector<int> idsToRetrieve(const Value& batch, const std::vector<int>& allId
     return {toInt(asked)};
 }
 
-void apply(const Call& call, const Value& batch, Mail& mail)
+/// Returns the messages that their recipients do not take: {"recipientId", "timestamp"}.
+Value apply(const Call& call, const Value& batch, Mail& mail)
 {
-    for (const Value& message : member(batch, "sendMessages").items())
-        mail.send({.recipient = toInt(member(message, "recipientId")),
-                      .text = toText(member(message, "message")),
-                      .writtenAt = finiteNumber(member(message, "timestamp"))},
-            Rules(call.content), call.nowMillis);
+    Value refused = Value::list();
+    for (const Value& message : member(batch, "sendMessages").items()) {
+        const int recipient = toInt(member(message, "recipientId"));
+        const double writtenAt = finiteNumber(member(message, "timestamp"));
+        const std::string text = toText(member(message, "message"));
+        if (!mail.send(
+                {.recipient = recipient, .text = text, .writtenAt = writtenAt}, Rules(call.content), call.nowMillis))
+            refused.push(Value::record({{"recipientId", recipient}, {"timestamp", writtenAt}}));
+    }
     for (const Value& deletion : member(batch, "deleteConversations").items())
         mail.trash(toInt(member(deletion, "conversationId")), finiteNumber(member(deletion, "timestamp")));
-    for (const Value& id : member(batch, "markConversationsRead").items())
-        mail.markRead(toInt(id));
+    for (const Value& mark : member(batch, "markConversationsRead").items())
+        if (mark.isRecord())
+            mail.markRead(toInt(member(mark, "conversationId")), finiteNumber(member(mark, "timestamp")));
+        else
+            mail.markRead(toInt(mark), std::numeric_limits<double>::max()); // As older games do.
+    return refused;
+}
+
+/// Who they are, so that the sender learns the reason.
+Value withSummaries(const Call& call, const Value& refused)
+{
+    Profiles profiles(call.database());
+    for (Value message : refused.items())
+        if (const auto recipient = profiles.find(toInt(message["recipientId"]), call.caller().uid))
+            message.set("recipientUserSummary", recipient->summary());
+    return refused;
 }
 
 std::string updateConversations(const Call& call)
 {
     const Value batch = call.json("conversations");
     Mail mail(call.database(), call.caller().uid);
-    call.database().inTransaction([&] { apply(call, batch, mail); });
+    const Value refused = call.database().inTransaction([&] { return apply(call, batch, mail); });
 
     const std::vector<int> allIds = mail.conversationIds();
     Value idsByUser = Value::record();
@@ -44,7 +65,8 @@ std::string updateConversations(const Call& call)
         idsByUser.set(std::to_string(id), id);
     return toJson(Value::record({{"conversations",
         Value::record({{"retrievedConversations", mail.conversations(idsToRetrieve(batch, allIds))},
-            {"conversationIds", idsByUser}, {"unreadCount", mail.unreadCount()}})}}));
+            {"conversationIds", idsByUser}, {"unreadCount", mail.unreadCount()},
+            {"refusedMessages", withSummaries(call, refused)}})}}));
 }
 
 } // namespace

@@ -13,6 +13,19 @@ namespace {
 /// More than any list of the game asks for.
 constexpr std::size_t maxAskedPlayers = 500;
 
+/// A game that shows only a shop asks for that key alone.
+Value onlyAskedKeys(const Call& call, const Value& record)
+{
+    const Value keys = call.json("keys");
+    if (!keys.isList())
+        return record;
+    Value part = Value::record();
+    for (const Value& key : keys.items())
+        if (key.isText() && record.has(key.text()))
+            part.set(key.text(), record[key.text()]);
+    return part;
+}
+
 Value zodavsFarm(const Call& call)
 {
     return Value::record({{"uid", zodavUid}, {"platform", "dravik"}, {"platformId", "zodav"}, {"firstName", "Zodav"},
@@ -33,7 +46,7 @@ Value playersFarm(const Call& call, int uid)
     Value farm = owner.identity();
     farm.set("platform", call.form["friendPlatform"]);
     farm.set("platformId", call.form["friendPlatformId"]);
-    farm.set("userData", record);
+    farm.set("userData", onlyAskedKeys(call, record));
     return farm;
 }
 

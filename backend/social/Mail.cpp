@@ -42,15 +42,17 @@ bool Mail::mayWriteTo(int recipient, const Rules& rules)
         || _profiles.isFriendOf(recipient, _uid);
 }
 
-void Mail::send(const Message& message, const Rules& rules, double nowMillis)
+bool Mail::send(const Message& message, const Rules& rules, double nowMillis)
 {
     const int recipient = message.recipient;
     const bool isRepeated =
         Query(_database, "SELECT 1 FROM mail WHERE uid = ? AND other = ? AND isMine AND writtenAt = ? AND text = ?",
             _uid, recipient, message.writtenAt, message.text)
             .next();
-    if (isRepeated || !isFitToSend(message.text) || !mayWriteTo(recipient, rules))
-        return;
+    if (isRepeated || !isFitToSend(message.text))
+        return true;
+    if (!mayWriteTo(recipient, rules))
+        return false;
     const double latest = _database.numberOf(
         "SELECT max(sentAt) FROM mail WHERE (uid = ?1 AND other = ?2) OR (uid = ?2 AND other = ?1)", _uid, recipient);
     const double sentAt = std::max(std::floor(nowMillis), latest + 1);
@@ -62,6 +64,7 @@ void Mail::send(const Message& message, const Rules& rules, double nowMillis)
                       "WHERE uid = ?1 AND other = ?2 ORDER BY sentAt DESC LIMIT 1 OFFSET ?3)",
             owner, other, keptMessages);
     }
+    return true;
 }
 
 void Mail::trash(int other, double untilMillis)
@@ -69,9 +72,10 @@ void Mail::trash(int other, double untilMillis)
     _database.run("DELETE FROM mail WHERE uid = ? AND other = ? AND sentAt <= ?", _uid, other, untilMillis);
 }
 
-void Mail::markRead(int other)
+void Mail::markRead(int other, double untilMillis)
 {
-    _database.run("UPDATE mail SET isRead = 1 WHERE uid = ? AND other = ? AND NOT isRead", _uid, other);
+    _database.run("UPDATE mail SET isRead = 1 WHERE uid = ? AND other = ? AND sentAt <= ? AND NOT isRead", _uid, other,
+        untilMillis);
 }
 
 std::vector<int> Mail::conversationIds()

@@ -16,10 +16,10 @@ public:
         std::string text;
         double writtenAt; ///< By the game's clock. A repeated message has the same time.
     };
-    /// Drops a message that is not allowed, blank, too long or here already.
-    void send(const Message& message, const Rules& rules, double nowMillis);
+    /// Drops a message that is blank, too long or here already. Returns false if the recipient does not take it.
+    bool send(const Message& message, const Rules& rules, double nowMillis);
     void trash(int other, double untilMillis);
-    void markRead(int other);
+    void markRead(int other, double untilMillis);
 
     std::vector<int> conversationIds();
     /// By id: {"users", "recipientUserSummary", "readStatus", "latestMessage", "messages"}. Empty ones are left out.

@@ -80,10 +80,11 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
     Query rows(_database, R"(
         SELECT p.uid, p.name, p.playedAt, p.card,
             (SELECT count(*) FROM follows WHERE target = p.uid),
-            EXISTS (SELECT 1 FROM blocks WHERE uid = p.uid AND target = ?),
+            EXISTS (SELECT 1 FROM blocks WHERE uid = p.uid AND target = ?1),
             EXISTS (SELECT 1 FROM json_each(p.card, '$.helpRequests') AS request WHERE NOT EXISTS (
-                SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.value AND isOpen))
-        FROM json_each(?) AS asked CROSS JOIN profiles AS p ON p.uid = asked.value)",
+                SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.value AND isOpen)),
+            EXISTS (SELECT 1 FROM follows WHERE uid = p.uid AND target = ?1)
+        FROM json_each(?2) AS asked CROSS JOIN profiles AS p ON p.uid = asked.value)",
         viewerUid, jsonList(uids));
     std::vector<PublicProfile> profiles;
     while (rows.next())
@@ -93,6 +94,7 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
             .card = base::parseJson(rows.text(3)),
             .followerCount = rows.integer(4),
             .blockedViewer = rows.integer(5) ? viewerUid : 0,
+            .followsViewer = rows.integer(7) != 0,
             .needsHelp = rows.integer(6) != 0});
     return profiles;
 }

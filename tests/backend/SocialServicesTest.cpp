@@ -73,7 +73,7 @@ TEST_F(SocialServices, ofTwoBuyersOneWinsAndTheSellerHearsOfItUntilTheySave)
     ASSERT_TRUE(id.isNumber());
     const Value lost = cleo.buy(anna.uid, sale)["pendingAction"];
     EXPECT_TRUE(lost["actionId"].isNull());
-    EXPECT_EQ(lost["actionIdentifier"]["buyerName"], Value("bert"));
+    EXPECT_EQ(lost["actionIdentifier"]["buyerName"], Value("Bert"));
     EXPECT_EQ(advertsFor(cleo).size(), 0U);
     EXPECT_EQ(anna.ask("getPendingActions", {{"withdraw", sale}})["pendingActions"].size(), 1U) << "Too late.";
 
@@ -134,7 +134,7 @@ TEST_F(SocialServices, helpIsLimitedForEachPlantFarmAndDay)
     EXPECT_FALSE(help(bert, "zodav", 1).has("error"));
 }
 
-TEST_F(SocialServices, mailIsDroppedForEachReasonThatClosesIt)
+TEST_F(SocialServices, mailIsRefusedForEachReasonThatClosesIt)
 {
     using Change = std::function<void(OtherPlayer & from, OtherPlayer & to)>;
     const auto block = [](OtherPlayer& who, OtherPlayer& whom) {
@@ -164,7 +164,8 @@ TEST_F(SocialServices, mailIsDroppedForEachReasonThatClosesIt)
         OtherPlayer from(backend, concat({"from ", name})), to(backend, concat({"to ", name}));
         to.ask("addFollower", {{"followingId", from.uid}});
         change(from, to);
-        EXPECT_FALSE(from.write(to.uid, "hi").has("error")) << name;
+        const Value refused = from.write(to.uid, "hi")["conversations"]["refusedMessages"];
+        EXPECT_EQ(refused.size(), arrives ? 0U : 1U) << name;
         EXPECT_EQ(to.mailWith(from.uid), arrives ? "hi" : "") << name;
     }
 }
@@ -201,7 +202,7 @@ TEST_F(SocialServices, aContestRanksItsGroupAndRepeatsTheResultUntilASaveHasIt)
     std::string ranks;
     for (const Value& line : cleo.ask("retrieveLeaderboard", {{"contestId", 0}})["leaderboard"].items())
         ranks += concat({toText(line["name"]), " ", toText(line["tier"]), ", "});
-    EXPECT_EQ(ranks, "bert emerald, anna silver, cleo none, ");
+    EXPECT_EQ(ranks, "Bert emerald, Anna silver, Cleo none, ");
 
     backend->nowMillis = running["currentContestEndDate"].number() * 1000;
     const Value ended = anna.save(R"({"karma": 9000})")["contestData"];
@@ -247,7 +248,7 @@ TEST_F(SocialServices, noReplyHasAnothersSecretsAndADeletionLeavesOnlyTheSale)
 
     bert.ask("deleteUser", {{"platform", "android"}, {"platformId", bert.deviceId}});
     const std::string after = allReplies();
-    for (const char* trace : {"bert", "hello", "\"cost\""}) {
+    for (const char* trace : {"bert", "Bert", "hello", "\"cost\""}) {
         EXPECT_THAT(before, HasSubstr(trace));
         EXPECT_THAT(after, Not(HasSubstr(trace)));
     }

@@ -126,7 +126,7 @@ const Deed deeds[] = {
             world.open<RedOrovScreen>();
             world.tap("followersToggle");
         },
-        [](Neighbours& world) { return world.text("friendCard/nameField") == "olga"; }},
+        [](Neighbours& world) { return world.text("friendCard/nameField") == "Olga"; }},
     {{"getUserByName"},
         [](Neighbours& world) {
             world.open<RedOrovScreen>();
@@ -134,7 +134,7 @@ const Deed deeds[] = {
             world.tap("searchButton");
             world.enter("olga");
         },
-        [](Neighbours& world) { return world.showsText("olga"); }},
+        [](Neighbours& world) { return world.showsText("Olga"); }},
     {{"addFollower"},
         [](Neighbours& world) {
             world.openOlgasProfile();
@@ -146,7 +146,7 @@ const Deed deeds[] = {
             world.open<RedOrovScreen>();
             world.tap("followingToggle");
         },
-        [](Neighbours& world) { return world.text("friendCard/nameField") == "olga"; }},
+        [](Neighbours& world) { return world.text("friendCard/nameField") == "Olga"; }},
     {{"removeFollower"},
         [](Neighbours& world) {
             world.openOlgasProfile();

@@ -75,9 +75,9 @@ TEST_F(TradeStory, anAdvertisedSaleIsBoughtAndPaidOnce)
 
     olga.buy(world.player()->internalId(), sale);
     takeBack();
-    EXPECT_TRUE(world.showsText("Too late!"));
+    EXPECT_TRUE(world.showsText("Olga has just bought these goods."));
     world.tap("btnYes");
-    EXPECT_EQ(world.text("slot0/buyerName"), "olga");
+    EXPECT_EQ(world.text("slot0/buyerName"), "Olga");
     world.player()->dispensary()->slots()[1]->addSaleItem("flour", 12, 12345, true);
     world.pass(0.1);
     world.picture("trade_own");
@@ -103,6 +103,41 @@ TEST_F(TradeStory, goodsComeBackOnlyWhenTheBackendHasClosedTheSale)
     world.kill();
     EXPECT_EQ(bread(), 5);
     EXPECT_EQ(zizazuvi(), startZizazuvi - 1);
+}
+
+TEST_F(TradeStory, anAdvertWithoutAnAnswerIsAskedForAgainAtTheNextStart)
+{
+    world.open<DispensaryScreen>();
+    world.backend->setTrouble("service/createAd", Trouble::silence);
+    sellBread(true);
+    EXPECT_EQ(olga.ask("getDeruvaDaze")["list"].size(), 0U);
+    world.kill();
+    world.backend->setTrouble("service/createAd", Trouble::none);
+    world.pass(0.1);
+    world.skip(6);
+    world.pass(0.1);
+    EXPECT_EQ(olga.ask("getDeruvaDaze")["list"].size(), 1U);
+}
+
+TEST_F(TradeStory, anOpenShopShowsWhatOthersBuyAndSell)
+{
+    world.open<DispensaryScreen>();
+    const Value sale = sellBread();
+    olga.buy(world.player()->internalId(), sale);
+    world.pass(6);
+    EXPECT_EQ(world.text("slot0/buyerName"), "Olga");
+    world.pressBack();
+
+    olga.sell("flour", 1, 5, true);
+    followAdvert();
+    EXPECT_EQ(world.text("slot0/amount"), "x1");
+    world.backend->nowMillis += 1000;
+    const Value later = olga.sell("bread", 3, 50);
+    world.pass(6);
+    EXPECT_EQ(world.text("slot0/amount"), "x3");
+    OtherPlayer(world.backend, "rival").buy(olga.uid, later);
+    world.pass(6);
+    EXPECT_EQ(world.text("slot0/buyerName"), "Rival");
 }
 
 TEST_F(TradeStory, aFailedAdvertLeavesTheSaleAndSlotsAndAdvertsCanBeBought)
@@ -151,6 +186,30 @@ TEST_F(TradeStory, aLateAnswerAndASecondTapPayAndDeliverOnce)
     EXPECT_EQ(olga.save()["pendingActions"].size(), 1U);
 }
 
+TEST_F(TradeStory, theShopKeepsGoodsWhoseCoinsWereSpentBeforeTheAnswerCame)
+{
+    olga.sell("bread", 2, 100, true);
+    followAdvert();
+    world.backend->setTrouble("service/setPendingAction", Trouble::silence);
+    world.tap("slot0");
+    world.player()->removeCurrency(PlayerInfo::CURRENCY_COINS, coins() - 7, {.source = "test"});
+    world.backend->setTrouble("service/setPendingAction", Trouble::none);
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("until you have"));
+    world.picture("trade_payLater");
+    world.tap("btnYes");
+    world.restart();
+    EXPECT_EQ(coins(), 7);
+    EXPECT_EQ(bread(), 5);
+
+    world.player()->addCurrency(PlayerInfo::CURRENCY_COINS, 1000, {.source = "test"});
+    world.restart();
+    EXPECT_EQ(coins(), 1007 - breadCost(100));
+    EXPECT_EQ(bread(), 7);
+    world.restart();
+    EXPECT_EQ(bread(), 7);
+}
+
 TEST_F(TradeStory, theSlowerBuyerPaysNothing)
 {
     const Value sale = olga.sell("bread", 2, 100, true);
@@ -158,13 +217,13 @@ TEST_F(TradeStory, theSlowerBuyerPaysNothing)
     OtherPlayer(world.backend, "a name of 20 letters").buy(olga.uid, sale);
     world.tap("slot0");
     world.tap("btnYes");
-    EXPECT_EQ(world.text("slot0/buyerName"), "a name of 20...");
+    EXPECT_EQ(world.text("slot0/buyerName"), "A Name Of 20...");
     EXPECT_EQ(coins(), startCoins);
 
     world.tap("deruvaDazeButton");
     world.waitFor<DeruvaDazeScreen>();
     world.tap("closeButton");
-    EXPECT_EQ(world.text("title"), "olga's Shop") << "There is no map of her farm to go back to.";
+    EXPECT_EQ(world.text("title"), "Olga's Shop") << "There is no map of her farm to go back to.";
 }
 
 TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)

@@ -53,5 +53,5 @@ def person(x):
 
 piece('hud_follow', 88, 88, button(88, 88, 'blue', mark=person(33) + sign('M64 28V48M54 38H74', 6)))
 piece('hud_following', 88, 88, button(88, 88, 'green', mark=person(33) + sign('M55 39L62 46L74 31', 6)))
-piece('hud_flag', 88, 88, button(88, 88, 'blue', mark=path('M31 20Q42 14 51 20T68 20V44Q60 50 51 44T31 44Z', 'FFCB45', 4) + sign('M28 18V62', 4)))
+piece('hud_follower', 88, 88, button(88, 88, 'blue', mark=person(33) + path('M64 52C47 41 47 25 57 25Q63 25 64 32Q65 25 71 25C81 25 81 41 64 52Z', 'FF8FB1', 4)))
 piece('hud_message', 88, 88, button(88, 88, 'blue', mark=stand('mark_mail', 44, 64, 60)))

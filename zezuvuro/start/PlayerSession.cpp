@@ -19,14 +19,15 @@
 #include "zezuvuro/core/save/ReplyReaders.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -134,8 +135,8 @@ void PlayerSession::begin()
     player->gachaChest()->claimPendingGachaChests();
     player->checkForLevelUp();
     player->deruvaDazeInfo()->activate();
-    player->conversations()->retrieveUnreadCount();
-    SocialManager::instance()->updateFollowers();
+    Trade::repeatLostAdverts();
+    NeighbourNews::instance()->ask();
     queueNews(*player);
     queueNoteOnInitialWorkers(*player);
     MessageManager::instance()->activate(); // Shows the most urgent one, so all have to be there by now.

@@ -1,11 +1,11 @@
-// The part of KarmaManager that fetches the leaderboard and the summaries of its players.
+// The part of KarmaManager that fetches the leaderboard.
+#include "base/Words.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 
@@ -47,7 +47,7 @@ void KarmaManager::placePlayerAndAnnounce()
     if (line == _leaderboard.end()) {
         line = _leaderboard.emplace(line);
         line->uid = player->internalId();
-        line->name = player->profileName;
+        line->name = capitalizeWords(player->profileName);
         isNewContest = true;
     }
     line->karma = player->karma();
@@ -64,29 +64,6 @@ std::optional<LeaderboardEntryInfo> KarmaManager::getEntryForUid(int uid) const
 {
     const auto found = std::ranges::find(_leaderboard, uid, &LeaderboardEntryInfo::uid);
     return found == _leaderboard.end() ? std::nullopt : std::optional(*found);
-}
-
-void KarmaManager::getUserData(int uid, Callback<void(const Ref<FriendObject>&)> onReceived)
-{
-    if (const Ref<PlayerInfo> farm = CoreEngine::currentFarmPlayerInfo(); farm->internalId() == uid)
-        return onReceived(farm->userSummary);
-    if (_friendObjects.contains(uid))
-        return onReceived(_friendObjects.at(uid));
-
-    Value uids = Value::list();
-    for (const LeaderboardEntryInfo& entry : _leaderboard)
-        uids.push(numberToText(entry.uid));
-    const auto onReply = [this, uid, onReceived](const Response& response) {
-        if (isDisposed())
-            return;
-        for (const Value& user : asMap(response.params())["users"].items())
-            if (user.isRecord())
-                _friendObjects[toInt(user["uid"])] = FriendObject::fromSummary(user);
-        onReceived(_friendObjects.contains(uid) ? _friendObjects.at(uid) : nullptr);
-        globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
-    };
-    Backend::instance()->request(
-        "service/getUserSummaries", Value::record({{"uids", uids}}), {this, onReply}, {this, onReply});
 }
 
 } // namespace zezuvuro

@@ -111,7 +111,6 @@ void KarmaManager::endContest()
     _contest = {};
     _leaderboard.clear();
     _leaderboardMillis.reset();
-    _friendObjects.clear();
     playAttract = hasContestResults();
 }
 

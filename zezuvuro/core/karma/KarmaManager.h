@@ -2,7 +2,6 @@
 
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/jobs/IJobBoardEffector.h"
-#include "zezuvuro/core/social/FriendObject.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/karma/KarmaRecords.h"
 
@@ -81,8 +80,6 @@ public:
     /// In rank order. The player's line has the karma that they had at the last update.
     const std::vector<LeaderboardEntryInfo>& leaderboard() const { return _leaderboard; }
     std::optional<LeaderboardEntryInfo> getEntryForUid(int uid) const;
-    /// Gives the summary of a player on the leaderboard, or null if it cannot be had. One request fetches them all.
-    void getUserData(int uid, Callback<void(const Ref<FriendObject>&)> onReceived);
 
     // Results
 
@@ -133,7 +130,6 @@ private:
 
     std::vector<LeaderboardEntryInfo> _leaderboard;
     std::optional<double> _leaderboardMillis; // When it arrived.
-    std::map<int, Ref<FriendObject>> _friendObjects;
 
     std::vector<KarmaContestResultInfo> _results;
     std::map<int, double> _claimSeconds; // By contest id.

@@ -1,5 +1,6 @@
 #include "zezuvuro/core/social/FriendObject.h"
 
+#include "base/Words.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -12,15 +13,19 @@ namespace zezuvuro {
 Ref<FriendObject> FriendObject::fromSummary(const Value& summary)
 {
     const auto loaded = make<FriendObject>();
-    loaded->loadSocialData(summary);
-    loaded->loadUserData(summary);
-    if (summary.has("firstName")) {
-        const std::string first = toText(summary["firstName"]), last = toText(summary["lastName"]);
-        loaded->_firstName = first;
-        loaded->_lastName = last;
-        loaded->_socialName = last.empty() ? first : first + " " + last;
-    }
+    loaded->loadSummary(summary);
     return loaded;
+}
+
+void FriendObject::loadSummary(const Value& summary)
+{
+    loadSocialData(summary);
+    loadUserData(summary);
+    if (summary.has("firstName")) {
+        _firstName = toText(summary["firstName"]);
+        _lastName = toText(summary["lastName"]);
+        _socialName = _lastName.empty() ? _firstName : _firstName + " " + _lastName;
+    }
 }
 
 bool FriendObject::isOutOfDate(const Value& record)
@@ -46,7 +51,7 @@ void FriendObject::loadUserData(const Value& record)
     _farmName = toText(record["farmName"]);
     if (_farmName.empty())
         _farmName = Localization::translate("DEFAULT_FARM_NAME");
-    _profileName = toText(record["profileName"]);
+    _shownName = capitalizeWords(toText(record["profileName"]));
     _population = toInt(record["population"]);
     _friendCount = toInt(record["friendCount"]);
     _followerCount = toInt(record["followerCount"]);

@@ -19,6 +19,7 @@ public:
     /// Reads a record's "outOfDate", which a tunable may overrule.
     static bool isOutOfDate(const Value& record);
 
+    void loadSummary(const Value& summary);
     /// Who they are on the social platform: "platform_id", "platform", "profilePic", "name", "first_name", "last_name".
     void loadSocialData(const Value& record);
     /// What the game knows of them: "uid", "farmName", "level" and more.
@@ -29,7 +30,7 @@ public:
     /// An address, or the name of a picture of ours.
     const std::string& profilePic() const { return _profilePic; }
     /// The name that they chose in the game, or else the one that they have on the social platform.
-    const std::string& name() const { return _profileName.empty() ? _socialName : _profileName; }
+    const std::string& name() const { return _shownName.empty() ? _socialName : _shownName; }
     const std::string& firstName() const { return _firstName; }
     const std::string& lastName() const { return _lastName; }
 
@@ -64,7 +65,7 @@ private:
     std::string _firstName;
     std::string _lastName;
 
-    std::string _profileName;
+    std::string _shownName; // The profile name, which is stored without capitals.
     int _uid = unknown;
     std::string _farmName;
     int _population = 0;

@@ -270,12 +270,46 @@ void SocialManager::unfollowUser(int uid, Callback<void(bool)> callback)
         logging("unfollowing user", answeringFalse(callback)));
 }
 
+void SocialManager::updateUser(const Ref<FriendObject>& user, Callback<> onDone)
+{
+    if (user->uid() < 1)
+        return onDone.callOnce();
+    const auto onReply = [this, user, onDone](const Response& response) mutable {
+        for (const Value& summary : asMap(response.params())["users"].items())
+            if (toInt(asMap(summary)["uid"]) == user->uid()) {
+                user->platformId().empty() ? user->loadSummary(summary) : user->loadUserData(summary);
+                noteWhetherFollower(user, summary);
+            }
+        onDone.callOnce();
+    };
+    Backend::instance()->request("service/getUserSummaries",
+        Value::record({{"uids", Value::list({numberToText(user->uid())})}}), {this, onReply}, {this, onReply});
+}
+
+Ref<FriendObject> SocialManager::readUser(const Value& summary)
+{
+    const Ref<FriendObject> user = FriendObject::fromSummary(summary);
+    noteWhetherFollower(user, summary);
+    return user;
+}
+
+void SocialManager::noteWhetherFollower(const Ref<FriendObject>& user, const Value& summary)
+{
+    const bool follows = truthy(summary["followsYou"]);
+    if (follows == isFollower(user->uid()))
+        return;
+    if (follows)
+        _followers.push_back(user);
+    else
+        std::erase(_followers, findByUid(_followers, user->uid()));
+}
+
 void SocialManager::getUserByName(const std::string& username, Callback<void(const Ref<FriendObject>&)> onFound,
     Callback<> onNotFound, Callback<> onFailed)
 {
-    const auto onAnswer = [onFound, onNotFound](const Response& response) mutable {
+    const auto onAnswer = [this, onFound, onNotFound](const Response& response) mutable {
         if (const Value user = asMap(response.params())["user"]; user.isRecord())
-            onFound.callOnce(FriendObject::fromSummary(user));
+            onFound.callOnce(readUser(user));
         else
             onNotFound.callOnce();
     };

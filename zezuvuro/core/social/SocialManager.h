@@ -68,6 +68,10 @@ public:
     /// Both update the player's `following` before they call back, and throw for a uid below 1.
     virtual void followUser(int uid, Callback<void(bool isAnswered)> callback);
     virtual void unfollowUser(int uid, Callback<void(bool isRemoved)> callback);
+    /// Asks what the backend knows of this player now, and loads it into `user`. `onDone` is also called if that fails.
+    void updateUser(const Ref<FriendObject>& user, Callback<> onDone = {});
+    /// From a summary of the backend's. Also notes whether they follow the player.
+    Ref<FriendObject> readUser(const Value& summary);
     /// Finds a player by their whole profile name. It may be the own player.
     void getUserByName(const std::string& username, Callback<void(const Ref<FriendObject>&)> onFound,
         Callback<> onNotFound, Callback<> onFailed = {});
@@ -100,6 +104,7 @@ public:
 
 private:
     void fillZodav();
+    void noteWhetherFollower(const Ref<FriendObject>& user, const Value& summary);
     void takePlatformFriends(const Value& entries);
     void updateFriendsUserData(Callback<void(bool)> onDone);
     void onFriendsLoadSuccess(const Value& reply);

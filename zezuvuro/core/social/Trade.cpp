@@ -1,6 +1,8 @@
 #include "zezuvuro/core/social/Trade.h"
 
+#include "base/Words.h"
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -31,7 +33,6 @@ Ref<DispensarySlotInfo> slotOf(const PlayerInfo& farm, int index)
 /// The backend lists an advert only once a saved slot has its id, and reads the goods from there.
 void advertise(const Ref<DispensarySlotInfo>& slot)
 {
-    CoreEngine::playerInfo()->dispensary()->resetAdCooldown();
     const auto onReply = [slot, batch = slot->batch()](const Response& response) {
         const Ref<PlayerInfo> player = CoreEngine::playerInfo();
         const int adId = toInt(asMap(response.params())["adId"]);
@@ -42,7 +43,8 @@ void advertise(const Ref<DispensarySlotInfo>& slot)
             slot->setAdvertised(false);
             slot->dispatch(DispensarySlotInfo::CHANGED);
             player->dispensary()->adCooldown()->fastForward();
-            DialogUtil::instance()->oneButtonConfirmation({.message = "DISPENSARY_AD_FAILED"});
+            DialogUtil::instance()->oneButtonConfirmation(
+                {.title = "DISPENSARY_AD_FAILED_TITLE", .message = "DISPENSARY_AD_FAILED"});
         } else {
             slot->setAdId(adId);
             player->addDeruvadazeAdToUpdate(adId);
@@ -87,6 +89,7 @@ class Purchase : public Object {
 public:
     Purchase(const PlayerInfo& seller, int slotIndex, Callback<> onBought, Callback<> onEnd)
         : _slot(slotOf(seller, slotIndex))
+        , _batch(_slot->batch())
         , _sellerId(seller.platformId())
         , _item(ItemData::getItemData(_slot->itemId()))
         , _quantity(_slot->quantity())
@@ -101,11 +104,11 @@ public:
     void settle(const SaleAnswer& answer)
     {
         if (answer.outcome == SaleAnswer::bought)
-            deliver(answer.buyer.value_or(ownBuyer()));
+            take(answer);
         else if (answer.outcome == SaleAnswer::refused && !_isGuaranteed)
             showRefusal(answer);
         else if (answer.outcome == SaleAnswer::refused && !isGuaranteeUsed(_adId))
-            deliver(ownBuyer());
+            takeGuaranteed();
         else if (answer.outcome == SaleAnswer::repeated)
             sellTo(answer.buyer.value_or(ownBuyer()));
         _onEnd.callOnce();
@@ -116,37 +119,71 @@ private:
     {
         const Ref<PlayerInfo> player = CoreEngine::playerInfo();
         return {numberToText(player->internalId()),
-            player->profileName.empty() ? Localization::translate("DISPENSARY_BUYER_YOU") : player->profileName,
+            player->profileName.empty() ? Localization::translate("DISPENSARY_BUYER_YOU")
+                                        : capitalizeWords(player->profileName),
             player->picture()};
     }
 
-    /// Killed before the save, the game gets the purchase with the next load.
-    void deliver(const DispensarySlotInfo::Buyer& buyer)
+    /// The player may have spent the coins since the tap.
+    bool canPay() const { return CoreEngine::playerInfo()->coins() >= _cost; }
+
+    /// Killed before the save, the game gets the purchase with the next load. One that cannot be paid yet comes again
+    /// with each reply.
+    void take(const SaleAnswer& answer)
     {
         SaveManager::Operation operation;
-        _onBought.callOnce();
+        const bool isPaid = canPay();
+        if (isPaid)
+            _onBought.callOnce();
+        noteSold(answer.buyer.value_or(ownBuyer()));
+        if (isPaid) {
+            if (!answer.actionId.empty())
+                CoreEngine::playerInfo()->socialActions()->markHandled(answer.actionId);
+            exchange(_sellerId, _item, _quantity, _cost);
+        } else {
+            DialogUtil::instance()->oneButtonConfirmation({.title = "DISPENSARY_PAY_LATER_TITLE",
+                .message = "DISPENSARY_PAY_LATER",
+                .inserts = Value::record({{"amount", NumberUtils::formatNumber(_cost)}})});
+        }
+    }
+
+    void takeGuaranteed()
+    {
+        if (canPay())
+            take({SaleAnswer::bought});
+        else
+            DialogUtil::instance()->notEnoughCoins(_cost);
+    }
+
+    void noteSold(const DispensarySlotInfo::Buyer& buyer)
+    {
         sellTo(buyer);
         const Ref<DeruvaDazeInfo> adverts = CoreEngine::playerInfo()->deruvaDazeInfo();
         if (_isGuaranteed)
             adverts->useGuarantee(_adId);
         else if (_adId != 0)
             adverts->purchaseAd(_adId);
-        exchange(_sellerId, _item, _quantity, _cost);
     }
 
-    void sellTo(const DispensarySlotInfo::Buyer& buyer) { _slot->sellTo(buyer.id, buyer.name, buyer.pic); }
+    /// The seller may have filled the slot again.
+    void sellTo(const DispensarySlotInfo::Buyer& buyer)
+    {
+        if (_slot->offers(_batch))
+            _slot->sellTo(buyer.id, buyer.name, buyer.pic);
+    }
 
     void showRefusal(const SaleAnswer& answer)
     {
         if (answer.buyer)
             sellTo(*answer.buyer);
-        else
+        else if (_slot->offers(_batch))
             _slot->removeSaleItem();
         DialogUtil::instance()->oneButtonConfirmation(
             {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
     }
 
     const Ref<DispensarySlotInfo> _slot;
+    const Value _batch;
     const std::string _sellerId;
     const Ref<ItemData> _item;
     const int _quantity;
@@ -203,8 +240,17 @@ void putOnSale(int slotIndex, const NewSale& sale)
         player->removeItemFromStorage(id, sale.quantity, {.source = "dispensary"});
     else
         player->removeItemFromStash(id, sale.quantity);
-    if (sale.isAdvertised)
+    if (sale.isAdvertised) {
+        player->dispensary()->resetAdCooldown();
         advertise(slot);
+    }
+}
+
+void repeatLostAdverts()
+{
+    for (const Ref<DispensarySlotInfo>& slot : CoreEngine::playerInfo()->dispensary()->slots())
+        if (slot->advertised() && slot->adId() == 0 && slot->offers(slot->batch()))
+            advertise(slot);
 }
 
 void collect(DispensarySlotInfo& slot)
@@ -250,6 +296,27 @@ void keepGuarantee(const PlayerInfo& seller)
     slot->addSaleItem(toText(advert["item"]), toInt(advert["quantity"]), toInt(advert["cost"]), /*isAdvertised=*/true,
         /*enableNpcSale=*/false, /*isGuaranteed=*/true);
     slot->setAdId(adId);
+}
+
+void refresh(const Ref<PlayerInfo>& farm, Callback<> onAnswered)
+{
+    if (farm->isOwn())
+        return farm->socialActions()->refreshPendingActions(unowned([onAnswered]() mutable { onAnswered.callOnce(); }));
+    if (farm->isZodav())
+        return;
+    const auto onReply = [farm, onAnswered](const Response& response) mutable {
+        if (farm->isDisposed())
+            return;
+        const Value reply = asMap(response.params());
+        farm->dispensary()->updateSlots(asMap(asMap(asMap(reply["friendData"])["userData"])["dispensary"]));
+        farm->socialActions()->loadPendingActions(reply["pendingActions"]);
+        keepGuarantee(*farm);
+        onAnswered.callOnce();
+    };
+    requestAsPlayer("service/getFriendData",
+        Value::record({{"friendPlatformId", farm->platformId()}, {"friendPlatform", farm->platform()},
+            {"keys", Value::list({"dispensary"})}}),
+        unowned(onReply), unowned(onReply));
 }
 
 void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd)

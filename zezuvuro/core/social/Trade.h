@@ -30,6 +30,8 @@ struct NewSale {
 };
 /// Does nothing unless the slot is empty and the player has the goods. If the advert fails, the sale stays without it.
 void putOnSale(int slotIndex, const NewSale& sale);
+/// Asks again for the adverts whose answer never came, since the game ended or restarted first. Call it at the start.
+void repeatLostAdverts();
 /// Takes the coins of a sold slot and empties it.
 void collect(DispensarySlotInfo& slot);
 /// Takes the fee and returns the goods. Call it once the backend has closed the batch to buyers.
@@ -39,11 +41,14 @@ void takeBack(DispensarySlotInfo& slot, int fee);
 
 /// Puts the goods of a guaranteed advert back into their slot, if the player came for them and they are gone.
 void keepGuarantee(const PlayerInfo& seller);
+/// Asks what has been sold meanwhile, and in another player's dispensary also what is new.
+void refresh(const Ref<PlayerInfo>& farm, Callback<> onAnswered);
 /// Buys the batch in a slot of the visited farm. The caller has checked room and coins. Goods and coins change hands
-/// once, whenever the backend's answer comes; `onBought` runs just before that, and `onEnd` in any case afterwards.
+/// once, whenever the backend's answer comes; `onBought` runs just before that, and `onEnd` in any case afterwards. If
+/// the coins were spent meanwhile, the shop keeps the goods until the player can pay: see receive().
 void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd);
-/// Pays for a purchase whose answer was lost, and takes its goods: a batch with its "sellerPlatformId". Returns false,
-/// and does nothing, if the player has too few coins now.
+/// Pays for a purchase that the player still owes, and takes its goods: a batch with its "sellerPlatformId". Returns
+/// false, and does nothing, if the player has too few coins now.
 bool receive(const Value& purchase);
 
 } // namespace Trade

@@ -67,7 +67,7 @@ void PlayerInfo::setUp()
 {
     _transformManager = make<TransformManager>();
     _jobList = make<JobList>();
-    _dispensary = make<DispensaryInfo>();
+    _dispensary = make<DispensaryInfo>(*this);
     _workshop = make<WorkshopInfo>();
     _vehicles = make<VehicleInfo>();
     _socialActions = make<SocialActionInfo>(*this);
@@ -322,7 +322,7 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
         _dezoInfo->countdown()->setCountdownInMillis(0);
     _jobList->deserialize(saved["jobList"]);
 
-    _zeziriDispensary = make<ZeziriDispensary>();
+    _zeziriDispensary = make<ZeziriDispensary>(*this);
     _zeziriDispensary->deserialize(saved["zeziriDispensary"]);
     PlayerRollovers::restore(saved, context);
     PlayerGrowRoom::restoreSpiderMites(saved);

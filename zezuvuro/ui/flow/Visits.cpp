@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/flow/Visits.h"
 
+#include "base/Words.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/Localization.h"
@@ -92,7 +93,7 @@ void loadAndVisitFriend(VisitRequest request)
 
 std::string ownerName(const PlayerInfo& visited)
 {
-    const std::string& name = visited.profileName.empty() ? visited.firstName() : visited.profileName;
+    const std::string name = visited.profileName.empty() ? visited.firstName() : capitalizeWords(visited.profileName);
     return name.empty() ? Localization::translate("VISITING_PANEL_DEFAULT_FRIEND") : name;
 }
 

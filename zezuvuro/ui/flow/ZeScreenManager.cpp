@@ -9,6 +9,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
@@ -65,6 +66,7 @@ void ZeScreenManager::onHomeScreenShown()
 {
     const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
     _visitingFriendFarmId = visited ? visited->platformId() : "";
+    NeighbourNews::instance()->ask();
     globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
 }
 
@@ -73,6 +75,7 @@ void ZeScreenManager::openGrowOpScreen(Callback<> onTransitionOutComplete, Callb
     if (!CoreEngine::isVisiting())
         FirebaseTraces::instance()->add("growop_open_trace", FirebaseTraces::When::firstTimeOnly);
     const auto onShown = [onTransitionOutComplete]() mutable {
+        NeighbourNews::instance()->ask();
         if (CoreEngine::isVisiting())
             globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
         onTransitionOutComplete.callOnce();

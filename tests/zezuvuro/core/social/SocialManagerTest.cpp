@@ -124,8 +124,8 @@ TEST(Friends, aSaleIsAppliedOnceAndHelpIsAcceptedOnce)
 
     world.kill();
     ASSERT_TRUE(slot()->sold());
-    EXPECT_EQ(slot()->soldTo()->name, "olga");
-    ASSERT_EQ(plot()->getHelpOffer()["helperName"], Value("olga"));
+    EXPECT_EQ(slot()->soldTo()->name, "Olga");
+    ASSERT_EQ(plot()->getHelpOffer()["helperName"], Value("Olga"));
     slot()->removeSaleItem();
     slot()->addSaleItem("bread", 2, 40, false);
     plot()->acceptHelp();
@@ -153,7 +153,7 @@ TEST(Friends, aMessageOnABadConnectionArrivesOnce)
     }
     EXPECT_EQ(olga.mailWith(me), "hi|hi");
     ASSERT_TRUE(mail->getConversationForUser(olga.uid));
-    EXPECT_EQ(mail->getConversationForUser(olga.uid)->friendData->name(), "olga");
+    EXPECT_EQ(mail->getConversationForUser(olga.uid)->friendData->name(), "Olga");
 
     mail->addConversationToDelete(olga.uid);
     mail->retrieveConversations();
@@ -222,7 +222,7 @@ TEST_F(SocialLogin, aVisitorWalksFromOneFriendsDispensaryToTheNext)
     visit(world, "zodav");
     world.open<DispensaryScreen>();
     world.tap("previousButton");
-    EXPECT_EQ(world.text("title"), "olga's Shop");
+    EXPECT_EQ(world.text("title"), "Olga's Shop");
     world.tap("slot0");
     EXPECT_EQ(olga.save()["pendingActions"].size(), 1U);
     world.tap("closeButton");

@@ -1,10 +1,12 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 
+#include "base/Json.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
+#include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -14,7 +16,7 @@
 
 namespace zezuvuro {
 
-DispensaryInfo::DispensaryInfo() : _adCooldown(own(make<Countdown>())) {}
+DispensaryInfo::DispensaryInfo(PlayerInfo& keeper) : _keeper(&keeper), _adCooldown(own(make<Countdown>())) {}
 
 void DispensaryInfo::upgrade(bool isZodav)
 {
@@ -52,6 +54,22 @@ void DispensaryInfo::removeSlotsFrom(int index)
     }
 }
 
+void DispensaryInfo::updateSlots(const Value& saved)
+{
+    if (!saved["slots"].isList())
+        return;
+    const std::vector<std::string> before = std::exchange(_loadedSlots, {});
+    for (std::size_t index = 0; const Value& record : saved["slots"].items()) {
+        _loadedSlots.push_back(toJson(record));
+        if (index >= _slots.size())
+            appendSlot();
+        if (index >= before.size() || before[index] != _loadedSlots.back())
+            _slots[index]->update(asMap(record));
+        ++index;
+    }
+    removeSlotsFrom(static_cast<int>(_loadedSlots.size()));
+}
+
 void DispensaryInfo::unlockSlotByZizazuvi()
 {
     ++_slotUnlockByZizazuviLevel;
@@ -76,6 +94,9 @@ bool DispensaryInfo::hasSaleItem() const
 
 void DispensaryInfo::onSlotChanged()
 {
+    const Ref<PlayerInfo> keeper = _keeper.lock();
+    if (keeper && keeper->isOwn())
+        flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->dispensarySlotInfoChanged = true;
     announce(update);
@@ -83,7 +104,7 @@ void DispensaryInfo::onSlotChanged()
 
 void DispensaryInfo::onSlotSoldToNpc(Event& event)
 {
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const auto slot = std::ranges::find(_slots, event.target().get(), &Ref<DispensarySlotInfo>::get);
     if (player->dispensary() == this) {
         player->socialActions()->sellItemToNpc(static_cast<int>(slot - _slots.begin()));
@@ -111,8 +132,10 @@ Value DispensaryInfo::serialize() const
 void DispensaryInfo::deserialize(const Value& saved)
 {
     readFields(*this, saved);
-    for (const Value& slot : saved["slots"].items())
-        appendSlot()->deserialize(slot.isRecord() ? slot : Value::record()); // A broken record keeps its index.
+    for (const Value& slot : saved["slots"].items()) {
+        appendSlot()->deserialize(asMap(slot)); // A broken record keeps its index.
+        _loadedSlots.push_back(toJson(slot));
+    }
 }
 
 } // namespace zezuvuro

@@ -7,10 +7,13 @@
 
 namespace zezuvuro {
 
+class PlayerInfo;
+
 /// A dispensary: the player's own, that of a visited farm, or Zodav's.
 class DispensaryInfo : public EventDispatcher {
 public:
-    DispensaryInfo();
+    /// `keeper` is the player with whose record it is saved. For Zodav's, that is the own player.
+    explicit DispensaryInfo(PlayerInfo& keeper);
 
     /// 0 until it is built.
     int upgradeLevel() const { return _upgradeLevel; }
@@ -21,6 +24,8 @@ public:
     void addSlot();
     /// For Zodav's shop, whose number of slots is a setting.
     void removeSlotsFrom(int index);
+    /// Takes over what has changed in a visited farm's record since it was loaded.
+    void updateSlots(const Value& saved);
     // The price of the next slot depends on these counts.
     int slotUnlockByZizazuviLevel() const { return _slotUnlockByZizazuviLevel; }
     void unlockSlotByZizazuvi();
@@ -52,8 +57,10 @@ private:
     void onSlotChanged();
     void onSlotSoldToNpc(Event& event);
 
+    WeakRef<PlayerInfo> _keeper;
     int _upgradeLevel = 0;
     std::vector<Ref<DispensarySlotInfo>> _slots;
+    std::vector<std::string> _loadedSlots; // As JSON.
     int _slotUnlockByZizazuviLevel = 0;
     int _slotUnlockByFriendsLevel = 0;
     Ref<Countdown> _adCooldown;

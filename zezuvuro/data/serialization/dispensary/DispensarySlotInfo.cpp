@@ -2,7 +2,6 @@
 
 #include "corvex/core/GameLoop.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/DispensarySettingsData.h"
 #include "zezuvuro/data/static/ItemData.h"
@@ -15,13 +14,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr int secondsPerDay = 86400;
-
-/// Changes of a visited farm are not saved.
-void flagOwnForSave()
-{
-    if (!CoreEngine::isVisiting())
-        flagForSave();
-}
 
 } // namespace
 
@@ -80,14 +72,12 @@ void DispensarySlotInfo::addSaleItem(
         secondsToSale =
             DispensarySettingsData::getDispensarySettingsForLevel(CoreEngine::playerInfo()->level())->npcTime;
     _npcSaleTime->setCountdownInSeconds(secondsToSale);
-    flagForSave();
     dispatch(CHANGED);
 }
 
 void DispensarySlotInfo::sellTo(std::string_view id, std::string_view name, std::string_view pic)
 {
     _soldTo = Buyer{std::string(id), std::string(name), std::string(pic)};
-    flagOwnForSave();
     dispatch(CHANGED);
 }
 
@@ -105,7 +95,13 @@ void DispensarySlotInfo::reset()
 void DispensarySlotInfo::removeSaleItem()
 {
     reset();
-    flagOwnForSave();
+    dispatch(CHANGED);
+}
+
+void DispensarySlotInfo::update(const Value& saved)
+{
+    reset();
+    deserialize(saved);
     dispatch(CHANGED);
 }
 

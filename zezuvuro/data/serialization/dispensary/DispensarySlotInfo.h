@@ -65,6 +65,8 @@ public:
 
     Value serialize() const;
     void deserialize(const Value& saved);
+    /// Takes over a newer record, and dispatches CHANGED.
+    void update(const Value& saved);
 
 private:
     /// The end of npcSaleTime(), also after it has passed.

@@ -31,8 +31,9 @@ Ref<ItemData> pickItem()
 
 } // namespace
 
-ZeziriDispensary::ZeziriDispensary()
-    : _dispensary(own(make<DispensaryInfo>())), _refresh(own(make<Countdown>(method<&ZeziriDispensary::refill>(this))))
+ZeziriDispensary::ZeziriDispensary(PlayerInfo& player)
+    : _dispensary(own(make<DispensaryInfo>(player)))
+    , _refresh(own(make<Countdown>(method<&ZeziriDispensary::refill>(this))))
 {
 }
 

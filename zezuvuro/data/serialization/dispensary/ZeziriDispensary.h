@@ -8,7 +8,7 @@ namespace zezuvuro {
 /// visit to Zodav.
 class ZeziriDispensary : public Object {
 public:
-    ZeziriDispensary();
+    explicit ZeziriDispensary(PlayerInfo& player);
 
     const Ref<DispensaryInfo>& dispensary() const { return _dispensary; }
     /// Runs until the next refill.

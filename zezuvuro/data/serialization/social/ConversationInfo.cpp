@@ -1,11 +1,16 @@
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 
+#include "base/Words.h"
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
@@ -13,6 +18,7 @@ namespace {
 
 constexpr int maxTries = 4;
 constexpr double retrySeconds = 3;
+constexpr std::size_t maxQuotedLength = 80;
 
 template <class T> void prepend(std::vector<T>& queue, const std::vector<T>& older)
 {
@@ -99,8 +105,10 @@ void ConversationInfo::addConversationToDelete(int recipientId)
 
 void ConversationInfo::markConversationAsRead(int recipientId)
 {
-    if (const int id = getConversationIdForUser(recipientId); id != -1)
-        _queued.readMarks.push_back(id);
+    const Ref<ConversationObject> held = getConversationForUser(recipientId);
+    if (held && !held->messages().empty())
+        _queued.readMarks.push_back(Value::record({{"conversationId", getConversationIdForUser(recipientId)},
+            {"timestamp", held->messages().back().timestamp}}));
 }
 
 // The request
@@ -137,7 +145,27 @@ void ConversationInfo::onUpdated(const Batch& sent, const Value& reply)
     for (const Value& deletion : sent.deletions)
         _conversations.erase(toInt(deletion["conversationId"]));
     loadAllConversationData(reply["conversations"]);
+    reportRefused(sent, asMap(reply["conversations"])["refusedMessages"]);
     dispatch(CONVERSATIONS_UPDATED);
+}
+
+void ConversationInfo::reportRefused(const Batch& sent, const Value& refused)
+{
+    for (const Value& refusal : refused.items()) {
+        const auto message = std::ranges::find_if(sent.messages, [&](const Value& each) {
+            return looseEquals(each["recipientId"], refusal["recipientId"])
+                && looseEquals(each["timestamp"], refusal["timestamp"]);
+        });
+        if (message == sent.messages.end())
+            continue;
+        const Ref<FriendObject> recipient = SocialManager::instance()->readUser(asMap(refusal["recipientUserSummary"]));
+        const std::string reason = getMessagingEnabled(*recipient);
+        DialogUtil::instance()->oneButtonConfirmation({.title = "REDOROV_MESSAGE_REFUSED_TITLE",
+            .message = "REDOROV_MESSAGE_REFUSED",
+            .inserts = Value::record({{"message", shorten(toText((*message)["message"]), maxQuotedLength)},
+                {"reason", Localization::translate(reason.empty() ? "REDOROV_MESSAGE_UNWANTED" : reason)}})});
+        dispatch(MESSAGE_REFUSED);
+    }
 }
 
 void ConversationInfo::queueAgain(const Batch& unanswered)

@@ -17,6 +17,8 @@ public:
     // Dispatched on this record. Every request ends with one of the two.
     static constexpr std::string_view CONVERSATIONS_UPDATED = "CONVERSATIONS_UPDATED";
     static constexpr std::string_view CONVERSATIONS_FAILED = "CONVERSATIONS_FAILED";
+    /// A recipient does not take the player's mail. The player has been told. CONVERSATIONS_UPDATED follows.
+    static constexpr std::string_view MESSAGE_REFUSED = "MESSAGE_REFUSED";
 
     ConversationInfo();
 
@@ -31,7 +33,6 @@ public:
     int unreadCount() const { return _unreadCount; }
     /// True if a message has failed and waits for the next request.
     bool hasUnsentMessages() const { return !_queued.messages.empty(); }
-    bool hasCheckedMessages = false; ///< The bud book has been opened since the start.
 
     // Each of these sends a request.
     /// One user's conversation, or without a uid all of them.
@@ -41,6 +42,7 @@ public:
 
     // These wait for the next request, and do nothing for a user without a conversation.
     void addConversationToDelete(int recipientId);
+    /// Only as far as its messages have been retrieved.
     void markConversationAsRead(int recipientId);
 
     /// Reads a reply's "conversations".
@@ -50,7 +52,7 @@ private:
     struct Batch {
         std::vector<Value> messages;
         std::vector<Value> deletions;
-        std::vector<int> readMarks;
+        std::vector<Value> readMarks;
         std::optional<std::string> retrieval; // A conversation id, "all", "count" or "".
 
         Value serialize() const;
@@ -61,6 +63,7 @@ private:
     void updateConversations();
     void onUpdated(const Batch& sent, const Value& reply);
     void queueAgain(const Batch& unanswered);
+    void reportRefused(const Batch& sent, const Value& refused);
     void loadConversations(const Value& map);
 
     std::map<int, Ref<ConversationObject>> _conversations;

@@ -298,14 +298,16 @@ void SocialActionInfo::loadPendingActions(const Value& pendingActions)
     const std::vector<Value> earlierOffers = isOwn() ? std::exchange(_helpOffers, {}) : _helpOffers;
     for (const auto& [key, entry] : asMap(pendingActions).entries()) {
         const std::string id(key.text());
-        if (isHandled(id))
+        if (isOwn() && isHandled(id))
             continue;
         const Value action = asMap(asMap(entry)["actionIdentifier"]);
-        if (toText(action["type"]) == "helpPlant")
+        const std::string type = toText(action["type"]);
+        // Those of a visited farm are loaded again while its shop is open.
+        if (type == "helpPlant" && !hasHelpOffer(action["requestIdentifier"]))
             _helpOffers.push_back(helpOffer(id, action));
-        else if (toText(action["type"]) == "sale")
+        else if (type == "sale")
             applySale(id, action);
-        else if (toText(action["type"]) == "purchase" && isOwn())
+        else if (type == "purchase" && isOwn())
             receivePurchase(id, action);
     }
     if (!_helpOffers.empty() || !earlierOffers.empty())

@@ -63,13 +63,14 @@ public:
 
     struct SaleAnswer {
         enum Outcome {
-            bought,   ///< The caller takes the coins and gives the goods.
-            repeated, ///< An earlier answer has said `bought` for this sale.
+            bought,   ///< The caller takes the coins and gives the goods, and then calls markHandled().
+            repeated, ///< This sale was handled after an earlier answer.
             refused,  ///< Somebody else was faster, or the goods are gone.
             failed,   ///< The player has been told.
         };
         Outcome outcome;
         std::optional<DispensarySlotInfo::Buyer> buyer = {};
+        std::string actionId = {}; ///< If it was bought.
     };
     /// Asks the backend for the batch in a slot of a visited farm. Calls back exactly once.
     void buyItemFromFriend(int slotIndex, const Ref<PlayerInfo>& seller, Callback<void(const SaleAnswer&)> onAnswer);
@@ -86,6 +87,8 @@ public:
     /// From a reply; does nothing if it has none. Actions that were handled already are skipped.
     void loadPendingActions(const Value& pendingActions);
     std::vector<std::string> getCompletedPendingActionIds() const { return _handledIds; }
+    /// Until then, the action comes again with each reply.
+    void markHandled(const std::string& id) { _handledIds.push_back(id); }
 
     Value serialize() const;
     void deserialize(const Value& saved);

@@ -83,10 +83,7 @@ SocialActionInfo::SaleAnswer SocialActionInfo::readSaleAnswer(const Value& reply
     if (action["actionId"].isNothing())
         return {SaleAnswer::refused, buyerOf(sale)};
     const std::string id = toText(action["actionId"]);
-    if (isHandled(id))
-        return {SaleAnswer::repeated, buyerOf(sale)};
-    _handledIds.push_back(id);
-    return {SaleAnswer::bought, buyerOf(sale)};
+    return {isHandled(id) ? SaleAnswer::repeated : SaleAnswer::bought, buyerOf(sale), id};
 }
 
 /// The backend has given the goods to this player, but no answer came, or the game ended before its save. The player
@@ -95,7 +92,7 @@ void SocialActionInfo::receivePurchase(const std::string& id, const Value& purch
 {
     SaveManager::Operation operation;
     if (Trade::receive(purchase))
-        _handledIds.push_back(id);
+        markHandled(id);
 }
 
 // Selling
@@ -104,9 +101,10 @@ void SocialActionInfo::receivePurchase(const std::string& id, const Value& purch
 void SocialActionInfo::applySale(const std::string& id, const Value& sale)
 {
     SaveManager::Operation operation;
-    _handledIds.push_back(id);
-    if (isOwn())
+    if (isOwn()) {
+        markHandled(id);
         flagForSave();
+    }
     const Ref<PlayerInfo> farm = _farm.lock();
     const auto slotCount = farm->dispensary()->slots().size();
     const double index = toNumber(sale["slot"]);
@@ -140,7 +138,6 @@ void SocialActionInfo::sellItemToNpc(int slotIndex)
             deleteAd(slot->adId());
         const Ref<FriendObject> buyer = SocialManager::instance()->getRandomNPC();
         slot->sellTo(buyer->platformId(), buyer->name(), buyer->profilePic());
-        flagForSave(); // Also during a visit.
     };
     refreshPendingActions({this, sell});
 }

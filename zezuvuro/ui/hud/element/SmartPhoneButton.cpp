@@ -89,8 +89,7 @@ std::vector<Ref<ButtonBase>> SmartPhonePopOut::buttons() const
 
 void SmartPhonePopOut::updateNotifications()
 {
-    const Ref<ConversationInfo> conversations = CoreEngine::playerInfo()->conversations();
-    _messagesBadge->setVisible(conversations->unreadCount() > 0 && !conversations->hasCheckedMessages);
+    _messagesBadge->setVisible(CoreEngine::playerInfo()->conversations()->unreadCount() > 0);
     _achievementsBadge->setVisible(AchievementManager::instance()->hasPendingRewards());
 }
 

@@ -2,6 +2,7 @@
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -28,6 +29,7 @@ namespace {
 constexpr int placesPerRow = 3;
 /// A visited farm's record may claim any number of slots.
 constexpr int maxShownSlots = 60;
+constexpr double secondsBetweenQuestions = 5;
 
 } // namespace
 
@@ -48,7 +50,7 @@ void DispensaryScreen::init()
     _slotGroup = own(make<ButtonGroup>());
     const auto tabs = requireLayoutItem<OrdersScreenSelectorPanel>("screenSelectorBar");
     tabs->setActiveButton(OrdersScreenSelectorPanel::ACTIVE_BUTTON_DISPENSARY);
-    if (isMapOfAnotherFarm()) { // The other tabs' screens would close onto that map.
+    if (!_farm->isOwn()) { // The other tabs are about the player's own farm.
         tabs->setVisible(false);
         const double rise = getLayoutItem("page")->y() - getLayoutItem("pageWithoutTabs")->y();
         for (const char* id : {"page", "wall", "shelf", "awning"})
@@ -69,6 +71,9 @@ void DispensaryScreen::init()
     shelf->refreshLayout(); // Its height says how many rows fill it.
     buildShelf();
     shelf->scrollTo(ScrollingContainer::unchanged, shelf->paddingTop(), false);
+    if (_farm->isOwn())
+        NeighbourNews::instance()->ask();
+    ask();
 }
 
 void DispensaryScreen::prepareShop()
@@ -120,6 +125,8 @@ void DispensaryScreen::showButtons()
 void DispensaryScreen::buildShelf()
 {
     const auto shelf = requireLayoutItem<ScrollingGridContainer>("shelf");
+    const double position = shelf->panel()->y();
+    _shownSlots = _farm->dispensary()->slots().size();
     shelf->clear(Then::dispose);
     const int slots = std::min(static_cast<int>(_farm->dispensary()->slots().size()), maxShownSlots);
     const int places = slots + (_farm->isOwn() && slots < TweakableData::getMaxDispensarySlots());
@@ -141,6 +148,21 @@ void DispensaryScreen::buildShelf()
         }
     }
     shelf->invalidate();
+    shelf->scrollTo(ScrollingContainer::unchanged, position, false);
+}
+
+void DispensaryScreen::ask()
+{
+    Trade::refresh(_farm, method<&DispensaryScreen::onAnswered>(this));
+}
+
+void DispensaryScreen::onAnswered()
+{
+    if (isDisposed())
+        return;
+    if (_shownSlots != _farm->dispensary()->slots().size())
+        buildShelf();
+    delayCall(secondsBetweenQuestions, method<&DispensaryScreen::ask>(this));
 }
 
 void DispensaryScreen::onPlayerInfoUpdated(Event& event)

@@ -11,8 +11,8 @@ class PlayerInfo;
 ///
 /// Layout "dispensaryScreen". Items: "title", "portrait", "screenSelectorBar", "shelf" (a list of the layout
 /// "dispensaryShelfRow", whose "places" take the slots), "connectButton", and in "footerBar" "deruvaDazeButton",
-/// "upgradeButton", "previousButton", "nextButton" and "homeButton". Without its tabs the shop moves up, with the top
-/// of "page" to that of "pageWithoutTabs".
+/// "upgradeButton", "previousButton", "nextButton" and "homeButton". A visited shop has no tabs and moves up, with the
+/// top of "page" to that of "pageWithoutTabs".
 class DispensaryScreen : public FullScreen {
 public:
     /// How a visitor came. From Zodav's list, the way leads back to it; otherwise on to the next friend's dispensary.
@@ -30,6 +30,9 @@ private:
     void showOwner();
     void showButtons();
     void buildShelf();
+    /// Again and again while the screen is open, as a chat does: others may be selling and buying here now.
+    void ask();
+    void onAnswered();
     void onPlayerInfoUpdated(Event& event);
 
     bool isMapOfAnotherFarm() const;
@@ -42,6 +45,7 @@ private:
     Ref<PlayerInfo> _farm;
     Origin _origin = Origin::farm;
     Ref<ButtonGroup> _slotGroup;
+    std::size_t _shownSlots = 0;
     ScreenHandle _list;
 };
 

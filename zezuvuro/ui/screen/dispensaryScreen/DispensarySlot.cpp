@@ -64,6 +64,13 @@ void DispensarySlot::setup(const Ref<PlayerInfo>& farm, int index, const Ref<But
     showState();
 }
 
+void DispensarySlot::onDispose()
+{
+    if (_wait)
+        _group->removeLock(waitLock);
+    AnimatedButton::onDispose();
+}
+
 // What it shows
 
 DispensarySlot::Look DispensarySlot::look() const
@@ -174,12 +181,14 @@ void DispensarySlot::takeBack(int fee)
         if (wait->isDisposed())
             return;
         stopWaiting();
-        if (!_info->offers(batch)) {
-            DialogUtil::instance()->oneButtonConfirmation(
-                {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+        if (_info->sold()) {
+            DialogUtil::instance()->oneButtonConfirmation({.title = "DISPENSARY_TAKE_BACK_SOLD_TITLE",
+                .message = "DISPENSARY_TAKE_BACK_SOLD",
+                .inserts = Value::record({{"name", _info->soldTo()->name}})});
         } else if (!isAnswered) {
-            DialogUtil::instance()->oneButtonConfirmation({.message = "DISPENSARY_TAKE_BACK_FAILED"});
-        } else if (checkFunds(Price::zizazuvi(fee))) {
+            DialogUtil::instance()->oneButtonConfirmation(
+                {.title = "DISPENSARY_TAKE_BACK_FAILED_TITLE", .message = "DISPENSARY_TAKE_BACK_FAILED"});
+        } else if (_info->offers(batch) && checkFunds(Price::zizazuvi(fee))) {
             flyGoods(_info->itemId(), _info->quantity());
             Trade::takeBack(*_info, fee);
         }

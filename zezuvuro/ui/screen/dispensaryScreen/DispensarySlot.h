@@ -22,6 +22,9 @@ public:
     /// The index after the dispensary's last slot is the locked one.
     void setup(const Ref<PlayerInfo>& farm, int index, const Ref<ButtonGroup>& group);
 
+protected:
+    void onDispose() override;
+
 private:
     enum class Look { locked, empty, onSale, sold };
     Look look() const;

@@ -7,7 +7,6 @@
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/TierText.h"
-#include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/Portrait.h"
 #include "zezuvuro/ui/widget/typedText.h"
@@ -26,6 +25,14 @@ bool hasCrown(const LeaderboardEntryInfo& entry)
         return entry.hasCrown;
     const auto emeralds = farm->karmaTrophies.find(std::string(KarmaManager::TIER_EMERALD));
     return emeralds != farm->karmaTrophies.end() && emeralds->second > 0;
+}
+
+/// What a profile can show until it has asked for the rest.
+Ref<FriendObject> userOf(const LeaderboardEntryInfo& entry)
+{
+    return FriendObject::fromSummary(Value::record({{"uid", entry.uid}, {"platform", entry.platform},
+        {"platform_id", entry.platformId}, {"profilePic", entry.picture}, {"name", entry.name},
+        {"outOfDate", entry.outOfDate}, {"hasCrown", entry.hasCrown}, {"hideRedorovAvatar", entry.hideRedorovAvatar}}));
 }
 
 } // namespace
@@ -63,24 +70,11 @@ Ref<LeaderboardPanel> LeaderboardPanel::build(const LeaderboardEntryInfo& entry,
 
 void LeaderboardPanel::showPortrait(const LeaderboardEntryInfo& entry)
 {
-    Portrait::Link link{.opensUserProfile = true, .uid = entry.uid};
-    if (entry.uid != CoreEngine::playerInfo()->internalId())
-        link.onTriggeredInsteadOfOpen = {this, [this, uid = entry.uid] { openProfile(uid); }};
     requireLayoutItem<Portrait>("portrait")
-        ->load(
-            entry.picture, {.showCrown = hasCrown(entry), .hideRedorovAvatar = entry.hideRedorovAvatar, .link = link});
-}
-
-void LeaderboardPanel::openProfile(int uid)
-{
-    if (std::exchange(_isFetchingProfile, true))
-        return;
-    const auto onUserDataReceived = [this](const Ref<FriendObject>& user) {
-        _isFetchingProfile = false;
-        if (!isDisposed())
-            RemoteUserProfileScreen::open(user);
-    };
-    KarmaManager::instance()->getUserData(uid, {this, onUserDataReceived});
+        ->load(entry.picture,
+            {.showCrown = hasCrown(entry),
+                .hideRedorovAvatar = entry.hideRedorovAvatar,
+                .link = {.opensUserProfile = true, .uid = entry.uid, .user = userOf(entry)}});
 }
 
 void LeaderboardPanel::showGoal(std::string_view tier, double missingKarma)

@@ -24,9 +24,6 @@ public:
 private:
     static Ref<LeaderboardPanel> build(const LeaderboardEntryInfo& entry, std::string_view layoutEnding);
     void showPortrait(const LeaderboardEntryInfo& entry);
-    void openProfile(int uid);
-
-    bool _isFetchingProfile = false;
 };
 
 } // namespace zezuvuro

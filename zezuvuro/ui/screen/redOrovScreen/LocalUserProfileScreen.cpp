@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
 
+#include "base/Words.h"
 #include "corvex/core/GameLoop.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/TimeUtils.h"
@@ -113,7 +114,7 @@ void LocalUserProfileScreen::setUpStatus()
 void LocalUserProfileScreen::updateUsername()
 {
     const std::string& name = CoreEngine::playerInfo()->profileName;
-    _usernameText->setText(name.empty() ? Localization::translate("PROFILE_NAME_NEEDED") : name);
+    _usernameText->setText(name.empty() ? Localization::translate("PROFILE_NAME_NEEDED") : capitalizeWords(name));
     for (const std::string_view id : {"editUsernameButton", "profileNameTouch"})
         requireLayoutItem<SpriteBase>(id)->setVisible(name.empty());
 }

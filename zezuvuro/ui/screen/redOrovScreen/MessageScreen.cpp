@@ -1,9 +1,11 @@
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 
+#include "base/Words.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -14,6 +16,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 
 #include <algorithm>
 
@@ -106,8 +109,9 @@ void MessageScreen::setup(const Ref<FriendObject>& user)
     _refreshCountdown = own(make<Countdown>(method<&MessageScreen::poll>(this)));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
         conversations()->listen(end, method<&MessageScreen::refreshMessages>(this));
+    conversations()->listen(ConversationInfo::MESSAGE_REFUSED, method<&MessageScreen::updateUser>(this));
+    showConversation();
     poll();
-    refreshMessages();
 }
 
 void MessageScreen::poll()
@@ -116,24 +120,42 @@ void MessageScreen::poll()
     conversations()->markConversationAsRead(uid);
     // A conversation that the other player has just begun is only found among all of them.
     conversations()->retrieveConversations(conversations()->getConversationForUser(uid) ? uid : -1);
+    updateUser();
+}
+
+/// They may have closed their mail, or opened it, since their profile was loaded.
+void MessageScreen::updateUser()
+{
+    SocialManager::instance()->updateUser(_user, {this, [this] {
+                                                      if (isOpen())
+                                                          showPermissions();
+                                                  }});
 }
 
 void MessageScreen::refreshMessages()
 {
-    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
-    if (conversation && !conversation->messages().empty())
-        drawMessages(conversation->messages());
-    showPermissions();
-    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
-    if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
+    if (!isOpen())
+        return; // On its way out it must not mark as read what the player cannot see.
+    if (showConversation())
+        poll(); // The backend learns that they were read.
+    else if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
         _refreshCountdown->setCountdownInSeconds(seconds);
 }
 
-void MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
+bool MessageScreen::showConversation()
+{
+    showPermissions();
+    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
+    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
+    return conversation && !conversation->messages().empty() && drawMessages(conversation->messages())
+        && !conversation->readStatus();
+}
+
+bool MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
 {
     const std::pair state{messages.size(), messages.back().timestamp};
     if (std::exchange(_drawn, state) == state)
-        return; // The player may be reading older ones.
+        return false; // The player may be reading older ones.
     _scroller->clear(Then::dispose);
     double y = 0;
     for (const MessageObject& message : messages) {
@@ -144,6 +166,10 @@ void MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
     }
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, -y, false);
+    const bool isAnswered = messages.back().user == _user->uid();
+    requireLayoutItem<ListHint>("hint")->setTexts(
+        "REDOROV_EMPTY_CHAT", isAnswered ? "REDOROV_SHORT_CHAT_ANSWERED" : "REDOROV_SHORT_CHAT");
+    return true;
 }
 
 void MessageScreen::onRevealed()

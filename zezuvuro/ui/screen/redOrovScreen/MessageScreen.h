@@ -40,8 +40,12 @@ protected:
 private:
     void setup(const Ref<FriendObject>& user);
     void poll();
+    void updateUser();
     void refreshMessages();
-    void drawMessages(const std::vector<MessageObject>& messages);
+    /// Returns true if it shows messages now that the player had not read.
+    bool showConversation();
+    /// Returns false if there are no new ones.
+    bool drawMessages(const std::vector<MessageObject>& messages);
     void showPermissions();
     void compose();
     void addNewSentMessage(const std::string& text);

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 
+#include "base/Words.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/GameLoop.h"
@@ -124,7 +125,7 @@ void NameEntryScreen::validate(const std::string& name, bool isTaken)
     }
     showGroup("accepted");
     requireLayoutItem<TextField>("accepted.confirmText")
-        ->setTextId("NAME_ENTRY_CONFIRM_TEXT", Value::record({{"name", name}}));
+        ->setTextId("NAME_ENTRY_CONFIRM_TEXT", Value::record({{"name", capitalizeWords(name)}}));
     say("NAME_ENTRY_HINT_CONFIRM", neutralGesture);
 }
 

@@ -51,6 +51,15 @@ Ref<ConversationInfo> conversations()
     return CoreEngine::playerInfo()->conversations();
 }
 
+/// Equal as long as the list would look the same.
+std::vector<std::pair<double, bool>> statesOf(const std::vector<Ref<ConversationObject>>& listed)
+{
+    std::vector<std::pair<double, bool>> states;
+    for (const Ref<ConversationObject>& each : listed)
+        states.emplace_back(each->latestMessage().timestamp, each->readStatus());
+    return states;
+}
+
 } // namespace
 
 void RedOrovScreen::open()
@@ -88,6 +97,7 @@ void RedOrovScreen::start()
     globalEvents()->listen(Events::PORTRAIT_CHANGED, method<&RedOrovScreen::showOwnPortrait>(this));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
         conversations()->listen(end, method<&RedOrovScreen::onConversationsAnswered>(this));
+    _messagesPoll = own(make<Countdown>(method<&RedOrovScreen::pollMessages>(this)));
     showUnreadCount();
     loadFriends();
 }
@@ -151,11 +161,23 @@ void RedOrovScreen::retrieveConversations()
 
 void RedOrovScreen::onConversationsAnswered()
 {
-    _updatingMessages = false;
+    const bool wasAwaited = std::exchange(_updatingMessages, false);
     showWaiting();
     showUnreadCount();
-    if (_currentTab == TAB_MESSAGES)
+    if (_currentTab == TAB_MESSAGES && wasAwaited)
         drawList();
+    else if (_currentTab == TAB_MESSAGES && statesOf(listedConversations()) != _drawnMessages)
+        redrawList();
+    if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
+        _messagesPoll->setCountdownInSeconds(seconds);
+}
+
+void RedOrovScreen::pollMessages()
+{
+    if (_currentTab == TAB_MESSAGES && isOnTop())
+        conversations()->retrieveConversations();
+    else
+        _messagesPoll->setCountdownInSeconds(TweakableData::getRedorovMessageRefreshTime());
 }
 
 void RedOrovScreen::onPlayerUpdated(Event& event)
@@ -183,7 +205,6 @@ void RedOrovScreen::selectTab(Tab tab)
         requireLayoutItem<ButtonBase>(look.toggle)->setSelected(&look == &tabs[tab]);
     requireLayoutItem<MarkedText>("title")->setTextId(tabs[tab].title);
     if (tab == TAB_MESSAGES) {
-        conversations()->hasCheckedMessages = true;
         retrieveConversations();
     } else if (tab != TAB_FRIENDS && !_isFetched[tab]) {
         fetchList(tab);
@@ -212,6 +233,13 @@ void RedOrovScreen::drawList()
     }
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
+}
+
+void RedOrovScreen::redrawList()
+{
+    const double position = _scroller->panel()->y();
+    drawList();
+    _scroller->scrollTo(ScrollingContainer::unchanged, position, false);
 }
 
 template <class T> Ref<T> RedOrovScreen::addUntilNextDraw(std::string_view layout)
@@ -299,19 +327,26 @@ void RedOrovScreen::addFollowing()
     _scroller->addChild(_searchCard);
 }
 
-void RedOrovScreen::addConversations()
+std::vector<Ref<ConversationObject>> RedOrovScreen::listedConversations() const
 {
-    if (TweakableData::getRedorovMessagingDisabled())
-        return warn("REDOROV_MESSAGING_DISABLED");
-    if (CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE)
-        return warn("REDOROV_MESSAGING_DISABLED_SELF");
-
     std::vector<Ref<ConversationObject>> listed;
     for (const auto& [id, conversation] : conversations()->allConversations())
         if (!conversation->messages().empty() && conversation->friendData && !conversation->friendData->blocked())
             listed.push_back(conversation);
     std::ranges::stable_sort(listed, std::greater{},
         [](const Ref<ConversationObject>& conversation) { return conversation->latestMessage().timestamp; });
+    return listed;
+}
+
+void RedOrovScreen::addConversations()
+{
+    const std::vector<Ref<ConversationObject>> listed = listedConversations();
+    _drawnMessages = statesOf(listed);
+    if (TweakableData::getRedorovMessagingDisabled())
+        return warn("REDOROV_MESSAGING_DISABLED");
+    if (CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE)
+        return warn("REDOROV_MESSAGING_DISABLED_SELF");
+
     for (const Ref<ConversationObject>& conversation : listed) {
         Ref<MessageUserCard>& card = _messageCards[conversation->recipientId()];
         if (!card)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/ui/screen/FullScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/UserCards.h"
 
@@ -35,15 +36,20 @@ private:
     void onFriendsLoaded(bool isUpdated);
     void fetchList(Tab tab);
     void onConversationsAnswered();
+    void pollMessages();
     void onPlayerUpdated(Event& event);
     void showWaiting();
 
     // Drawing
     void selectTab(Tab tab);
     void drawList();
+    /// The same without moving it under the player's finger.
+    void redrawList();
     void addFriends();
     void addFollowers();
     void addFollowing();
+    /// Newest first.
+    std::vector<Ref<ConversationObject>> listedConversations() const;
     void addConversations();
     Ref<FriendCard> cardFor(const Ref<FriendObject>& user);
     void addCardsInFirstOrder(const std::vector<Ref<FriendObject>>& users);
@@ -61,10 +67,12 @@ private:
     bool _hasPlayerChosenTab = false;
     int _pendingLists = 0;
     bool _updatingMessages = false;
-    std::array<bool, 3> _isFetched{};                   // By tab.
-    std::array<std::vector<Ref<FriendCard>>, 3> _cards; // By tab, in the order in which they were made.
-    std::map<int, Ref<MessageUserCard>> _messageCards;  // By uid.
-    std::vector<Ref<FriendObject>> _withoutCard;        // Of the shown list: they get a few cards in each frame.
+    Ref<Countdown> _messagesPoll;
+    std::vector<std::pair<double, bool>> _drawnMessages; // The time of each, and whether it was read.
+    std::array<bool, 3> _isFetched{};                    // By tab.
+    std::array<std::vector<Ref<FriendCard>>, 3> _cards;  // By tab, in the order in which they were made.
+    std::map<int, Ref<MessageUserCard>> _messageCards;   // By uid.
+    std::vector<Ref<FriendObject>> _withoutCard;         // Of the shown list: they get a few cards in each frame.
     std::vector<Ref<SpriteBase>> _rowsOfThisDraw;
     Ref<SpriteBase> _searchCard;
     Ref<ScrollingGridContainer> _scroller;

@@ -16,6 +16,13 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr double secondsBetweenUpdates = 5;
+constexpr const char* notLoaded = "...";
+
+} // namespace
+
 void RemoteUserProfileScreen::open(const Ref<FriendObject>& user)
 {
     if (!user)
@@ -44,24 +51,14 @@ void RemoteUserProfileScreen::init()
 void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
 {
     _user = user;
-    const Ref<SocialManager> social = SocialManager::instance();
-    const bool isZodav = user == social->zodav();
-    showTypedText(*_usernameText, displayName(*user));
-    showTypedText(*_farmNameText, Localization::filter(user->farmName()));
-    showCount("population", numberToText(user->population()));
-    showCount("friends", isZodav ? NumberUtils::formatNumber(social->zodavFriends()) : concat({user->friendCount()}));
     _actions->setup({.uid = user->uid(), .name = displayName(*user), .user = user});
-    _otherFollowers = std::max(0, user->followerCount() - _actions->isFollowed());
+    const bool isZodav = user == SocialManager::instance()->zodav();
     requireLayoutItem<SpriteBase>("followers")->setVisible(!isZodav);
     requireLayoutItem<SpriteBase>("zodavNote")->setVisible(isZodav);
     requireLayoutItem<SpriteBase>("footer.blockButton")->setVisible(user->uid() > 0);
-    showFollowing();
-    updateBlockedDisplay();
-    if (user->uid() > 0) // They may have followed the player a moment ago, who can write to them since then.
-        social->updateFollowers({this, [this] {
-                                     if (isOpen())
-                                         updateBlockedDisplay();
-                                 }});
+    showUser();
+    if (user->uid() > 0)
+        ask();
 
     const auto onPlayerUpdated = [this](Event& event) {
         if (event.data().as<PlayerInfoUpdateEventData>()->blockedUserChanged)
@@ -70,10 +67,46 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {this, onPlayerUpdated});
 }
 
+/// Again and again, as a chat does: they may have followed the player a moment ago, who can write to them since then.
+void RemoteUserProfileScreen::ask()
+{
+    const auto onAnswered = [this] {
+        if (!isOpen())
+            return;
+        showUser();
+        delayCall(secondsBetweenUpdates, method<&RemoteUserProfileScreen::ask>(this));
+    };
+    SocialManager::instance()->updateUser(_user, {this, onAnswered});
+}
+
+void RemoteUserProfileScreen::showUser()
+{
+    const bool isZodav = _user == SocialManager::instance()->zodav();
+    const auto show = [this](std::string_view id, const std::string& count) {
+        showCount(id, isLoaded() ? count : notLoaded);
+    };
+    showTypedText(*_usernameText, displayName(*_user));
+    showTypedText(*_farmNameText, isLoaded() ? Localization::filter(_user->farmName()) : notLoaded);
+    show("population", numberToText(_user->population()));
+    show("friends",
+        isZodav ? NumberUtils::formatNumber(SocialManager::instance()->zodavFriends())
+                : numberToText(_user->friendCount()));
+    _otherFollowers = std::max(0, _user->followerCount() - _actions->isFollowed());
+    showFollowing();
+    updateBlockedDisplay();
+}
+
+/// From a leaderboard, only the name and the picture are known at first.
+bool RemoteUserProfileScreen::isLoaded() const
+{
+    return _user->level() > 0;
+}
+
 void RemoteUserProfileScreen::updateBlockedDisplay()
 {
     showOtherPlayer(*_player, *_user);
-    const std::string status = displayStatus(*_user);
+    _player->requireLayoutItem<SpriteBase>("levelDisplay")->setVisible(isLoaded());
+    const std::string status = isLoaded() ? displayStatus(*_user) : notLoaded;
     showTypedText(*_statusText, status.empty() ? Localization::translate("PROFILE_NO_STATUS") : status);
     _actions->refresh();
     requireLayoutItem<TextButtonBase>("footer.blockButton")
@@ -83,9 +116,9 @@ void RemoteUserProfileScreen::updateBlockedDisplay()
 void RemoteUserProfileScreen::showFollowing()
 {
     const bool isFollowed = _actions->isFollowed();
-    showCount("followers", numberToText(_otherFollowers + isFollowed));
+    showCount("followers", isLoaded() ? numberToText(_otherFollowers + isFollowed) : notLoaded);
     _actions->requireLayoutItem<TextField>("followLabel")
-        ->setTextId(isFollowed ? "REDOROV_TAB_FOLLOWING" : "PROFILE_FOLLOW");
+        ->setTextId(isFollowed ? "PROFILE_FOLLOWING" : "PROFILE_FOLLOW");
 }
 
 void RemoteUserProfileScreen::write()

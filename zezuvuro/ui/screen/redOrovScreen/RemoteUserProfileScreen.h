@@ -6,7 +6,7 @@
 namespace zezuvuro {
 
 /// Another player's profile, from which the player visits, follows, blocks or writes to them. Zodav and friends who
-/// have no uid can only be visited.
+/// have no uid can only be visited. It fills itself with what the backend knows, and stays up to date while it is open.
 ///
 /// Layout "userProfileScreenRemote". Further items: "footer" with "visitButton" and "blockButton"; "zodavNote"; and the
 /// SocialButtons "actions", also with "followLabel".
@@ -20,6 +20,9 @@ public:
 
 private:
     void setupFriendData(const Ref<FriendObject>& user);
+    void ask();
+    void showUser();
+    bool isLoaded() const;
     void updateBlockedDisplay();
     void showFollowing();
     void write();

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/redOrovScreen/UserCards.h"
 
+#include "base/Words.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"

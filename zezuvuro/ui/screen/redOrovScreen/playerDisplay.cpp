@@ -55,16 +55,6 @@ std::string displayStatus(const FriendObject& user)
     return user.blocked() ? Localization::translate("FRIEND_STATUS_BLOCKED") : Localization::filter(user.status());
 }
 
-std::string shorten(const std::string& text, std::size_t maxUnits, std::string_view ending)
-{
-    std::u16string units = toUtf16(text);
-    if (units.size() <= maxUnits)
-        return text;
-    const bool splitsPair = units[maxUnits] >= 0xDC00 && units[maxUnits] <= 0xDFFF;
-    units.resize(splitsPair ? maxUnits - 1 : maxUnits);
-    return concat({fromUtf16(units), ending});
-}
-
 void showTimeOfMessage(SpriteBase& parent, double unixMillis)
 {
     const device::WallTime time{unixMillis};

@@ -19,8 +19,6 @@ bool isConnected();
 std::string displayName(const FriendObject& user);
 /// The filtered status, or the note that the player has blocked them.
 std::string displayStatus(const FriendObject& user);
-/// Cuts after `maxUnits` 16-bit units, never within a character, and then appends `ending`.
-std::string shorten(const std::string& text, std::size_t maxUnits, std::string_view ending = "...");
 /// Fills the items "timeStamp" and "dateStamp" of `parent`.
 void showTimeOfMessage(SpriteBase& parent, double unixMillis);
 

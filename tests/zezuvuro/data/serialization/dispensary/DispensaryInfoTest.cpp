@@ -78,12 +78,12 @@ TEST_F(DispensaryInfoTest, isSavedWithItsSales)
         each->addSaleItem("wood", 1, 7, false);
     slot->sellTo("zodav", "Zodav", "");
     const Value saved = dispensary->serialize();
-    auto loaded = make<DispensaryInfo>();
+    auto loaded = make<DispensaryInfo>(*world.player);
     loaded->deserialize(saved);
     EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
 
     saved["slots"][0].set("saleEndTime", -1);
-    auto repaired = make<DispensaryInfo>();
+    auto repaired = make<DispensaryInfo>(*world.player);
     repaired->deserialize(saved);
     EXPECT_EQ(repaired->slots()[0]->npcSaleTime()->timeLeftInSeconds(), 86400);
     loaded->dispose();

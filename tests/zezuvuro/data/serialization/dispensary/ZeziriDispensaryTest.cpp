@@ -21,7 +21,7 @@ struct ZeziriDispensaryTest : testing::Test {
 
     SmallWorld world;
     Value settings = Corvex::properties().gameSettings;
-    Ref<ZeziriDispensary> shop = make<ZeziriDispensary>();
+    Ref<ZeziriDispensary> shop = make<ZeziriDispensary>(*world.player);
 };
 
 } // namespace
@@ -72,7 +72,7 @@ TEST_F(ZeziriDispensaryTest, aSavedShopKeepsItsStockUntilTheNextRefill)
     shop->dispose();
 
     world.define(R"({"tweakables": {"zodavDispensarySlots": 4}})");
-    shop = make<ZeziriDispensary>();
+    shop = make<ZeziriDispensary>(*world.player);
     shop->deserialize(saved);
     world.tick();
     EXPECT_EQ(shop->dispensary()->slots().size(), 4U);
@@ -82,7 +82,7 @@ TEST_F(ZeziriDispensaryTest, aSavedShopKeepsItsStockUntilTheNextRefill)
     for (double end : {-1.0, CoreEngine::currentTime().seconds() + 2 * 86400}) {
         saved.set("refresh", end);
         shop->dispose();
-        shop = make<ZeziriDispensary>();
+        shop = make<ZeziriDispensary>(*world.player);
         shop->deserialize(saved);
         world.tick();
         EXPECT_EQ(shop->refresh()->timeLeftInSeconds(), 3600) << end;

@@ -135,9 +135,15 @@ TEST(KarmaScreen, aRivalsPortraitAndAChestInTheirBagOpenOverIt)
     world.waitFor<GachaChestBaseInfoDialog>();
     world.pressBack();
 
+    world.backend->setTrouble("service/getUserSummaries", InProcessBackend::Trouble::silence);
     world.tap("emeraldLeaderboardPanel/portrait");
     world.waitFor<RemoteUserProfileScreen>();
-    EXPECT_TRUE(world.showsText("olga")) << world.describe();
+    EXPECT_EQ(world.text("usernameText"), "Olga");
+    EXPECT_EQ(world.text("followers/count"), "...");
+    world.picture("karma_profile_loading");
+    world.backend->setTrouble("service/getUserSummaries", InProcessBackend::Trouble::none);
+    world.pass(0.1);
+    EXPECT_EQ(world.text("followers/count"), "0");
     world.pressBack();
     EXPECT_TRUE(world.waitFor<KarmaScreen>()->isOnTop());
     EXPECT_EQ(world.text("goalText"), "2,400 to Emerald");
@@ -229,7 +235,7 @@ TEST(KarmaScreen, aVisitorSeesOnlyTheFriendsTrophies)
     world.waitUntil([] { return CoreEngine::isVisiting(); });
     world.pass(3);
     world.open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
-    EXPECT_EQ(world.text("visitingText"), "olga's trophies");
+    EXPECT_EQ(world.text("visitingText"), "Olga's trophies");
     EXPECT_EQ(world.text("silverTrophy/count"), "11");
     EXPECT_FALSE(world.isShown("karmaTabButton"));
     world.tap("emeraldTrophy/gleamButton");

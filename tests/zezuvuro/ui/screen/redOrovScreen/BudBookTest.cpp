@@ -1,13 +1,13 @@
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/ScriptedSocialPlatform.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
-#include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/screen/redOrovScreen/ProfilePopups.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialConnectDialog.h"
@@ -60,13 +60,6 @@ void save(ScreenWorld& world)
     world.pass(0.1);
 }
 
-TEST(BudBook, cutsTextsBetweenCharacters)
-{
-    EXPECT_EQ(shorten("abc", 3), "abc");
-    EXPECT_EQ(shorten("abcd", 3), "abc...");
-    EXPECT_EQ(shorten("ab\U0001F331", 3), "ab...");
-}
-
 TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
 {
     ScreenWorld world;
@@ -96,7 +89,7 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     world.backend->setTrouble("service/addProfileName", Trouble::none);
     checkName(world, "bob smith");
     world.tap("confirmButton");
-    EXPECT_EQ(world.text("usernameText"), "bob smith");
+    EXPECT_EQ(world.text("usernameText"), "Bob Smith");
     EXPECT_FALSE(world.isShown("editUsernameButton"));
 }
 
@@ -160,7 +153,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
         bert->picture("budbook_found");
         bert->tap("friendCard/portrait");
         bert->tap("actions/followToggle");
-        EXPECT_TRUE(bert->showsText("You now follow anna"));
+        EXPECT_TRUE(bert->showsText("You now follow Anna"));
         bert->picture("budbook_profile");
         bert->tap("usernameText");
         bert->tap("actions/messageButton");
@@ -179,7 +172,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     }
     const auto anna = play("phone-1");
     openFromPhone(*anna);
-    EXPECT_EQ(anna->text("friendCard/nameField"), "bert"); // The followers come first.
+    EXPECT_EQ(anna->text("friendCard/nameField"), "Bert"); // The followers come first.
     EXPECT_EQ(anna->text("listToggle/info"), "1");
     anna->tap("messagesToggle");
     anna->picture("budbook_messages");
@@ -248,13 +241,69 @@ TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
     world.skip(6);
     world.pass(0.1);
     EXPECT_FALSE(world.isShown("typeMessageBox"));
-    EXPECT_TRUE(world.showsText("only takes messages from friends"));
+    EXPECT_TRUE(world.showsText("has to follow you first"));
     world.picture("budbook_chat_closed");
 
     world.tap("trashButton");
     world.tap("btnYes");
     world.pass(0.5);
     EXPECT_TRUE(world.showsText("No letters yet"));
+}
+
+TEST(BudBook, aLetterThatIsRefusedComesBackWithTheReason)
+{
+    ScreenWorld world;
+    OtherPlayer olga(world.backend, "olga", openToAll);
+    Backend::instance()->request("service/addProfileName", Value::record({{"profileName", "myself"}}));
+    world.restart();
+    world.open<RedOrovScreen>();
+    world.tap("followingToggle");
+    world.tap("searchButton");
+    enter(world, "olga");
+    world.tap("friendCard/portrait");
+    world.tap("actions/messageButton");
+    world.tap("typeMessageBox");
+    world.hand().type("May I have your cow?");
+    olga.save(R"({"messagingPermission": 0})");
+    world.tap("sendButton");
+    EXPECT_TRUE(world.showsText("May I have your cow?"));
+    EXPECT_TRUE(world.showsText("takes no messages"));
+    world.picture("budbook_refused");
+    world.tap("btnYes");
+    EXPECT_FALSE(world.isShown("typeMessageBox"));
+
+    olga.save(openToAll);
+    world.skip(6);
+    world.pass(0.1);
+    EXPECT_TRUE(world.isShown("typeMessageBox"));
+}
+
+TEST(BudBook, onlyLettersThatWereShownAreRead)
+{
+    ScreenWorld world;
+    OtherPlayer olga(world.backend, "olga", openToAll);
+    const int me = world.player()->internalId();
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+    save(world);
+    EXPECT_FALSE(world.isShown("smartPhoneIcon/notification"));
+    olga.write(me, "one");
+    world.skip(61);
+    world.pass(0.1);
+    EXPECT_TRUE(world.isShown("smartPhoneIcon/notification"));
+    world.picture("budbook_phone");
+
+    openFromPhone(world);
+    world.tap("messagesToggle");
+    world.tap("messageUserCard/nameField");
+    EXPECT_TRUE(world.showsText("Somebody is waiting for your answer"));
+    olga.write(me, "two", 2);
+    world.tap("closeButton");
+    EXPECT_EQ(world.text("listToggle/info"), "1");
+    olga.write(me, "three", 3);
+    world.skip(6);
+    world.pass(0.1);
+    EXPECT_TRUE(world.showsText("three"));
+    EXPECT_EQ(world.text("listToggle/info"), "2");
 }
 
 TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
@@ -264,10 +313,12 @@ TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
     world.player()->profileName = "myself";
     world.open<RedOrovScreen>();
     world.tap("followingToggle");
-    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
     world.tap("searchButton");
     enter(world, "olga");
     world.tap("friendCard/portrait");
+    EXPECT_FALSE(world.find<ButtonBase>("actions/messageButton")->enabled());
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    world.pass(6); // While the profile is open.
     EXPECT_TRUE(world.find<ButtonBase>("actions/messageButton")->enabled());
     EXPECT_TRUE(world.find<ButtonBase>("actions/flagButton")->enabled());
     EXPECT_EQ(world.text("followers/count"), "0");

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace base {
+
+/// Cuts after `maxUnits` 16-bit units, never within a character, and then appends `ending`.
+std::string shorten(const std::string& text, std::size_t maxUnits, std::string_view ending = "...");
+/// "farmer joe" becomes "Farmer Joe". Only for ASCII letters.
+std::string capitalizeWords(std::string text);
+
+} // namespace base
