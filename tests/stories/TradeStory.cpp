@@ -171,7 +171,9 @@ TEST_F(TradeStory, aLateAnswerAndASecondTapPayAndDeliverOnce)
     world.tap("slot0");
     world.tap("slot0");
     EXPECT_EQ(world.backend->requests("service/setPendingAction").size(), 1U);
-    world.pass(15);
+    world.pass(16);
+    EXPECT_TRUE(world.showsText("takes its time"));
+    world.tap("btnYes");
     world.tap("slot0");
     ASSERT_EQ(world.backend->requests("service/setPendingAction").size(), 2U);
     world.tap("closeButton");

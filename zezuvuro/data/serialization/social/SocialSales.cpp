@@ -62,6 +62,7 @@ void SocialActionInfo::buyItemFromFriend(
             return;
         sendAnalytic(make<QuentaErrorEvent>("buyItemFromFriend::onFailure", response.error().value_or(""), ""));
         Debugger::logError(this, "Error buying item from friend");
+        SaveManager::instance()->save(true); // The dialog leads to a reload.
         DialogUtil::instance()->errorDialog("BUY_FROM_FRIEND_ERROR");
         onAnswer({SaleAnswer::failed});
     };

@@ -102,6 +102,8 @@ void CreateSaleDialog::choose(const Ref<ItemData>& item, int held, const Ref<Spr
     _item = item;
     requireLayoutItem<TextField>("amountLabel")
         ->setTextId("DISPENSARY_AMOUNT_OF", Value::record({{"item", item->getTranslatedName(false)}}));
+    requireLayoutItem<MarkedText>("priceLabel")
+        ->setTextId(item->tax > 0 ? "DISPENSARY_PRICE_TAXED" : "DISPENSARY_PRICE", Value::record({{"tax", item->tax}}));
     _amount->setMaxValue(held);
     _amount->setMinValue(1);
     _amount->setValue(1);

@@ -10,7 +10,7 @@ class ValueSelector;
 /// Puts goods from the stash or the storage into a slot of the own dispensary, with an advert if the player wants one.
 ///
 /// Layout "createSaleDialog". Items: "itemList" (cells of the layout "saleItemCell"), "amountLabel",
-/// "amountSelector", "priceSelector", "advertButton" (with "tick" and "advertPrice"), "createButton".
+/// "amountSelector", "priceLabel", "priceSelector", "advertButton" (with "tick" and "advertPrice"), "createButton".
 class CreateSaleDialog : public Dialog {
 public:
     static void open(int slotIndex);

@@ -7,6 +7,7 @@
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -149,6 +150,18 @@ void DispensaryScreen::buildShelf()
     }
     shelf->invalidate();
     shelf->scrollTo(ScrollingContainer::unchanged, position, false);
+    showTax();
+}
+
+/// Visitors pay more than the seller has asked, so it has to say why.
+void DispensaryScreen::showTax()
+{
+    int tax = 0;
+    for (const Ref<DispensarySlotInfo>& slot : _farm->dispensary()->slots())
+        if (!_farm->isOwn() && !slot->sold() && slot->isMaterial())
+            tax = std::max(tax, ItemData::getItemData(slot->itemId())->tax);
+    requireLayoutItem<SpriteBase>("taxNote")->setVisible(tax > 0);
+    requireLayoutItem<TextField>("taxNote.text")->setTextId("DISPENSARY_TAX_NOTE", Value::record({{"tax", tax}}));
 }
 
 void DispensaryScreen::ask()
@@ -167,8 +180,11 @@ void DispensaryScreen::onAnswered()
 
 void DispensaryScreen::onPlayerInfoUpdated(Event& event)
 {
-    if (event.data().as<PlayerInfoUpdateEventData>()->dispensaryLevelChanged && isOpen())
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (change->dispensaryLevelChanged && isOpen())
         showButtons();
+    if (change->dispensarySlotInfoChanged)
+        showTax();
 }
 
 // Ways out

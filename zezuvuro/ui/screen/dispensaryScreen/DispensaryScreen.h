@@ -10,9 +10,9 @@ class PlayerInfo;
 /// The inside of the dispensary of the farm on screen: the own shelf to sell from, or a visited farm's to buy from.
 ///
 /// Layout "dispensaryScreen". Items: "title", "portrait", "screenSelectorBar", "shelf" (a list of the layout
-/// "dispensaryShelfRow", whose "places" take the slots), "connectButton", and in "footerBar" "deruvaDazeButton",
-/// "upgradeButton", "previousButton", "nextButton" and "homeButton". A visited shop has no tabs and moves up, with the
-/// top of "page" to that of "pageWithoutTabs".
+/// "dispensaryShelfRow", whose "places" take the slots), "taxNote.text", "connectButton", and in "footerBar"
+/// "deruvaDazeButton", "upgradeButton", "previousButton", "nextButton" and "homeButton". A visited shop has no tabs and
+/// moves up, with the top of "page" to that of "pageWithoutTabs".
 class DispensaryScreen : public FullScreen {
 public:
     /// How a visitor came. From Zodav's list, the way leads back to it; otherwise on to the next friend's dispensary.
@@ -30,6 +30,7 @@ private:
     void showOwner();
     void showButtons();
     void buildShelf();
+    void showTax();
     /// Again and again while the screen is open, as a chat does: others may be selling and buying here now.
     void ask();
     void onAnswered();

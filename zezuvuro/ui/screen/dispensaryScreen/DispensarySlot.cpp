@@ -38,6 +38,11 @@ std::string shortName(const std::string& name)
     return letters.size() <= maxLength ? name : fromUtf32(letters.substr(0, maxLength - 2)) + "...";
 }
 
+void sayNoAnswer(const std::string& message)
+{
+    DialogUtil::instance()->oneButtonConfirmation({.title = "DISPENSARY_NO_ANSWER_TITLE", .message = message});
+}
+
 Point middleOf(const DisplayObject& object)
 {
     return object.localToGlobal({object.pivotX(), object.pivotY()});
@@ -177,7 +182,8 @@ void DispensarySlot::offerTakeBack()
 
 void DispensarySlot::takeBack(int fee)
 {
-    const auto onAnswer = [this, fee, wait = startWaiting(), batch = _info->batch()](bool isAnswered) {
+    const auto onAnswer = [this, fee, wait = startWaiting("DISPENSARY_TAKE_BACK_FAILED"), batch = _info->batch()](
+                              bool isAnswered) {
         if (wait->isDisposed())
             return;
         stopWaiting();
@@ -186,8 +192,7 @@ void DispensarySlot::takeBack(int fee)
                 .message = "DISPENSARY_TAKE_BACK_SOLD",
                 .inserts = Value::record({{"name", _info->soldTo()->name}})});
         } else if (!isAnswered) {
-            DialogUtil::instance()->oneButtonConfirmation(
-                {.title = "DISPENSARY_TAKE_BACK_FAILED_TITLE", .message = "DISPENSARY_TAKE_BACK_FAILED"});
+            sayNoAnswer("DISPENSARY_TAKE_BACK_FAILED");
         } else if (_info->offers(batch) && checkFunds(Price::zizazuvi(fee))) {
             flyGoods(_info->itemId(), _info->quantity());
             Trade::takeBack(*_info, fee);
@@ -203,7 +208,7 @@ void DispensarySlot::buy()
         return offerMoreRoom(store);
     if (!checkFunds(Price::coins(shownPrice())))
         return;
-    startWaiting();
+    startWaiting("DISPENSARY_BUY_LATE");
     Trade::buy(_farm, _index,
         {this, [this, itemId = _info->itemId(), quantity = _info->quantity()] { flyGoods(itemId, quantity); }},
         method<&DispensarySlot::stopWaiting>(this));
@@ -211,15 +216,18 @@ void DispensarySlot::buy()
 
 // Waiting for the backend. The answer may come after the screen has closed.
 
-Ref<Object> DispensarySlot::startWaiting()
+Ref<Object> DispensarySlot::startWaiting(std::string_view textWhenLate)
 {
     _wait = make<Object>();
     _group->addLock(waitLock);
     requireLayoutItem<SpriteBase>("spinner")->setVisible(true);
-    delayCall(longestWaitSeconds, {this, [this, wait = _wait] {
-                                       if (wait == _wait)
-                                           stopWaiting();
-                                   }});
+    const auto giveUp = [this, wait = _wait, text = std::string(textWhenLate)] {
+        if (wait != _wait)
+            return;
+        stopWaiting();
+        sayNoAnswer(text);
+    };
+    delayCall(longestWaitSeconds, {this, giveUp});
     return _wait;
 }
 

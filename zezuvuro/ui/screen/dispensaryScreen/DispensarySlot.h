@@ -40,8 +40,8 @@ private:
     void takeBack(int fee);
     void buy();
 
-    /// The result is disposed if the answer is too long in coming.
-    Ref<Object> startWaiting();
+    /// The result is disposed if the answer is too long in coming. Then the player reads the text.
+    Ref<Object> startWaiting(std::string_view textWhenLate);
     void stopWaiting();
     void flyGoods(const std::string& itemId, int quantity);
 

@@ -18,6 +18,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
+#include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
 
 #include <algorithm>
 
@@ -76,6 +77,8 @@ void NameEntryScreen::init()
     onTap("typing.sendButton", method<&NameEntryScreen::check>(this));
     onTap("typing.cancelButton", method<&NameEntryScreen::requestClose>(this));
     onTap("accepted.confirmButton", method<&NameEntryScreen::claim>(this));
+    _waiting = requireLayoutItem<WaitingOverlay>("waitingOverlay");
+    addChild(_closeButton); // Above the waiting overlay.
 }
 
 void NameEntryScreen::showGroup(std::string_view id)
@@ -106,6 +109,7 @@ void NameEntryScreen::check()
         return say("NAME_ENTRY_HINT_START", neutralGesture);
     }
     _name = normalized(_input->getText());
+    _waiting->show(WaitingOverlay::usualDelaySeconds);
     // The player's own record is found when the reply to an earlier claim was lost.
     const auto onFound = [this, name = _name](const Ref<FriendObject>& holder) {
         validate(name, holder->uid() != CoreEngine::playerInfo()->internalId());
@@ -118,6 +122,7 @@ void NameEntryScreen::validate(const std::string& name, bool isTaken)
 {
     if (!isOpen() || name != _name)
         return;
+    _waiting->hide();
     if (const std::string fault = faultOf(name, isTaken); !fault.empty()) {
         showGroup("refused");
         requireLayoutItem<TextField>("refused.warningText")->setTextId("NAME_ENTRY_WARNING_" + fault);
@@ -133,6 +138,7 @@ void NameEntryScreen::claim()
 {
     if (std::exchange(_isClaiming, true))
         return;
+    _waiting->show(WaitingOverlay::usualDelaySeconds);
     const auto onReply = [screen = Ref<NameEntryScreen>(this), name = _name](const Response& response) {
         screen->onClaimAnswered(name, truthy(asMap(response.params())["profileNameAdded"]));
     };
@@ -143,6 +149,7 @@ void NameEntryScreen::claim()
 void NameEntryScreen::onClaimAnswered(const std::string& name, bool isAdded)
 {
     _isClaiming = false;
+    _waiting->hide();
     if (!isAdded) {
         if (isOpen())
             say("NAME_ENTRY_HINT_TAKEN", refusingGesture);
@@ -160,6 +167,7 @@ void NameEntryScreen::onClaimAnswered(const std::string& name, bool isAdded)
 void NameEntryScreen::onRequestFailed()
 {
     _isClaiming = false;
+    _waiting->hide();
     if (isOpen())
         say("NAME_ENTRY_HINT_NO_ANSWER", refusingGesture);
 }

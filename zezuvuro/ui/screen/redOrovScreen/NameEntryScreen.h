@@ -5,11 +5,14 @@
 
 namespace zezuvuro {
 
+class WaitingOverlay;
+
 /// Lets the player claim the profile name that messages, the search and the karma contest need. Zodav comments on each
 /// name that is checked. A claim dispatches USERNAME_SET, also if its reply arrives after the screen has closed.
 ///
 /// Layout "nameEntryScreen". Items: "player", "characterContainer.zodav", "zodavSpeechBubble.speechBubbleText",
-/// "nameInputBox" with "nameHint" and "nameInput", and three groups of which at most one shows: "typing"
+/// "waitingOverlay", "nameInputBox" with "nameHint" and "nameInput", and three groups of which at most one shows:
+/// "typing"
 /// ("sendButton", "cancelButton"), "refused" ("warningText") and "accepted" ("confirmText", "confirmButton").
 class NameEntryScreen : public FullScreen {
 public:
@@ -37,6 +40,7 @@ private:
     std::string _source;
     std::string _name; // Of the latest check.
     bool _isClaiming = false;
+    Ref<WaitingOverlay> _waiting;
     Ref<TextInput> _input;
 };
 

@@ -37,7 +37,6 @@ constexpr TabLook tabs[] = {
     {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES", "REDOROV_SHORT_MESSAGES"},
 };
 
-constexpr double secondsBeforeOverlay = 0.3; // A quick reply should not make the screen flash.
 constexpr std::size_t cardsPerFrame = 10;
 
 SocialManager::Friends byLevel(SocialManager::Friends users)
@@ -191,7 +190,7 @@ void RedOrovScreen::showWaiting()
 {
     const auto overlay = requireLayoutItem<WaitingOverlay>("waitingOverlay");
     if (_pendingLists > 0 || _updatingMessages)
-        overlay->show(secondsBeforeOverlay);
+        overlay->show(WaitingOverlay::usualDelaySeconds);
     else
         overlay->hide();
 }

@@ -6,9 +6,11 @@
 
 namespace zezuvuro {
 
+class WaitingOverlay;
+
 /// Looks another player up by their whole profile name. It stays open until one is found.
 ///
-/// Layout "searchOverlay". Items: "searchDescription", "searchBox.searchInput", "sendButton", and
+/// Layout "searchOverlay". Items: "searchDescription", "searchBox.searchInput", "waitingOverlay", "sendButton", and
 /// "noResultsDescription" with "noResultsText" and "searchedProfileNameText".
 class SearchOverlay : public Dialog {
 public:
@@ -25,6 +27,7 @@ private:
     OnFound _onFound;
     std::string _searchedUsername;
     Ref<TextInput> _searchInput;
+    Ref<WaitingOverlay> _waiting;
 };
 
 } // namespace zezuvuro

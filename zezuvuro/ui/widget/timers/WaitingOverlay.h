@@ -11,6 +11,7 @@ using namespace corvex;
 class WaitingOverlay : public SpriteBase {
 public:
     static constexpr double ROTATION_TIME_STEP = 0.1;
+    static constexpr double usualDelaySeconds = 0.3; ///< A quick reply should not make the screen flash.
 
     void init() override;
 

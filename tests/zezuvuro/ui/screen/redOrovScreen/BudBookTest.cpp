@@ -76,7 +76,12 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     }
     world.picture("budbook_name_refused");
 
+    world.backend->setTrouble("service/getUserByName", Trouble::silence);
     checkName(world, "quick");
+    EXPECT_TRUE(world.isShown("waitingOverlay"));
+    world.backend->setTrouble("service/getUserByName", Trouble::none);
+    world.pass(0.1);
+    EXPECT_FALSE(world.isShown("waitingOverlay"));
     const OtherPlayer quicker(world.backend, "quick");
     world.tap("confirmButton");
     EXPECT_TRUE(world.showsText("beat you"));
