@@ -120,7 +120,7 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
         const auto anna = play(annasPhone,
             "level 18\nbuild dispensary\nbuild stash\nbuild stash\ngive stash bread 13\ngive stash milk 13\n"
             "give currency coins 5000");
-        anna->takeName("anna");
+        anna->takeName("Anna");
         anna->pressBack();
         anna->tapTile(anna->tile("dispensary"));
         anna->waitFor<DispensaryScreen>();
@@ -134,7 +134,7 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
     }
     {
         const auto bert = play(bertsPhone, "level 12\ngive currency coins 5000\nbuild stash\nbuild stash");
-        bert->takeName("bert");
+        bert->takeName("Bert");
         bert->tap("followingToggle");
         bert->tap("searchButton");
         bert->type("anna");
@@ -157,7 +157,7 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
         bert->tap("deruvaDazeButton");
         bert->waitFor<DeruvaDazeScreen>();
         bert->tap("refreshButton");
-        bert->tap(bert->withText("anna"));
+        bert->tap(bert->withText("Anna"));
         bert->waitFor<DispensaryScreen>();
         bert->tap("slot0");
         bert->tap("slot1");
@@ -173,7 +173,7 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
         const double coins = anna->player()->coins();
         anna->tapTile(anna->tile("dispensary"));
         anna->waitFor<DispensaryScreen>();
-        EXPECT_EQ(anna->text("slot0/buyerName"), "bert");
+        EXPECT_EQ(anna->text("slot0/buyerName"), "Bert");
         anna->picture("two_5_sold");
         anna->tap("slot0");
         anna->tap("slot1");

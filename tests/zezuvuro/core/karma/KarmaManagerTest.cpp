@@ -70,7 +70,7 @@ TEST(KarmaContest, theOwnLineMovesUpByUnsavedKarmaWhateverRankWasSent)
     std::string lines;
     for (const LeaderboardEntryInfo& line : karma()->leaderboard())
         lines += concat({line.rank, " ", line.name, " ", line.karma, ", "});
-    EXPECT_EQ(lines, "0 olga 1500, 1 myself 3, 2 piet 3, ");
+    EXPECT_EQ(lines, "0 Olga 1500, 1 Myself 3, 2 Piet 3, ");
 }
 
 } // namespace

@@ -143,7 +143,9 @@ void PlayerProfile::save(Value& record) const
 void PlayerProfile::restore(const Value& saved, const RestoreContext& context)
 {
     profileName = toText(saved["profileName"]);
-    _farmName = textOr(saved, "farmName", Localization::translate("DEFAULT_FARM_NAME"));
+    _farmName = toText(saved["farmName"]);
+    if (_farmName.empty())
+        _farmName = Localization::translate("DEFAULT_FARM_NAME");
     _redOrovStatus = toText(saved["status"]);
     _population = intOr(saved, "population", 1);
     hideRedorovAvatar = truthy(saved["hideRedorovAvatar"]);

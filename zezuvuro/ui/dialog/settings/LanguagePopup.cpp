@@ -2,8 +2,10 @@
 
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/core/backend/CachedGameSettings.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/flow/restartAfterSaving.h"
 
@@ -52,6 +54,9 @@ void LanguageButton::onLanguageClick()
                 .contentStringId = "SETTINGS_CONFIRM_LANGUAGE_CHANGE_CONTENT_" + language,
                 .btnYesStringId = "SETTINGS_LANGUAGE_CHANGE_CONFIRM_" + language,
                 .yesCallback = unowned([language] {
+                    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+                    if (player->farmName() == Localization::translate("DEFAULT_FARM_NAME"))
+                        player->setFarmName(""); // The next load gives it the name in the new language.
                     CachedGameSettings::change("language", language);
                     restartAfterSaving();
                 })});

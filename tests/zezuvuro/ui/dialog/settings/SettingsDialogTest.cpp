@@ -93,6 +93,7 @@ TEST(SettingsDialog, whatRestartsTheGameAsksFirstAndLosesNothing)
         EXPECT_TRUE(isDone());
         EXPECT_EQ(world.player()->coins(), coins);
     }
+    EXPECT_EQ(world.player()->farmName(), "Omas alte Farm") << "Nobody has given it another name.";
     world.open<SettingsDialog>();
     EXPECT_EQ(world.text("musicButton"), "Musik An");
     world.picture("settings_german");
@@ -125,9 +126,10 @@ TEST(SettingsDialog, aDeletedFarmIsNeitherSavedNorSaidToBeOpenElsewhere)
     EXPECT_EQ(world.backend->requests("service/saveUserData").size(), saves);
 
     // As when goods on sale find their buyer meanwhile.
+    const std::size_t questions = world.backend->requests("service/getPendingActions").size();
     world.player()->socialActions()->refreshPendingActions();
     world.pass(0.1);
-    EXPECT_EQ(world.backend->requests("service/getPendingActions").size(), 1U);
+    EXPECT_EQ(world.backend->requests("service/getPendingActions").size(), questions + 1);
     EXPECT_FALSE(DialogUtil::instance()->isFatalDialogShowing()) << "Nobody else has opened the farm.";
 }
 
