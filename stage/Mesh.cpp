@@ -31,8 +31,13 @@ void Mesh::addTriangle(Point a, Point b, Point c, Tint tint)
 
 void Mesh::addQuad(const Corner (&corners)[4], Tint tint)
 {
+    addQuad(corners, {tint, tint, tint, tint});
+}
+
+void Mesh::addQuad(const Corner (&corners)[4], const Tint (&tints)[4])
+{
     _corners.insert(_corners.end(), std::begin(corners), std::end(corners));
-    _tints.insert(_tints.end(), 4, tint);
+    _tints.insert(_tints.end(), std::begin(tints), std::end(tints));
     setRequiresRedraw();
 }
 
@@ -57,11 +62,11 @@ void Mesh::addRoundedRectangle(const Rectangle& place, double radius, Tint tint)
         outer.push_back(at(radius + softness));
     }
     const Corner middle{static_cast<float>(place.center().x), static_cast<float>(place.center().y), 0, 0};
+    const Tint faded{tint.color, 0};
     for (std::size_t i = 0; i < inner.size(); ++i) {
         const std::size_t next = (i + 1) % inner.size();
         addQuad({middle, inner[i], inner[next], inner[next]}, tint);
-        addQuad({inner[i], outer[i], inner[next], outer[next]}, tint);
-        _tints[_tints.size() - 3].alpha = _tints.back().alpha = 0;
+        addQuad({inner[i], outer[i], inner[next], outer[next]}, {tint, faded, tint, faded});
     }
 }
 

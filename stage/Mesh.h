@@ -15,6 +15,8 @@ public:
     void addTriangle(Point a, Point b, Point c, Tint tint = {});
     /// In the order top left, top right, bottom left, bottom right.
     void addQuad(const Corner (&corners)[4], Tint tint = {});
+    /// With a tint for each corner, and smooth transitions between them.
+    void addQuad(const Corner (&corners)[4], const Tint (&tints)[4]);
     void addRoundedRectangle(const Rectangle& place, double radius, Tint tint = {});
     /// Empties it, to be filled again.
     void clear();

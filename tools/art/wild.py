@@ -1,14 +1,52 @@
-"""Land that is still for sale: tall pale grass, mist above it, and a rope around it. One sheet, from which the game cuts."""
+"""Land that is still for sale: a meadow of tall pale grass under mist, which repeats, and a sheet from which the game cuts
+the tufts at its border and the rope around it."""
+import math
 import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 from grass import FINE, Sketch, blossom, clump, mixed, rgb
-from sprites import save
+from sprites import CONTENT, save, wanted
 
 PALE = 'CBDE84', 'D8E69A', 'BAD576', 'DFE9AC'
 FLOWERS = ('F8A8C8', 'FFCB45'), ('FFFFFF', 'FFCB45'), ('B9A6F2', 'FFF1D6')
+WIDTH, HEIGHT = 800, 400  # Of the meadow. Whatever grows beyond one edge comes in at the other.
 
 
-def meadow(seed):
+def waves(seed):
+    """Soft noise from -1 to 1 that repeats with the meadow."""
+    dice = np.random.default_rng(seed)
+    y, x = np.mgrid[0:HEIGHT, 0:WIDTH]
+    total = sum(np.sin((x * across / WIDTH + y * down / HEIGHT) * math.tau + start)
+                for across, down, start in zip(dice.integers(-2, 3, 9), dice.integers(-2, 3, 9), dice.uniform(0, 7, 9)))
+    return total / np.abs(total).max()
+
+
+def meadow():
+    dice, high, beds = np.random.default_rng(3), waves(11), waves(5)
+    grass = [[clump(n, 24, size + n % 7, 12, '8ABF5C', PALE, 3.3, 'EBD38C' if n % 3 == 0 else None) for n in range(24)] for size in (20, 27, 34)]
+    flowers = [[blossom(n * 7 + kind, *colors) for n in range(4)] for kind, colors in enumerate(FLOWERS)]
+    things = []
+    for y in np.arange(0, HEIGHT, 12.5):
+        for x in np.arange(0, WIDTH, 16):
+            left, top = x + dice.uniform(-9, 9), y + dice.uniform(-6, 6)
+            here = int(top) % HEIGHT, int(left) % WIDTH
+            things.append((top, left, grass[round(1 + 1.2 * high[here])][dice.integers(24)]))
+            if abs(beds[here]) > .2 and dice.uniform() < .4:
+                kind = 1 if beds[here] < 0 else 0 if high[here] > 0 else 2
+                things.append((top + 1, left + 4, raised(flowers[kind][dice.integers(4)], 17 + 7 * high[here])))
+    page = Image.new('RGB', (WIDTH, HEIGHT), rgb('84BC59'))
+    copies = [(y + down, x + across, thing) for y, x, thing in things for across in (-WIDTH, 0, WIDTH) for down in (-HEIGHT, 0, HEIGHT)]
+    for y, x, (plant, left, top) in sorted(copies, key=lambda copy: copy[0]):
+        page.paste(plant, (round(x + left), round(y + top)), plant)
+    mist = np.clip(.28 + .26 * waves(9), .08, 1)[..., None]
+    return Image.fromarray((np.asarray(page) * (1 - mist) + np.array(rgb('FFFDEB')) * mist).astype(np.uint8))
+
+
+def raised(sprite, height):
+    plant, left, top = sprite
+    return plant, left, top - height
+
+
+def tuft(seed):
     """Grass of about two cells. Flowers look out of some."""
     dice = np.random.default_rng(seed)
     page = Image.new('RGBA', (180, 110))
@@ -26,16 +64,6 @@ def meadow(seed):
         if seed > 2 and n % 4 == 1:
             flower, left, top = blossom(n, *FLOWERS[seed - 3])
             page.alpha_composite(flower, (int(90 + x + left), int(62 + y + top)))
-    return page
-
-
-def mist():
-    """Soft on all sides; it is shown several times as large."""
-    y, x = np.mgrid[-1:1:64j, -1:1:128j]
-    away = np.clip(1 - np.hypot(x, y), 0, 1)
-    alpha = Image.fromarray((away * away * (3 - 2 * away) * 255).astype(np.uint8))
-    page = Image.new('RGBA', alpha.size, (255, 255, 255, 0))
-    page.putalpha(alpha)
     return page
 
 
@@ -66,10 +94,11 @@ def rope(slope):
 
 # Where the pieces lie on the sheet, and the point of each that stands on the ground: see LockedLand.cpp.
 if __name__ == '__main__':
+    if wanted('meadow'):
+        meadow().save(CONTENT / 'assets/textures/mobile/landscape/meadow.jpg', quality=85, optimize=True)
     sheet = Image.new('RGBA', (540, 324))
     for number in range(6):
-        sheet.paste(meadow(number), (number % 3 * 180, number // 3 * 110))
-    sheet.paste(mist(), (0, 220))
+        sheet.paste(tuft(number), (number % 3 * 180, number // 3 * 110))
     sheet.paste(rope(-1), (130, 220))
     sheet.paste(rope(1), (260, 220))
     only = Sketch(40, 40, 12)

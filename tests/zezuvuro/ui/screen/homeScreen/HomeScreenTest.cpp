@@ -248,19 +248,23 @@ TEST(FarmVisits, twentyLeaveAsMuchBehindAsOne)
 /// To look at the whole map: PICTURES=folder ./test FarmPainting
 TEST(FarmPainting, coversTheScreenAtMostFourTimesOnAverage)
 {
-    MapWorld world({.farm = device::readFile(projectFile("tools/farms/everything.farm")), .canDraw = true});
-    const Ref<SpriteBase> map = world.scroller()->panel();
-    world.picture("map_crowded");
-    for (const Point middle : {Point{1600, 1800}, {600, 1400}, {2400, 2300}}) { // "farm_overdraw" watches for longer.
-        world.scroller()->centerOnPoint(middle, map, false);
-        EXPECT_THAT(averageOverdraw(world.hand().display->listQuads(*world.stage()), *world.stage()),
-            testing::AllOf(testing::Gt(1), testing::Le(4)));
-    }
-    if (const char* pictures = std::getenv("PICTURES")) {
-        const Rectangle ground = world.scroller()->getLayoutItem("bg")->getBounds(map);
-        world.grid()->setTileCulling(false);
-        map->setPosition({-ground.x, -ground.y});
-        device::writeFile(concat({pictures, "/map_whole.png"}),
-            device::encodePng(world.hand().display->takePicture(*map, ground.width, ground.height)));
+    const char* const pictures = std::getenv("PICTURES");
+    for (const std::string& farm : {std::string("level 16"), device::readFile(projectFile("tools/farms/everything.farm"))}) {
+        const std::string name = farm.size() < 10 ? "map_wild" : "map_whole";
+        SCOPED_TRACE(name);
+        MapWorld world({.farm = farm, .canDraw = true});
+        const Ref<SpriteBase> map = world.scroller()->panel();
+        for (const Point middle : {Point{1600, 1800}, {600, 1400}, {2400, 2300}}) { // "farm_overdraw" watches for longer.
+            world.scroller()->centerOnPoint(middle, map, false);
+            EXPECT_THAT(averageOverdraw(world.hand().display->listQuads(*world.stage()), *world.stage()),
+                testing::AllOf(testing::Gt(1), testing::Le(4)));
+        }
+        if (pictures) {
+            const Rectangle ground = world.scroller()->getLayoutItem("bg")->getBounds(map);
+            world.grid()->setTileCulling(false);
+            map->setPosition({-ground.x, -ground.y});
+            device::writeFile(concat({pictures, "/", name, ".png"}),
+                device::encodePng(world.hand().display->takePicture(*map, ground.width, ground.height)));
+        }
     }
 }

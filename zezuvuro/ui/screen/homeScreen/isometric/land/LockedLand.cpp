@@ -10,22 +10,18 @@ namespace zezuvuro {
 
 namespace {
 
-/// A part of the picture "wildLand", and the point of it that lies on the ground.
-struct Piece {
-    Rectangle place;
-    Point foot;
-};
+using Piece = LockedLand::Piece;
 constexpr std::array<Piece, 6> tufts{
     {{{0, 0, 180, 110}, {90, 76}}, {{180, 0, 180, 110}, {90, 76}}, {{360, 0, 180, 110}, {90, 76}},
         {{0, 110, 180, 110}, {90, 76}}, {{180, 110, 180, 110}, {90, 76}}, {{360, 110, 180, 110}, {90, 76}}}};
-constexpr Piece mist{{0, 220, 128, 64}, {64, 32}};
 constexpr Piece ropeAlongRows{{130, 220, 130, 104}, {12, 92}};
 constexpr Piece ropeAlongColumns{{260, 220, 130, 104}, {12, 40}};
 constexpr Piece lastPost{{390, 220, 40, 52}, {20, 40}};
 
 // In cells.
-constexpr double tuftDistance = 1.35;
-constexpr double mistDistance = 2.4;
+constexpr double fadingBorder = 1.7;
+constexpr double meadowStep = 2;
+constexpr double tuftDistance = 1.5;
 constexpr double ropeLength = 2;
 constexpr double ropeInset = 1.1; // From the border of the land.
 constexpr double gateWidth = 1.5; // From the sign to the ends of the rope.
@@ -40,57 +36,104 @@ double chance(double row, double column, int salt)
     return wave - std::floor(wave);
 }
 
+/// The meadow's picture repeats, but where it is lighter and darker does not.
+Color shadeAt(Point cell)
+{
+    const double wave = std::sin(cell.x * 0.53 + cell.y * 0.21) + std::sin(cell.y * 0.47 - cell.x * 0.17 + 2);
+    const auto channel = [part = 0.5 + wave / 4](int least) {
+        return static_cast<Color>(std::lround(least + (255 - least) * part));
+    };
+    return channel(0xE6) << 16 | channel(0xF4) << 8 | channel(0xD6);
+}
+
+/// From one border to the other, in steps of about `meadowStep` between the fading ones.
+std::vector<double> stepsAcross(double from, double to)
+{
+    std::vector<double> steps{from};
+    const double inner = to - from - 2 * fadingBorder;
+    const double count = std::ceil(inner / meadowStep);
+    for (int i = 0; i <= count; ++i)
+        steps.push_back(from + fadingBorder + inner * i / count);
+    steps.push_back(to);
+    return steps;
+}
+
+Ref<Mesh> meshOf(const char* asset)
+{
+    const Ref<AssetReference> picture = AssetManager::instance()->getAssetReference(asset);
+    const Ref<Mesh> mesh = make<Mesh>(picture->getTexture(asset));
+    picture->decrementReference(AssetReference::Unused::keep); // The home screen's layout holds it.
+    return mesh;
+}
+
 } // namespace
 
 LockedLand::LockedLand(std::span<const Rectangle> cells, Point sign, double tileWidth, double tileHeight)
-    : _tileWidth(tileWidth), _tileHeight(tileHeight), _landArea(make<GridOutline>()), _landOutline(make<GridOutline>())
+    : _tileWidth(tileWidth), _tileHeight(tileHeight),
+      _meadow(meshOf("assets/textures/<platform>/landscape/meadow.jpg")), _border(meshOf("wildLand")),
+      _landOutline(make<GridOutline>())
 {
-    _landArea->setup(cells, tileWidth, tileHeight, {.line = GridOutline::Line::none, .useFill = true});
-    _landArea->tintFill(0xFFFFFF, 0);
-    const Ref<AssetReference> picture = AssetManager::instance()->getAssetReference("wildLand");
-    _growth = make<Mesh>(picture->getTexture("wildLand"));
-    picture->decrementReference(AssetReference::Unused::keep); // The home screen's layout holds it.
-    _growth->setTouchable(false);
-    addChild(_growth);
     for (const Rectangle& part : cells) {
-        growGrass(part);
-        addMist(part);
+        growMeadow(part);
+        growBorder(part);
         stretchRope(part, sign);
     }
+    _border->setTouchable(false);
     _landOutline->setup(cells, tileWidth, tileHeight, {});
     _landOutline->hide();
-    addChildAt(_landArea, 0);
+    addChild(_meadow);
+    addChild(_border);
     addChild(_landOutline);
     listen(TouchEvent::touched, method<&LockedLand::onTouch>(this));
 }
 
-void LockedLand::growGrass(const Rectangle& cells)
+/// In one layer, however much seems to grow there: phones pay for each one.
+void LockedLand::growMeadow(const Rectangle& cells)
 {
-    std::vector<Point> places;
-    for (double row = cells.x + 1.5; row <= cells.right() - 1.4; row += tuftDistance)
-        for (double column = cells.y + 1.5; column <= cells.bottom() - 1.4; column += tuftDistance)
-            places.push_back(
-                {row + (chance(row, column, 1) - 0.5) * 0.8, column + (chance(row, column, 2) - 0.5) * 0.8});
-    std::ranges::sort(places, {}, [](Point place) { return place.y - place.x; }); // From behind to the front.
-    for (const Point& place : places) {
-        const double fromBorder =
-            std::min({place.x - cells.x, cells.right() - place.x, place.y - cells.y, cells.bottom() - place.y});
-        const double size = std::min(1.0, 0.5 + 0.2 * fromBorder);
-        const double kind = chance(place.x, place.y, 3);
-        const Piece& tuft = tufts[static_cast<std::size_t>(kind * kind * tufts.size())]; // Flowers are the last.
-        add(tuft.place, tuft.foot, place, {chance(place.x, place.y, 4) < 0.5 ? -size : size, size});
+    const Point start = IsometricUtils::isoToScreen({cells.x, cells.y}, _tileWidth, _tileHeight);
+    const Ref<Texture>& picture = _meadow->texture();
+    const auto corner = [&](Point cell) {
+        const Point ground = IsometricUtils::isoToScreen(cell, _tileWidth, _tileHeight);
+        return Corner{static_cast<float>(ground.x), static_cast<float>(ground.y),
+            static_cast<float>((ground.x - start.x) / picture->width()),
+            static_cast<float>((ground.y - start.y) / picture->height())};
+    };
+    const auto tint = [&](Point cell) {
+        const bool isOnBorder =
+            cell.x == cells.x || cell.x == cells.right() || cell.y == cells.y || cell.y == cells.bottom();
+        return Tint{shadeAt(cell), isOnBorder ? 0.0 : 1.0};
+    };
+    const std::vector<double> rows = stepsAcross(cells.x, cells.right());
+    const std::vector<double> columns = stepsAcross(cells.y, cells.bottom());
+    for (std::size_t i = 1; i < rows.size(); ++i) {
+        for (std::size_t j = 1; j < columns.size(); ++j) {
+            const Point a{rows[i - 1], columns[j - 1]}, b{rows[i], columns[j - 1]}, c{rows[i - 1], columns[j]},
+                d{rows[i], columns[j]};
+            _meadow->addQuad({corner(a), corner(b), corner(c), corner(d)}, {tint(a), tint(b), tint(c), tint(d)});
+        }
     }
 }
 
-/// Thicker here and thinner there, and gone at the border.
-void LockedLand::addMist(const Rectangle& cells)
+/// Tufts where the meadow fades.
+void LockedLand::growBorder(const Rectangle& cells)
 {
-    for (double row = cells.x + 2.2; row <= cells.right() - 2; row += mistDistance) {
-        for (double column = cells.y + 2.2; column <= cells.bottom() - 2; column += mistDistance) {
-            const double density = chance(row, column, 5);
-            const double size = 2.6 + chance(row, column, 6);
-            add(mist.place, mist.foot, {row, column}, {size, size}, 0.14 + 0.4 * density * density);
-        }
+    std::vector<Point> places;
+    const auto growAlong = [&](Point start, Point step, double length) {
+        for (double way = 0; way < length; way += tuftDistance)
+            places.push_back(start + step * (way + chance(start.x + way, start.y, 1)));
+    };
+    const double inset = fadingBorder * 0.8;
+    const Rectangle inner{cells.x + inset, cells.y + inset, cells.width - 2 * inset, cells.height - 2 * inset};
+    growAlong({inner.x, inner.y}, {1, 0}, inner.width);
+    growAlong({inner.x, inner.bottom()}, {1, 0}, inner.width);
+    growAlong({inner.x, inner.y}, {0, 1}, inner.height);
+    growAlong({inner.right(), inner.y}, {0, 1}, inner.height);
+    std::ranges::sort(places, {}, [](Point place) { return place.y - place.x; }); // From behind to the front.
+    for (const Point& place : places) {
+        const double size = 0.5 + 0.3 * chance(place.x, place.y, 3);
+        const double kind = chance(place.x, place.y, 4);
+        const Piece& tuft = tufts[static_cast<std::size_t>(kind * tufts.size())];
+        add(tuft, place, {chance(place.x, place.y, 5) < 0.5 ? -size : size, size});
     }
 }
 
@@ -105,9 +148,8 @@ void LockedLand::stretchRope(const Rectangle& cells, Point sign)
             const Point from = start + direction * (length * i / pieces);
             const Point middle = from + direction * (length / pieces / 2);
             const bool isGate = middle.distanceTo(sign + Point{0.5, 0.5}) < gateWidth;
-            const Piece& piece = isGate ? lastPost : rope;
             const double scale = isGate ? 1 : length / pieces / ropeLength;
-            add(piece.place, piece.foot, from, {scale, scale});
+            add(isGate ? lastPost : rope, from, {scale, scale});
         }
     };
     // A row leads up to the right, a column down to the right. Those behind come first.
@@ -115,21 +157,21 @@ void LockedLand::stretchRope(const Rectangle& cells, Point sign)
     stretch({inner.right(), inner.y}, {0, 1}, inner.height, ropeAlongColumns);
     stretch({inner.x, inner.y}, {0, 1}, inner.height, ropeAlongColumns);
     stretch({inner.x, inner.bottom()}, {1, 0}, inner.width, ropeAlongRows);
-    add(lastPost.place, lastPost.foot, {inner.right(), inner.bottom()}, {1, 1});
+    add(lastPost, {inner.right(), inner.bottom()}, {1, 1});
 }
 
-void LockedLand::add(const Rectangle& part, Point foot, Point cell, Point scale, double alpha)
+void LockedLand::add(const Piece& piece, Point cell, Point scale)
 {
     const Point ground = IsometricUtils::isoToScreen(cell, _tileWidth, _tileHeight);
-    const Rectangle pixels = _growth->texture()->content(); // Without the picture's empty edges.
+    const Rectangle pixels = _border->texture()->content(); // Without the picture's empty edges.
     const auto corner = [&](double x, double y) {
-        return Corner{static_cast<float>(ground.x + (x - foot.x) * scale.x),
-            static_cast<float>(ground.y + (y - foot.y) * scale.y),
-            static_cast<float>((part.x + x - pixels.x) / pixels.width),
-            static_cast<float>((part.y + y - pixels.y) / pixels.height)};
+        return Corner{static_cast<float>(ground.x + (x - piece.foot.x) * scale.x),
+            static_cast<float>(ground.y + (y - piece.foot.y) * scale.y),
+            static_cast<float>((piece.place.x + x - pixels.x) / pixels.width),
+            static_cast<float>((piece.place.y + y - pixels.y) / pixels.height)};
     };
-    _growth->addQuad({corner(0, 0), corner(part.width, 0), corner(0, part.height), corner(part.width, part.height)},
-        {.alpha = alpha});
+    const auto [width, height] = std::pair(piece.place.width, piece.place.height);
+    _border->addQuad({corner(0, 0), corner(width, 0), corner(0, height), corner(width, height)});
 }
 
 void LockedLand::fadeOutline()

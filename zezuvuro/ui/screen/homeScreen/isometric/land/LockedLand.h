@@ -16,6 +16,12 @@ public:
     /// Dispatched for a touch that has not scrolled the map.
     static constexpr const char* TAPPED = "TAPPED";
 
+    /// A part of the picture "wildLand", and the point of it that stands on the ground.
+    struct Piece {
+        Rectangle place;
+        Point foot;
+    };
+
     /// The sign stands on the cell `sign`: x is its row, y its column.
     LockedLand(std::span<const Rectangle> cells, Point sign, double tileWidth, double tileHeight);
 
@@ -24,17 +30,17 @@ public:
     void fadeOutline();
 
 private:
-    void growGrass(const Rectangle& cells);
-    void addMist(const Rectangle& cells);
+    void growMeadow(const Rectangle& cells);
+    void growBorder(const Rectangle& cells);
     void stretchRope(const Rectangle& cells, Point sign);
-    /// Draws a part of the picture with its point `foot` on this point of the grid.
-    void add(const Rectangle& part, Point foot, Point cell, Point scale, double alpha = 1);
+    /// Draws the piece with its foot on this point of the grid.
+    void add(const Piece& piece, Point cell, Point scale);
     void onTouch(Event& event);
 
     const double _tileWidth;
     const double _tileHeight;
-    Ref<GridOutline> _landArea; // Invisible: it takes the touches.
-    Ref<Mesh> _growth;          // All that is seen: grass, mist and rope.
+    Ref<Mesh> _meadow; // It takes the touches.
+    Ref<Mesh> _border; // Tufts and rope.
     Ref<GridOutline> _landOutline;
     std::optional<Point> _tapStart; // On the stage. Gone once the touch cannot be a tap.
 };
