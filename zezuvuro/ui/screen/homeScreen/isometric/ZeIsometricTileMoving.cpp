@@ -12,12 +12,12 @@ namespace zezuvuro {
 namespace {
 
 constexpr double MOVE_HEIGHT_OFFSET = -30;
-constexpr Color VALID_OUTLINE_TINT = 0x009A00;
-constexpr Color VALID_FILL_TINT = 0x00FF00;
-constexpr Color INVALID_OUTLINE_TINT = 0xA80000;
-constexpr Color INVALID_FILL_TINT = 0xFF0000;
+constexpr Color VALID_OUTLINE_TINT = 0xF6FFD9;
+constexpr Color VALID_FILL_TINT = 0x5DB84A;
+constexpr Color INVALID_OUTLINE_TINT = 0xFFE3D6;
+constexpr Color INVALID_FILL_TINT = 0xE5533D;
 constexpr Color UNMOVABLE_OUTLINE_TINT = 0xFFFFFF;
-constexpr double fillOpacity = 0.5;
+constexpr double fillOpacity = 0.75;
 constexpr double dimmedOpacity = 0.5;
 constexpr double pulseSeconds = 0.7;
 constexpr double pulseBrightness = 100;

@@ -141,6 +141,12 @@ void BuildingTile::updateSigns()
         _upgradeTimerContainer->setVisible(!_bubble || !_bubble->visible());
 }
 
+void BuildingTile::showBubble(bool isShown)
+{
+    _bubble->setVisible(isShown);
+    updateSigns();
+}
+
 void BuildingTile::setHideUpgradeIcon(bool isHidden)
 {
     _hideUpgradeIcon = isHidden;

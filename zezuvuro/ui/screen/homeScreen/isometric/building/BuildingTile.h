@@ -68,13 +68,15 @@ protected:
     /// True while a bubble or a timer tells something about the building. Then neither arrow nor level shows: there is
     /// one sign for each building. An override adds its own, and calls the base's.
     virtual bool hasUrgentSign() const;
-    /// Chooses the sign: bubble, else timer, else arrow, else level. To be called after a change of the "notification".
+    /// Chooses the sign: bubble, else timer, else arrow, else level.
     void updateSigns();
+    /// Shows or hides the bubble, which other signs make room for.
+    void showBubble(bool isShown);
     void updateLayoutForLevel(int level);
 
     Ref<SpriteBase> _upgradeIcon;
     Ref<SpriteBase> _levelBadge;
-    Ref<SpriteBase> _bubble;  // The item "notification".
+    Ref<SpriteBase> _bubble;  ///< The item "notification", unless the subclass has another one.
     Value _upgradeLayoutData; ///< "upgradeLayouts" as it stands, for further fields of its entries.
 
 private:

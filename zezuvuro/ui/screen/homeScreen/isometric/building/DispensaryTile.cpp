@@ -9,12 +9,6 @@
 
 namespace zezuvuro {
 
-void DispensaryTile::init()
-{
-    _notification = requireLayoutItem<SpriteBase>("building.notification");
-    JobTimerTile::init();
-}
-
 void DispensaryTile::refresh(bool needsDataReset)
 {
     JobTimerTile::refresh(needsDataReset);
@@ -31,8 +25,7 @@ void DispensaryTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change
 void DispensaryTile::updateNotification()
 {
     const Ref<DispensaryInfo> shop = shownFarm()->dispensary();
-    _notification->setVisible(shownLevel() > 0 && (isVisiting() ? shop->hasSaleItem() : shop->hasSoldSlot()));
-    updateSigns();
+    showBubble(shownLevel() > 0 && (isVisiting() ? shop->hasSaleItem() : shop->hasSoldSlot()));
 }
 
 void DispensaryTile::onButtonTouch()

@@ -11,7 +11,6 @@ namespace zezuvuro {
 /// sale.
 class DispensaryTile : public JobTimerTile {
 public:
-    void init() override;
     void refresh(bool needsDataReset) override;
 
 protected:
@@ -19,11 +18,10 @@ protected:
     bool answersVisitors() const override { return isBuildingVisible(); }
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
+    bool hasUrgentSign() const override { return JobTimerTile::hasUrgentSign() || showsJobCount(); }
 
 private:
     void updateNotification();
-
-    Ref<SpriteBase> _notification;
 };
 
 } // namespace zezuvuro

@@ -26,7 +26,6 @@ void GarageTile::setupFromLayout(const Value& itemDescriptor)
 void GarageTile::init()
 {
     _puppet = requireLayoutItem<PuppetView>("building.picture.puppet");
-    _notification = requireLayoutItem<SpriteBase>("building.notification");
     _rentalTimer = requireLayoutItem<RentalTimer>("rentalTimer");
     _infoBubble = requireLayoutItem<SpeechBubble>("vehicleSpeechBubble");
     liftAboveMap(_rentalTimer);
@@ -51,8 +50,7 @@ void GarageTile::refresh(bool needsDataReset)
     if (needsDataReset)
         _puppet->load("garage"); // Again, if it has failed.
     _puppet->show(isRenting ? "GarageActive" : isInviting ? "GarageAttract" : "GarageInactive");
-    _notification->setVisible(
-        !isLocked() && vehicles->isVanFree() && (vehicles->hasAnyStock() || vehicles->isFreeVehicleAvalible()));
+    showBubble(!isLocked() && vehicles->isVanFree() && (vehicles->hasAnyStock() || vehicles->isFreeVehicleAvalible()));
     _rentalTimer->setWanted(!isLocked());
 }
 
@@ -82,7 +80,7 @@ void GarageTile::onButtonTouch()
         VehicleRentalScreen::open();
         _playAttract = false;
         refresh(false);
-        return _notification->setVisible(false); // Until the next refresh, if the vehicle is still there then.
+        return showBubble(false); // Until the next refresh, if the vehicle is still there then.
     }
     if (secondsLeft(vehicles->currentRental()) > 0)
         showInfoBubble();

@@ -35,7 +35,6 @@ private:
 
     Value _busyBubbleSettings;
     Ref<PuppetView> _puppet;
-    Ref<SpriteBase> _notification;
     Ref<RentalTimer> _rentalTimer;
     Ref<SpeechBubble> _infoBubble;
     NextTouch _touchAfterInfo;

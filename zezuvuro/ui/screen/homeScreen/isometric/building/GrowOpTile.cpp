@@ -110,8 +110,7 @@ void GrowOpTile::updateDisplay()
     const std::string_view task = isVisiting() ? visitorsTask(*farm) : ownersTask(*farm);
     if (!task.empty())
         _notification->setIcon(std::string(task));
-    _notification->setVisible(!task.empty());
-    updateSigns();
+    showBubble(!task.empty());
 }
 
 void GrowOpTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)

@@ -25,7 +25,7 @@ void JobTimerTile::init()
 void JobTimerTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
-    _rentalTimer->setWanted(isBuildingVisible() && !isVisiting());
+    _rentalTimer->setWanted(isBuildingVisible() && !isVisiting() && !_upgradeTimer);
     showJobs();
 }
 
@@ -44,6 +44,7 @@ void JobTimerTile::showJobs()
     const JobCountBadge::Count count = isShown ? JobCountBadge::countJobs() : JobCountBadge::Count();
     _badge->show(count);
     setPulsing(count.waiting != JobCountBadge::Waiting::nothing);
+    updateSigns();
 }
 
 void JobTimerTile::setPulsing(bool isPulsing)

@@ -26,7 +26,6 @@ bool isContestRunning()
 void KarmaTile::init()
 {
     _puppet = requireLayoutItem<PuppetView>("building.picture.puppet");
-    _notification = requireLayoutItem<SpriteBase>("building.notification");
     hideWhileTutorialFlag(TUTORIAL_FLAG_HIDE_CONTRAPTIONS);
     KarmaManager::instance()->listen(KarmaManager::KARMA_CONTEST_UPDATED, method<&KarmaTile::refreshIfShown>(this));
     BuildingTile::init();
@@ -36,7 +35,7 @@ void KarmaTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
     _puppet->show(animation());
-    _notification->setVisible(animation() == ANIM_ATTRACT);
+    showBubble(animation() == ANIM_ATTRACT);
 }
 
 std::string_view KarmaTile::animation() const

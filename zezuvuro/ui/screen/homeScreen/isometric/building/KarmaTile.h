@@ -31,7 +31,6 @@ private:
     void say(std::string_view textId, bool hasInvertedTail = false);
 
     Ref<PuppetView> _puppet;
-    Ref<SpriteBase> _notification;
 };
 
 } // namespace zezuvuro

@@ -10,15 +10,15 @@ namespace zezuvuro {
 
 void OfferTile::init()
 {
-    _needsActionSpeechBubble = requireLayoutItem<SpriteBase>("building.needsActionSpeechBubble");
     VideoAdManager::instance()->listen(VideoAdManager::AD_AVAILABLE, method<&OfferTile::refreshIfShown>(this));
     BuildingTile::init();
+    _bubble = requireLayoutItem<SpriteBase>("building.needsActionSpeechBubble");
 }
 
 void OfferTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
-    _needsActionSpeechBubble->setVisible(
+    showBubble(
         !lockedUntil() && VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN));
 }
 

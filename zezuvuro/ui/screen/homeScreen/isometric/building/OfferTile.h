@@ -17,9 +17,6 @@ protected:
     std::optional<int> lockedUntil() const override;
     bool answersVisitors() const override { return true; }
     void onButtonTouch() override;
-
-private:
-    Ref<SpriteBase> _needsActionSpeechBubble;
 };
 
 } // namespace zezuvuro
