@@ -248,18 +248,19 @@ TEST(FarmVisits, twentyLeaveAsMuchBehindAsOne)
 /// To look at the whole map: PICTURES=folder ./test FarmPainting
 TEST(FarmPainting, coversTheScreenAtMostFourTimesOnAverage)
 {
-    const char* const pictures = std::getenv("PICTURES");
-    for (const std::string& farm : {std::string("level 16"), device::readFile(projectFile("tools/farms/everything.farm"))}) {
-        const std::string name = farm.size() < 10 ? "map_wild" : "map_whole";
+    const std::pair<const char*, std::string> farms[] = {
+        {"map_wild", "level 16"}, {"map_whole", device::readFile(projectFile("tools/farms/everything.farm"))}};
+    for (const auto& [name, farm] : farms) {
         SCOPED_TRACE(name);
         MapWorld world({.farm = farm, .canDraw = true});
         const Ref<SpriteBase> map = world.scroller()->panel();
-        for (const Point middle : {Point{1600, 1800}, {600, 1400}, {2400, 2300}}) { // "farm_overdraw" watches for longer.
+        for (const Point middle :
+            {Point{1600, 1800}, {600, 1400}, {2400, 2300}}) { // "farm_overdraw" watches for longer.
             world.scroller()->centerOnPoint(middle, map, false);
             EXPECT_THAT(averageOverdraw(world.hand().display->listQuads(*world.stage()), *world.stage()),
                 testing::AllOf(testing::Gt(1), testing::Le(4)));
         }
-        if (pictures) {
+        if (const char* pictures = std::getenv("PICTURES")) {
             const Rectangle ground = world.scroller()->getLayoutItem("bg")->getBounds(map);
             world.grid()->setTileCulling(false);
             map->setPosition({-ground.x, -ground.y});

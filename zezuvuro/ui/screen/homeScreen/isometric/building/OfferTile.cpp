@@ -18,8 +18,7 @@ void OfferTile::init()
 void OfferTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
-    showBubble(
-        !lockedUntil() && VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN));
+    showBubble(!lockedUntil() && VideoAdManager::instance()->isAdAvailable(VideoAdManager::PLACEMENT_OFFER_SCREEN));
 }
 
 std::optional<int> OfferTile::lockedUntil() const

@@ -40,9 +40,8 @@ double chance(double row, double column, int salt)
 Color shadeAt(Point cell)
 {
     const double wave = std::sin(cell.x * 0.53 + cell.y * 0.21) + std::sin(cell.y * 0.47 - cell.x * 0.17 + 2);
-    const auto channel = [part = 0.5 + wave / 4](int least) {
-        return static_cast<Color>(std::lround(least + (255 - least) * part));
-    };
+    const auto channel = [part = 0.5 + wave / 4](
+                             int least) { return static_cast<Color>(std::lround(least + (255 - least) * part)); };
     return channel(0xE6) << 16 | channel(0xF4) << 8 | channel(0xD6);
 }
 
@@ -69,9 +68,11 @@ Ref<Mesh> meshOf(const char* asset)
 } // namespace
 
 LockedLand::LockedLand(std::span<const Rectangle> cells, Point sign, double tileWidth, double tileHeight)
-    : _tileWidth(tileWidth), _tileHeight(tileHeight),
-      _meadow(meshOf("assets/textures/<platform>/landscape/meadow.jpg")), _border(meshOf("wildLand")),
-      _landOutline(make<GridOutline>())
+    : _tileWidth(tileWidth)
+    , _tileHeight(tileHeight)
+    , _meadow(meshOf("assets/textures/<platform>/landscape/meadow.jpg"))
+    , _border(meshOf("wildLand"))
+    , _landOutline(make<GridOutline>())
 {
     for (const Rectangle& part : cells) {
         growMeadow(part);
