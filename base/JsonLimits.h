@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/Json.h"
+
+#include <cstddef>
+
+namespace base {
+
+/// For texts from outside.
+struct JsonLimits {
+    int depth = maxJsonDepth;
+    /// Keys become names, which are never freed. So much memory the text may take for new ones, in bytes.
+    std::size_t newNames = static_cast<std::size_t>(-1);
+};
+
+Value parseJson(std::string_view text, const JsonLimits& limits);
+
+} // namespace base
