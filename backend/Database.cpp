@@ -1,22 +1,53 @@
 #include "backend/Database.h"
 
 #include <cstring>
+#include <filesystem>
 #include <sqlite3.h>
 
 namespace backend {
 
+namespace {
+
+bool isInMemory(const std::string& file)
+{
+    return file == ":memory:";
+}
+
+} // namespace
+
 Database::Database(const std::string& file) : _file(file), _handle(nullptr, sqlite3_close)
+{
+    std::error_code isMissing;
+    if (!isInMemory(file) && std::filesystem::file_size(file, isMissing) == 0)
+        throw StorageError(file, "the file is empty, although it had players");
+    if (isMissing)
+        create();
+    open(file);
+    sqlite3_busy_timeout(_handle.get(), 5000);
+    run("PRAGMA synchronous = FULL");
+    run("PRAGMA secure_delete = ON");
+    run("PRAGMA foreign_keys = ON");
+}
+
+void Database::open(const std::string& file)
 {
     sqlite3* handle = nullptr;
     const int opened = sqlite3_open(file.c_str(), &handle);
     _handle.reset(handle);
     if (opened != SQLITE_OK)
         throwFailure();
-    sqlite3_busy_timeout(handle, 5000);
     run("PRAGMA journal_mode = WAL");
-    run("PRAGMA synchronous = FULL");
-    run("PRAGMA secure_delete = ON");
-    run("PRAGMA foreign_keys = ON");
+}
+
+/// Under another name first, so that a file that is empty has lost its players, and was not just begun.
+void Database::create()
+{
+    const std::string beginning = _file + ".new";
+    std::error_code ignored;
+    std::filesystem::remove(beginning, ignored);
+    open(beginning);
+    _handle.reset();
+    std::filesystem::rename(beginning, _file);
 }
 
 void Database::throwFailure() const

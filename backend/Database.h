@@ -21,7 +21,7 @@ struct StorageError : base::Error {
 /// One SQLite file. Every failure throws; what a transaction had changed by then is undone.
 class Database {
 public:
-    /// Makes the file when it is not there.
+    /// Makes the file when it is not there. Throws for an empty one.
     explicit Database(const std::string& file);
 
     const std::string& file() const { return _file; }
@@ -93,6 +93,8 @@ private:
         bool _isOpen = true;
     };
 
+    void open(const std::string& file);
+    void create();
     [[noreturn]] void throwFailure() const;
 
     std::string _file;

@@ -14,8 +14,22 @@ PlayerStore::PlayerStore(const std::string& file) : _database(file)
     _secrets = {secrets.text(0), secrets.text(1)};
 }
 
+namespace {
+
+/// Of platform and id together. Devices have ids of 36 letters.
+constexpr std::size_t maxLoginBytes = 200;
+
+void checkLogin(std::string_view platform, std::string_view platformId)
+{
+    if (platform.size() + platformId.size() > maxLoginBytes)
+        throw base::Error("This id is too long for a player's.");
+}
+
+} // namespace
+
 Player PlayerStore::findOrAdd(std::string_view platform, std::string_view platformId, std::string_view firstUserData)
 {
+    checkLogin(platform, platformId);
     return _database.inTransaction([&] {
         _database.run("DELETE FROM deleted WHERE platform = ? AND platformId = ?", platform, platformId);
         if (!uidOfLogin(platform, platformId)) {
@@ -63,6 +77,7 @@ std::vector<std::string> PlayerStore::loginsOf(int uid, std::string_view platfor
 
 void PlayerStore::moveLogin(std::string_view platform, std::string_view platformId, int uid)
 {
+    checkLogin(platform, platformId);
     _database.inTransaction([&] {
         const int former = uidOfLogin(platform, platformId).value_or(0);
         if (former == uid)

@@ -29,6 +29,9 @@ constexpr std::string_view visibleKeys[] = {
 constexpr std::string_view visibleSocialActionKeys[] = {
     "helpRequests", "nextRequestAvailable", "friendHelpActions", "friendActionsReset"};
 
+/// What every farm is called until its owner changes it.
+constexpr const char* newFarmName = "Grandma's Old Farm";
+
 Value pick(const Value& record, std::span<const std::string_view> keys)
 {
     Value picked = Value::record();
@@ -61,7 +64,9 @@ std::optional<int> uidOfPublicId(std::string_view platform, std::string_view id)
 
 std::string PublicProfile::name() const
 {
-    return profileName.empty() ? toText(card["farmName"]) : base::capitalizeWords(profileName);
+    if (!profileName.empty())
+        return base::capitalizeWords(profileName);
+    return isFarmNamedLikePlayer || truthy(card["hasReservedName"]) ? newFarmName : toText(card["farmName"]);
 }
 
 std::string avatarOf(int uid)

@@ -28,7 +28,7 @@ std::string avatarOf(int uid);
 /// One player as another one, the viewer, sees them. See Profiles.
 struct PublicProfile {
     std::string platformId() const { return std::to_string(uid); }
-    /// The profile name, or else the farm's.
+    /// The profile name, or else the farm's, unless that would pass for somebody else's.
     std::string name() const;
     std::string picture() const { return avatarOf(uid); }
     bool hidesAvatar() const;
@@ -48,6 +48,7 @@ struct PublicProfile {
     int blockedViewer = 0; ///< The viewer's uid if this player has blocked them.
     bool followsViewer = false;
     bool needsHelp = false;
+    bool isFarmNamedLikePlayer = false;
 };
 
 /// The part of a saved record that a visit shows. It has only the keys on a list, so a new key is private at first.

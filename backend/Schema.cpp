@@ -92,25 +92,15 @@ void addSocialTables(Database& database)
             "CREATE INDEX actionsByActor ON actions (actor)",
             "CREATE TABLE adverts (id INTEGER PRIMARY KEY AUTOINCREMENT, uid " OWNER
             ", level INTEGER NOT NULL, created REAL NOT NULL, expiry REAL NOT NULL) STRICT",
-            "CREATE INDEX advertsByPlayer ON adverts (uid)",
-            "CREATE INDEX advertsByExpiry ON adverts (expiry)",
+            "CREATE INDEX advertsByPlayer ON adverts (uid)", "CREATE INDEX advertsByExpiry ON adverts (expiry)",
 
             "CREATE TABLE entries (contestId INTEGER NOT NULL, uid " OWNER R"(, cohortId INTEGER NOT NULL,
                 karma REAL NOT NULL DEFAULT 0, reachedAt REAL NOT NULL, actions TEXT NOT NULL DEFAULT '[]',
                 isDelivered INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (uid, contestId)) STRICT)",
             "CREATE INDEX entriesByGroup ON entries (contestId, cohortId)",
 
-            "INSERT INTO profiles (uid) SELECT uid FROM players",
+            "INSERT INTO profiles (uid) SELECT uid FROM players", // fillProfiles() does the rest.
         });
-    for (Database::Query players(database, "SELECT uid, userData FROM players"); players.next();) {
-        try {
-            Profiles(database).noteRecord(players.integer(0), base::parseJson(players.text(1)), 0);
-        } catch (const StorageError&) {
-            throw;
-        } catch (const base::Error&) {
-            // An unreadable record has an empty profile until its next save.
-        }
-    }
 }
 
 /// See class Purchases. A token outlives the player who paid, so that it cannot be credited again.
@@ -141,9 +131,30 @@ void addClock(Database& database)
     database.run("INSERT INTO clock VALUES (0)");
 }
 
+void indexEndedActions(Database& database)
+{
+    database.run("CREATE INDEX actionsByEnd ON actions (keptUntil) WHERE NOT isOpen AND isReceived");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
-constexpr void (*steps[])(Database&) = {
-    addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables, addPurchases, addReceipts, addClock};
+constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables,
+    addPurchases, addReceipts, addClock, indexEndedActions};
+
+/// For players who have not been here since there are profiles. It needs today's tables, so it is no step.
+void fillProfiles(Database& database)
+{
+    Database::Query players(
+        database, "SELECT uid, userData FROM players JOIN profiles USING (uid) WHERE card = '{}' AND playedAt = 0");
+    while (players.next()) {
+        try {
+            Profiles(database).noteRecord(players.integer(0), base::parseJson(players.text(1)), 0);
+        } catch (const StorageError&) {
+            throw;
+        } catch (const base::Error&) {
+            // An unreadable record has an empty profile until its next save.
+        }
+    }
+}
 
 } // namespace
 
@@ -156,6 +167,8 @@ void prepareSchema(Database& database)
         steps[step](database);
         database.run(("PRAGMA user_version = " + std::to_string(step + 1)).c_str());
     }
+    if (done < std::size(steps))
+        fillProfiles(database);
 }
 
 std::string newSecret()

@@ -15,8 +15,8 @@ namespace backend {
 
 namespace {
 
-/// After unpacking. The largest form is a save, and a large farm's has well under a megabyte.
-constexpr std::size_t maxFormBytes = std::size_t(4) << 20;
+/// After unpacking. The largest form is a save: some 100 KB for the farm of a player who has everything.
+constexpr std::size_t maxFormBytes = std::size_t(1) << 20;
 /// Unlike ".*" it matches line breaks. The library reads the body of an unmatched request itself, without a limit.
 constexpr const char* anyPath = R"([\s\S]*)";
 

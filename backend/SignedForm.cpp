@@ -1,13 +1,18 @@
 #include "backend/SignedForm.h"
 
 #include "base/Error.h"
+#include "base/Text.h"
 #include "device/Crypto.h"
+
+#include <algorithm>
 
 namespace backend {
 
 using base::Error;
 
 namespace {
+
+constexpr int maxFields = 100;
 
 /// The value of a hexadecimal digit.
 int valueOf(char digit)
@@ -48,6 +53,9 @@ bool isSame(std::string_view a, std::string_view b)
 
 SignedForm::SignedForm(std::string_view text, std::string_view secret)
 {
+    // Counted first: taking a form apart is work that strangers could ask for.
+    if (std::ranges::count(text, '&') >= maxFields)
+        throw Error("This form has too many fields.");
     std::string signedText, signature;
     while (!text.empty()) {
         const std::string_view pair = text.substr(0, text.find('&'));
@@ -67,6 +75,9 @@ SignedForm::SignedForm(std::string_view text, std::string_view secret)
     signedText += secret;
     if (!isSame(signature, device::toBase64(device::hmacSha1(secret, signedText))))
         throw Error("The signature is wrong.");
+    for (const auto& [key, value] : _params)
+        if (base::findBrokenUtf8(value) != value.npos)
+            throw Error("\"", key, "\" is not UTF-8.");
 }
 
 const std::string& SignedForm::operator[](std::string_view key) const

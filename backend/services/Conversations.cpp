@@ -21,21 +21,30 @@ std::vector<int> idsToRetrieve(const Value& batch, const std::vector<int>& allId
     return {toInt(asked)};
 }
 
+/// Far more than anybody writes, or can delete, between two requests.
+Value changes(const Value& batch, std::string_view key, std::size_t most)
+{
+    const Value list = member(batch, key);
+    if (list.size() > most)
+        throw base::Error("There are too many \"", key, "\" at once.");
+    return list;
+}
+
 /// Returns the messages that their recipients do not take: {"recipientId", "timestamp"}.
 Value apply(const Call& call, const Value& batch, Mail& mail)
 {
+    const Rules rules(call.content);
     Value refused = Value::list();
-    for (const Value& message : member(batch, "sendMessages").items()) {
+    for (const Value& message : changes(batch, "sendMessages", 100).items()) {
         const int recipient = toInt(member(message, "recipientId"));
         const double writtenAt = finiteNumber(member(message, "timestamp"));
         const std::string text = toText(member(message, "message"));
-        if (!mail.send(
-                {.recipient = recipient, .text = text, .writtenAt = writtenAt}, Rules(call.content), call.nowMillis))
+        if (!mail.send({.recipient = recipient, .text = text, .writtenAt = writtenAt}, rules, call.nowMillis))
             refused.push(Value::record({{"recipientId", recipient}, {"timestamp", writtenAt}}));
     }
-    for (const Value& deletion : member(batch, "deleteConversations").items())
+    for (const Value& deletion : changes(batch, "deleteConversations", 1000).items())
         mail.trash(toInt(member(deletion, "conversationId")), finiteNumber(member(deletion, "timestamp")));
-    for (const Value& mark : member(batch, "markConversationsRead").items())
+    for (const Value& mark : changes(batch, "markConversationsRead", 1000).items())
         if (mark.isRecord())
             mail.markRead(toInt(member(mark, "conversationId")), finiteNumber(member(mark, "timestamp")));
         else

@@ -4,8 +4,7 @@
 #include "backend/services/Service.h"
 #include "backend/social/Contests.h"
 #include "backend/social/PendingActions.h"
-#include "base/Convert.h"
-#include "base/Json.h"
+#include "backend/untrusted.h"
 
 namespace backend {
 
@@ -46,12 +45,13 @@ std::string getUserData(const Call& call)
         ? call.players.findOrAdd(form["platform"], form["platformId"], call.content.newPlayer())
         : call.caller();
     const Value record = call.recordOf(player.uid);
+    const Rules rules(call.content);
     Value user, reply;
     call.database().inTransaction([&] {
         user = ownIdentity(call, player, isStart ? call.players.startSession(player) : form["sessionKey"]);
         Profiles profiles(call.database());
         if (isStart)
-            profiles.noteRecord(player.uid, record, call.nowMillis);
+            profiles.noteRecord(player.uid, record, call.nowMillis, &rules);
         profiles.completeRecord(player.uid, record);
         reply = Value::record({{"user", user}, {"messageOfTheDay", base::parseJson(call.content.news())},
             {"demographics", Value::record()}});
@@ -65,13 +65,14 @@ std::string getUserData(const Call& call)
 std::string saveUserData(const Call& call)
 {
     const std::string& userData = call.form["userData"];
-    const Value record = base::parseJson(userData);
+    const Value record = base::parseJson(userData, jsonLimits);
     if (!record.isRecord())
-        throw Error("The player's record is none.");
+        throw Error("The saved farm is no record.");
     const int uid = call.caller().uid;
     Database& database = call.database();
+    const Rules rules(call.content);
     call.players.save(uid, base::textToNumber(call.form["timestamp"]), userData, [&] {
-        Profiles(database).noteRecord(uid, record, call.nowMillis);
+        Profiles(database).noteRecord(uid, record, call.nowMillis, &rules);
         PendingActions(database, call.nowMillis).noteSave(uid, record, call.json("processPendingActions"));
         Contests(database, call.content, call.nowMillis).noteSave(uid, record);
         Purchases(database, call.nowMillis).noteSave(uid, record, call.json("potbuckPipeActions"));

@@ -1,7 +1,7 @@
 #include "backend/services/Service.h"
 
 #include "backend/PublicView.h"
-#include "base/Json.h"
+#include "backend/untrusted.h"
 
 namespace backend {
 
@@ -21,7 +21,7 @@ int Call::integer(std::string_view key) const
 
 Value Call::json(std::string_view key) const
 {
-    return form.has(key) ? base::parseJson(form[key]) : Value();
+    return form.has(key) ? base::parseJson(form[key], jsonLimits) : Value();
 }
 
 std::optional<int> Call::friendUid() const

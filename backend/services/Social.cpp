@@ -12,6 +12,8 @@ namespace {
 
 /// More than any list of the game asks for.
 constexpr std::size_t maxAskedPlayers = 500;
+/// The most that the social platform allows.
+constexpr std::size_t maxSocialFriends = 5000;
 
 /// A game that shows only a shop asks for that key alone.
 Value onlyAskedKeys(const Call& call, const Value& record)
@@ -91,10 +93,11 @@ std::string getFriendsData(const Call& call)
     const int uid = call.caller().uid;
     Value installed = Value::record();
     std::vector<int> friends;
-    for (const Value& asked : call.json("friends").items()) {
-        const std::string id = toText(member(asked, "platform_id"));
+    const Value asked = call.json("friends");
+    for (std::size_t i = 0; i < std::min(asked.size(), maxSocialFriends) && friends.size() < maxAskedPlayers; ++i) {
+        const std::string id = toText(member(element(asked, static_cast<int>(i)), "platform_id"));
         const std::optional<int> found = call.players.uidOfLogin(socialPlatform, id);
-        if (!found || friends.size() == maxAskedPlayers)
+        if (!found)
             continue;
         friends.push_back(*found);
         installed.set(base::concat({socialPlatform, "::", id}), profiles.find(*found, uid)->summary());
@@ -106,8 +109,7 @@ std::string getFriendsData(const Call& call)
 
 std::string getUserSummaries(const Call& call)
 {
-    std::vector<int> uids;
-    base::readValue(call.json("uids"), uids);
+    std::vector<int> uids = idsIn(call.json("uids"));
     uids.resize(std::min(uids.size(), maxAskedPlayers));
     return toJson(Value::record({{"users", Profiles(call.database()).summaries(uids, call.caller().uid)}}));
 }

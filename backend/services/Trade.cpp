@@ -4,6 +4,8 @@
 #include "backend/untrusted.h"
 #include "base/Json.h"
 
+#include <set>
+
 namespace backend {
 
 namespace {
@@ -42,14 +44,22 @@ std::string setPendingAction(const Call& call)
 
 // Adverts. One is listed only while a saved slot has its id, and that slot says what is for sale.
 
+constexpr int listedAdverts = 10;
+constexpr int maxAdvertsOfPlayer = 20;
+constexpr double maxAdvertSeconds = 3 * 24 * 3600.0;
+
 std::string createAd(const Call& call)
 {
     Database& database = call.database();
     const double now = call.nowMillis / 1000;
     const double id = database.inTransaction([&] {
         database.run("DELETE FROM adverts WHERE expiry < ?", now);
-        database.run("INSERT INTO adverts VALUES (NULL, ?, ?, ?, ?)", call.caller().uid, call.integer("level"), now,
-            finiteNumber(call.form["expiry"]));
+        const int uid = call.caller().uid;
+        database.run("INSERT INTO adverts VALUES (NULL, ?, ?, ?, ?)", uid, call.integer("level"), now,
+            std::min(finiteNumber(call.form["expiry"]), now + maxAdvertSeconds));
+        database.run("DELETE FROM adverts WHERE uid = ?1 AND id NOT IN "
+                     "(SELECT id FROM adverts WHERE uid = ?1 ORDER BY id DESC LIMIT ?2)",
+            uid, maxAdvertsOfPlayer);
         return database.numberOf("SELECT last_insert_rowid()");
     });
     return toJson(Value::record({{"adId", id}}));
@@ -76,11 +86,14 @@ std::string getDeruvaDaze(const Call& call)
         FROM adverts AS ad NOT INDEXED CROSS JOIN offers AS offer ON offer.uid = ad.uid AND offer.adId = ad.id
         WHERE ad.uid != ? AND ad.level <= ? AND offer.endsAt > ? AND NOT EXISTS (
             SELECT 1 FROM actions WHERE farm = ad.uid AND checkId = 'sale_' || offer.slot AND batch = offer.batch)
-        ORDER BY ad.id DESC LIMIT 10)",
+        ORDER BY ad.id DESC)",
         uid, toInt(profiles.find(uid, uid)->card["level"]), call.nowMillis);
     Value list = Value::list();
-    int guaranteesLeft = call.integer("deruvaDazeGuaranteeLimit");
-    while (rows.next()) {
+    int guaranteesLeft = std::max(0, call.integer("deruvaDazeGuaranteeLimit"));
+    std::set<int> sellers; // Each has one advert on the list: the newest.
+    while (std::ssize(sellers) < listedAdverts && rows.next()) {
+        if (!sellers.insert(rows.integer(1)).second)
+            continue;
         const Batch batch = Batch::read(base::parseJson(rows.text(6)));
         const bool hasGuarantee =
             isGuaranteed(rows.integer(0), call.integer("deruvaDazeGuaranteePercentage")) && guaranteesLeft-- > 0;

@@ -11,6 +11,8 @@ using base::Error;
 using Query = Database::Query;
 
 constexpr int maxSlots = 100;
+/// A sale ends within the hour. Whatever a game says, nothing of it is kept for longer than this.
+constexpr double maxSaleMillis = 3 * 24 * 3'600'000.0;
 constexpr std::size_t maxItemIdLength = 100;
 
 int slotOf(const Value& sale)
@@ -53,16 +55,12 @@ std::string Batch::key() const
 
 void PendingActions::noteSave(int uid, const Value& record, const Value& handledIds)
 {
-    std::vector<int> ids;
-    base::readValue(handledIds, ids);
-    const std::string handled = toJson(base::toValue(ids));
+    const std::string handled = toJson(base::toValue(idsIn(handledIds)));
     _database.run(
         "UPDATE actions SET isOpen = 0 WHERE farm = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
     _database.run(
         "UPDATE actions SET isReceived = 1 WHERE actor = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
-    _database.run(
-        "DELETE FROM actions WHERE (farm = ?1 OR actor = ?1) AND NOT isOpen AND isReceived AND keptUntil < ?2", uid,
-        _nowMillis);
+    _database.run("DELETE FROM actions WHERE NOT isOpen AND isReceived AND keptUntil < ?", _nowMillis);
 
     _database.run("DELETE FROM offers WHERE uid = ?", uid);
     const Value slots = member(record["dispensary"], "slots");
@@ -70,9 +68,14 @@ void PendingActions::noteSave(int uid, const Value& record, const Value& handled
         const Value slot = element(slots, index);
         const Batch batch = Batch::read(slot);
         if (!batch.itemId.empty() && batch.quantity > 0 && batch.price >= 0 && slot["soldTo"].isNothing())
-            _database.run("INSERT INTO offers VALUES (?, ?, ?, ?, ?)", uid, index, batch.key(), batch.endMillis,
+            _database.run("INSERT INTO offers VALUES (?, ?, ?, ?, ?)", uid, index, batch.key(), endOf(batch),
                 toInt(slot["adId"]));
     }
+}
+
+double PendingActions::endOf(const Batch& batch) const
+{
+    return std::min(batch.endMillis, _nowMillis + maxSaleMillis);
 }
 
 // Reading
@@ -144,7 +147,7 @@ void PendingActions::addSale(int seller, int taker, const Value& sale)
     details.set("slot", slotOf(sale));
     const bool isBought = taker != seller;
     _database.run("INSERT OR IGNORE INTO actions VALUES (NULL, ?, ?, ?, ?, ?, ?, ?, ?, ?)", seller, taker,
-        saleCheckId(sale), batch.key(), toJson(details), _nowMillis, batch.endMillis, isBought, !isBought);
+        saleCheckId(sale), batch.key(), toJson(details), _nowMillis, endOf(batch), isBought, !isBought);
 }
 
 std::optional<Value> PendingActions::buy(int buyer, int seller, const Value& sale)

@@ -51,6 +51,8 @@ private:
         int actor; // 0 if they were deleted.
         std::string details;
     };
+    /// When everything about the batch can be forgotten.
+    double endOf(const Batch& batch) const;
     static std::optional<Row> firstRow(Database::Query query);
     std::optional<Row> findSale(int seller, const Value& sale);
     void addSale(int seller, int taker, const Value& sale);

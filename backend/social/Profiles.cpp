@@ -49,11 +49,12 @@ std::vector<int> firstColumn(Query query)
 
 } // namespace
 
-void Profiles::noteRecord(int uid, const Value& record, double nowMillis)
+void Profiles::noteRecord(int uid, const Value& record, double nowMillis, const Rules* rules)
 {
-    _database.run("UPDATE profiles SET card = ?, playedAt = ? WHERE uid = ?", toJson(cardOf(record)), nowMillis, uid);
-    std::vector<int> blocked;
-    base::readValue(record["blockedUsers"], blocked);
+    Value card = cardOf(record);
+    card.set("hasReservedName", rules && rules->isReservedName(base::toLowerCase(card["farmName"].text())));
+    _database.run("UPDATE profiles SET card = ?, playedAt = ? WHERE uid = ?", toJson(card), nowMillis, uid);
+    const std::vector<int> blocked = idsIn(record["blockedUsers"]);
     _database.run(
         "DELETE FROM blocks WHERE uid = ? AND target NOT IN (SELECT value FROM json_each(?))", uid, jsonList(blocked));
     _database.run("INSERT OR IGNORE INTO blocks (uid, target) SELECT ?, uid FROM json_each(?) CROSS JOIN profiles "
@@ -83,7 +84,8 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
             EXISTS (SELECT 1 FROM blocks WHERE uid = p.uid AND target = ?1),
             EXISTS (SELECT 1 FROM json_each(p.card, '$.helpRequests') AS request WHERE NOT EXISTS (
                 SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.value AND isOpen)),
-            EXISTS (SELECT 1 FROM follows WHERE uid = p.uid AND target = ?1)
+            EXISTS (SELECT 1 FROM follows WHERE uid = p.uid AND target = ?1),
+            EXISTS (SELECT 1 FROM profiles WHERE name = lower(json_extract(p.card, '$.farmName')))
         FROM json_each(?2) AS asked CROSS JOIN profiles AS p ON p.uid = asked.value)",
         viewerUid, jsonList(uids));
     std::vector<PublicProfile> profiles;
@@ -95,7 +97,8 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
             .followerCount = rows.integer(4),
             .blockedViewer = rows.integer(5) ? viewerUid : 0,
             .followsViewer = rows.integer(7) != 0,
-            .needsHelp = rows.integer(6) != 0});
+            .needsHelp = rows.integer(6) != 0,
+            .isFarmNamedLikePlayer = rows.integer(8) != 0});
     return profiles;
 }
 

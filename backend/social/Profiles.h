@@ -2,6 +2,7 @@
 
 #include "backend/Database.h"
 #include "backend/PublicView.h"
+#include "backend/social/Rules.h"
 
 #include <vector>
 
@@ -15,8 +16,9 @@ class Profiles {
 public:
     explicit Profiles(Database& database) : _database(database) {}
 
-    /// At each load and save: takes the card and the blocks from the record.
-    void noteRecord(int uid, const Value& record, double nowMillis);
+    /// At each load and save: takes the card and the blocks from the record. With the rules it also sees to it that
+    /// nobody passes for one of the game's characters.
+    void noteRecord(int uid, const Value& record, double nowMillis, const Rules* rules = nullptr);
     /// Writes the name and the followed ids into a record that its owner loads.
     void completeRecord(int uid, Value record);
 

@@ -49,16 +49,19 @@ int Rules::karmaLevel() const
 
 bool Rules::isAllowedName(const std::string& name) const
 {
-    if (name.size() < 4 || name.size() > 20 || name.front() == ' ' || name.back() == ' '
-        || name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789 ") != name.npos)
-        return false;
-    const std::string reserved = "," + toText(member(member(_rules, "tweakables"), "redorovReservedNames")) + ",";
-    if (reserved.find("," + name + ",") != reserved.npos)
+    if (name.size() < 4 || name.size() > 20 || name.front() == ' ' || name.back() == ' ' || name.find("  ") != name.npos
+        || isReservedName(name) || name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789 ") != name.npos)
         return false;
     for (const Value& entry : member(_rules, "bannedWords").items())
         if (hasBannedWord(name, toText(entry)))
             return false;
     return true;
+}
+
+bool Rules::isReservedName(const std::string& name) const
+{
+    const std::string reserved = "," + toText(member(member(_rules, "tweakables"), "redorovReservedNames")) + ",";
+    return reserved.find("," + name + ",") != reserved.npos;
 }
 
 } // namespace backend

@@ -21,8 +21,10 @@ public:
     bool isKarmaDisabled() const { return tunable("disableKarma", 0) != 0; }
     int karmaLevel() const;
 
-    /// 4 to 20 of a-z, 0-9 and inner blanks, neither reserved nor with a banned word.
+    /// 4 to 20 of a-z, 0-9 and single blanks between them, neither reserved nor with a banned word.
     bool isAllowedName(const std::string& name) const;
+    /// Those of the game's own characters, in lower case.
+    bool isReservedName(const std::string& name) const;
 
 private:
     int tunable(std::string_view name, int otherwise) const;

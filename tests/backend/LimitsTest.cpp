@@ -1,0 +1,135 @@
+#include "backend/PlayerStore.h"
+#include "base/Convert.h"
+#include "base/Json.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/TestDevice.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+
+// One player must not be able to keep the backend from all others.
+
+using namespace zezuvuro;
+
+namespace {
+
+std::string repeat(std::string_view text, int times)
+{
+    std::string all;
+    for (int i = 0; i < times; ++i)
+        all += text;
+    return all;
+}
+
+std::string listOf(std::string_view item, int count)
+{
+    return concat({"[", item, repeat(concat({",", item}), count - 1), "]"});
+}
+
+std::string farmWithKeys(int count)
+{
+    std::string farm = "{\"level\":1";
+    for (int i = 0; i < count; ++i)
+        farm += concat({",\"a key that nobody has used ", i, "\":0"});
+    return farm + "}";
+}
+
+std::string farmOfDepth(int depth)
+{
+    return concat({"{\"a\":", repeat("[", depth), repeat("]", depth), "}"});
+}
+
+struct Limits : testing::Test {
+    Value saveFarm(const std::string& farm) { return anna.ask("saveUserData", {{"userData", farm}}); }
+    Value openFarm(const std::string& id)
+    {
+        return anna.ask("getUserData", {{"platform", "android"}, {"platformId", id}, {"multiplePromos", 1}});
+    }
+    Value send(std::string_view what, const std::string& list)
+    {
+        return anna.ask("updateConversations", {{"conversations", concat({"{\"", what, "\":", list, "}"})}});
+    }
+
+    const Ref<InProcessBackend> backend = make<InProcessBackend>();
+    OtherPlayer anna{backend, "anna"};
+};
+
+TEST_F(Limits, whatNoGameEverSendsIsRefusedAndNothingElse)
+{
+    const std::tuple<const char*, bool, std::function<Value()>> requests[] = {
+        {"many new keys", false, [&] { return saveFarm(farmWithKeys(5000)); }},
+        {"one endless key", false,
+            [&] {
+                return saveFarm(concat({"{\"", repeat("k", 200'000), "\":0}"}));
+            }},
+        {"the keys of a large farm", true, [&] { return saveFarm(farmWithKeys(500)); }},
+        {"a farm that no reply has room for", false, [&] { return saveFarm(farmOfDepth(498)); }},
+        {"a deep farm", true, [&] { return saveFarm(farmOfDepth(480)); }},
+        {"an endless id", false, [&] { return openFarm(repeat("x", 300)); }},
+        {"an id that is no text", false, [&] { return openFarm("\xff\xfe"); }},
+        {"too many letters at once", false, [&] { return send("sendMessages", listOf("{}", 101)); }},
+        {"too many conversations at once", false, [&] { return send("markConversationsRead", listOf("7", 30'000)); }},
+        {"all conversations that one can have read", true,
+            [&] { return send("markConversationsRead", listOf("7", 900)); }},
+    };
+    for (const auto& [name, isAnswered, ask] : requests)
+        EXPECT_EQ(ask().has("error"), !isAnswered) << name;
+    EXPECT_FALSE(anna.load().has("error")) << "What was saved can be loaded.";
+}
+
+TEST_F(Limits, aStrangersFormIsNotTakenApart)
+{
+    const std::string reply = backend->answerNow("service/saveUserData", repeat("a=%41&", 100'000));
+    EXPECT_THAT(reply, testing::HasSubstr("too many fields"));
+}
+
+TEST_F(Limits, aSellerHasOneAdvertOnTheListWhichEndsWithinDays)
+{
+    OtherPlayer bert(backend, "bert", R"({"level": 9})"), cleo(backend, "cleo", R"({"level": 9})");
+    Value slots = Value::list();
+    for (int i = 0; i < 15; ++i) {
+        const Value id = cleo.ask("createAd", {{"level", 1}, {"expiry", 9e9}})["adId"];
+        slots.push(Value::record(
+            {{"itemId", "bread"}, {"quantity", i + 1}, {"price", 5}, {"saleEndTime", 9e9}, {"adId", id}}));
+    }
+    anna.sell("flour", 1, 5, true);
+    cleo.record.set("dispensary", Value::record({{"slots", slots}}));
+    cleo.save();
+    const auto goods = [&] {
+        std::string all;
+        for (const Value& advert : bert.ask("getDeruvaDaze")["list"].items())
+            all += concat({advert["item"].text(), " ", toText(advert["quantity"]), " "});
+        return all;
+    };
+    EXPECT_EQ(goods(), "flour 1 bread 15 ");
+    backend->nowMillis += 4 * 24 * 3'600'000.0;
+    EXPECT_EQ(goods(), "");
+}
+
+TEST_F(Limits, nobodyPassesForSomebodyElse)
+{
+    OtherPlayer nameless(backend, "");
+    for (const char* name : {"ann  a", "zodav", "anna"})
+        EXPECT_EQ(nameless.ask("addProfileName", {{"profileName", name}})["profileNameAdded"], Value(false)) << name;
+    const std::pair<const char*, const char*> farms[] = {
+        {"Turnip Hollow", "Turnip Hollow"}, {"Anna", "Grandma's Old Farm"}, {" ZODAV ", "Grandma's Old Farm"}};
+    for (const auto& [farm, shown] : farms) {
+        nameless.record.set("farmName", farm);
+        nameless.save();
+        const Value users = anna.ask("getUserSummaries", {{"uids", Value::list({nameless.uid})}})["users"];
+        EXPECT_EQ(users[0]["name"], Value(shown)) << farm;
+    }
+}
+
+TEST(PlayerStore, doesNotTakeAFileThatHasLostEverythingForANewOne)
+{
+    device::TestDevice device;
+    const std::string file = device.folder + "/players.db";
+    backend::PlayerStore(file).findOrAdd("android", "me", "{}");
+    EXPECT_TRUE(backend::PlayerStore(file).uidOfLogin("android", "me"));
+    device::writeFile(file, "");
+    EXPECT_THROW(backend::PlayerStore{file}, backend::StorageError);
+}
+
+} // namespace
