@@ -50,9 +50,10 @@ void TransformManager::checkAndApplyTransform(const Value& record)
     if (age <= 0)
         return;
 
+    const int recordVersion = isCounted ? versionNumber(_dataVersion) : 0;
     _dataVersion = _transformVersion;
     for (const SaveTransform& transform : _transforms) {
-        if (std::ranges::find(_performed, transform.uid) != _performed.end())
+        if (transform.version <= recordVersion || std::ranges::find(_performed, transform.uid) != _performed.end())
             continue;
         _performed.emplace_back(transform.uid);
         _applied.push_back(transform.uid);

@@ -17,6 +17,8 @@ using namespace base;
 struct SaveTransform {
     std::string_view uid; ///< Saved in each record that it has changed, so it never changes.
     void (*transform)(Value record);
+    /// The data version that came with it. Farms that began with this one or a later one never need it.
+    int version = 33;
 };
 
 /// Runs all migrations that a saved record has not had yet, and lists them in the record. Call before reading the

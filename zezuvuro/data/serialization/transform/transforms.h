@@ -5,7 +5,7 @@
 namespace zezuvuro {
 
 /// All migrations, in the order in which they run. A new one goes to the end, with its function in the file of its
-/// kind. It runs only when TransformManager's data version is raised with it.
+/// kind, and with the data version that TransformManager is raised to for it.
 std::span<const SaveTransform> allTransforms();
 
 // mapTransforms.cpp

@@ -1,3 +1,4 @@
+#include "tests/support/ScreenWorld.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/rewards/GiftItemInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
@@ -226,6 +227,25 @@ INSTANTIATE_TEST_SUITE_P(Versions, TransformRunner,
         RunnerCase{"current", R"({"version": "33", "performed": []})", "", R"({"performed":[],"version":"33"})"},
         RunnerCase{"newer", R"({"version": "34", "performed": []})", "", R"({"performed":[],"version":"34"})"}),
     [](const auto& test) { return test.param.name; });
+
+/// They began with this version and an empty list, so none of the older migrations is for them.
+TEST(NextTransform, runsAloneOnTheFarmsOfToday)
+{
+    SmallWorld world;
+    std::vector<SaveTransform> transforms(allTransforms().begin(), allTransforms().end());
+    transforms.push_back({"next", [](Value record) { record.set("isNext", true); }, 34});
+    for (const char* farm : {"level5", "level10", "level15", "level20"}) {
+        SCOPED_TRACE(farm);
+        const Value record = parseJson(device::readFile(playedFarmFile(farm)))["record"];
+        Value expected = record.copy();
+        expected.set("isNext", true);
+        TransformManager manager("34", transforms);
+        manager.deserialize(record["dataTransform"]);
+        manager.checkAndApplyTransform(record);
+        EXPECT_TRUE(toJson(record) == toJson(expected));
+        EXPECT_EQ(toJson(manager.serialize()), R"({"performed":["next"],"version":"34"})");
+    }
+}
 
 /// Nothing that a record may hold, or lack, stops a migration.
 TEST(AllTransforms, surviveWhatTheyDoNotExpect)
