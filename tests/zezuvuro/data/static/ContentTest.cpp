@@ -1,7 +1,12 @@
 #include "corvex/core/ObjectConstructor.h"
+#include "corvex/data/condition/Condition.h"
 #include "corvex/data/FontData.h"
+#include "tests/support/GameContent.h"
+#include "tests/support/LogRecorder.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/SmallWorld.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
+#include "zezuvuro/data/serialization/quests/AchievementInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/static/AchievementData.h"
 #include "zezuvuro/data/static/CharacterData.h"
@@ -160,21 +165,6 @@ protected:
                 {"gizmo", "card", "decoration", "gachaChest", "slacker", "worker"})) // These have widgets.
             name("picture", award->icon());
     }
-    /// A record that names a class, and in its arguments what the game's conditions look up.
-    void condition(const Value& record)
-    {
-        name("class", toText(record["classType"]));
-        Value arguments = record["args"][0];
-        for (const Value& id : arguments["itemIds"].items())
-            item(toText(id));
-        if (Value plant = arguments["plantId"]; truthy(plant) && plant != "any" && plant != "mysterySeed")
-            link<PlantData>(plant.text());
-        if (Value building = arguments["contraption"]; building.isText() && building != "any")
-            link<ContraptionData>(building.text());
-        if (Value id = arguments["itemId"]; id.isText() && !id.text().starts_with("any"))
-            item(id.text());
-    }
-
     void expectNothingMissing()
     {
         std::string lines;
@@ -313,7 +303,6 @@ TEST_F(ContentTest, everyNameResolves)
         for (int number = 0; number < data.numSteps(); ++number) {
             text(concat({"QUEST", data.id, "_STEP", number, "_DESCRIPTION"}));
             for (const Value& record : data.getStep(number)["completeConditions"].items()) {
-                condition(record);
                 if (!data.isJobQuest()) {
                     const Value hint = record["args"][0]["hintTextId"];
                     needs(hint.isText(), {"hintTextId in step ", number});
@@ -326,7 +315,6 @@ TEST_F(ContentTest, everyNameResolves)
         }
     });
     each<AchievementData>("Achievement", [&](const AchievementData& data) {
-        condition(data.baseRequirement);
         for (int tier = 0; tier < data.numOfTiers; ++tier)
             award(data.getTierAwardData(tier));
     });
@@ -365,8 +353,6 @@ TEST_F(ContentTest, everyNameResolves)
     auto poolEntries = [&](const Value& pool, std::string_view entriesAre) {
         for (const Value& entry : pool["entries"].items()) {
             link(entriesAre, toText(entry["id"]));
-            for (const Value& record : entry["conditions"].items())
-                condition(record);
             if (Value icon = entry["icon"]; icon.isText())
                 name("picture", icon.text());
         }
@@ -478,6 +464,45 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     }
     WorkerTaskData::getData();
     expectNothingMissing();
+}
+
+/// Builds all conditions in the data. One with a misspelt parameter, which would wait for ever, is logged.
+void buildConditions(const Value& data)
+{
+    if (data.isRecord() && toText(data["classType"]).ends_with("Condition")) {
+        EXPECT_TRUE(ObjectConstructor::instance()->create<Condition>(data.copy())) << toText(data["classType"]);
+        return;
+    }
+    for (const auto& [key, part] : data.entries())
+        buildConditions(part);
+    for (const Value& part : data.items())
+        buildConditions(part);
+}
+
+TEST(ContentConditions, knowTheirParameters)
+{
+    SmallWorld world(GameContent::read().settings);
+    world.load(GameContent::read().newPlayer.copy());
+    LogRecorder log;
+    const auto check = [&](const std::string& place) {
+        EXPECT_EQ(log.text(), "") << place;
+        log.clear();
+    };
+    for (const auto& [section, definitions] : GameContent::read().settings["staticData"].entries()) {
+        if (section == "Achievement") // The tiers complete the parameters.
+            continue;
+        for (const auto& [key, definition] : definitions.entries()) {
+            buildConditions(definition);
+            check(concat({section.text(), " ", key.text()}));
+        }
+    }
+    for (const Ref<AchievementData>& achievement : allDefinitions<AchievementData>()) {
+        for (int tier = 0; tier < achievement->numOfTiers; ++tier)
+            AchievementInfo::createCondition(*achievement, tier);
+        check("Achievement " + achievement->key());
+    }
+    buildConditions(parseJson(readFile(content / "contests.json")));
+    check("contests.json");
 }
 
 TEST_F(ContentTest, whatContestsAndChainsWantDeliveredComesMoreOftenInJobs)

@@ -40,6 +40,30 @@ std::string ConditionParams::choose(std::string_view key, Choices choices, std::
     return std::string(otherwise);
 }
 
+std::string ConditionParams::findMistake(std::span<const ConditionParameter> expected) const
+{
+    constexpr std::string_view ofAll[] = {"count", "repeatable", "hintTextId", "eventId"};
+    for (const auto& [key, value] : _record.entries())
+        if (std::ranges::count(ofAll, key.text()) == 0
+            && std::ranges::count(expected, key.text(), &ConditionParameter::key) == 0)
+            return concat({"has no parameter \"", key.text(), "\""});
+    for (const ConditionParameter& parameter : expected) {
+        const Value value = _record[parameter.key];
+        if (value.isNothing() ? !parameter.isOptional : !parameter.allows(value))
+            return concat({"cannot have ", value.isNothing() ? "no" : toText(value), " \"", parameter.key, "\""});
+    }
+    return "";
+}
+
+bool ConditionParameter::allows(const Value& value) const
+{
+    const std::string text = toText(value);
+    if (!words.empty() && concat({",", words, ","}).find(concat({",", text, ","})) != std::string::npos)
+        return true;
+    const auto isChoice = [&](const auto& choice) { return choice.first == text; };
+    return std::ranges::any_of(choices, isChoice) || (accepts && accepts(value));
+}
+
 std::string ConditionParams::parse(std::string_view textId, Inserts inserts) const
 {
     Value all = Value::record(inserts);

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "base/Convert.h"
+#include "zezuvuro/data/static/Definition.h"
 
 #include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -10,6 +12,8 @@
 namespace zezuvuro {
 
 using namespace base;
+
+struct ConditionParameter;
 
 /// Reads the parameters of a condition for its rule. A parameter that is left out matches nothing.
 class ConditionParams {
@@ -33,6 +37,10 @@ public:
     /// The text that is listed for the parameter's value.
     std::string choose(std::string_view key, Choices choices, std::string_view otherwise = "") const;
 
+    /// What is wrong with the record, in words; "" for a good one. A condition with a misspelt key or value would wait
+    /// for ever.
+    std::string findMistake(std::span<const ConditionParameter> expected) const;
+
     using Inserts = std::initializer_list<Value::Entry>;
     /// A localized text with these inserts and "count".
     std::string parse(std::string_view textId, Inserts inserts = {}) const;
@@ -42,5 +50,26 @@ public:
 private:
     const Value& _record;
 };
+
+/// What one parameter of a kind of condition may be: one of the words or choices, or a value that `accepts` takes.
+struct ConditionParameter {
+    std::string_view key;
+    std::string_view words = {}; ///< With commas between them.
+    bool (*accepts)(const Value& value) = nullptr;
+    ConditionParams::Choices choices = {};
+    bool isOptional = false;
+
+    bool allows(const Value& value) const;
+};
+
+// For `accepts`.
+template <class Data> bool names(const Value& id)
+{
+    return !!findDefinition<Data>(toText(id));
+}
+inline bool isAmount(const Value& value)
+{
+    return value.isNumber() && value.number() >= 0;
+}
 
 } // namespace zezuvuro

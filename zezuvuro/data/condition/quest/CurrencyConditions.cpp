@@ -5,6 +5,10 @@
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -29,7 +33,7 @@ int currencyChange(Params params, const PlayerInfoUpdateEventData& update)
     return update.guanoChanged && params.is("currencyType", "guano") ? update.guanoChangedAmount : 0;
 }
 
-// SpendCurrencyCondition: currencyType ("coins", "zizazuvi", "any"), source, amount (for the text only)
+// SpendCurrencyCondition. "amount" is only for the text.
 
 int currencySpent(Params params, const Value& data)
 {
@@ -46,23 +50,23 @@ std::string spendIcon(Params params)
     return iconOfCurrency(params.isAny("currencyType") ? "coins" : params.text("currencyType"));
 }
 
+constexpr ConditionParams::Choices spendPurposes = {{"upgrade", "UPGRADE"}, {"dispensary", "DISPENSARY"},
+    {"feed", "FEED"}, {"maintenance", "MAINTENANCE"}, {"plantSeed", "PLANT_SEED"},
+    {"deruvaDazeRefresh", "ZEZIRI_LIST_REFRESH"}, {"vehicleRental", "VEHICLE_RENTAL"}, {"landUnlock", "LAND_UNLOCK"},
+    {"limitedTimeSale", "LIMITED_TIME_SALE"}, {"storeScreen", "STORE_SCREEN"},
+    {"mysterySeedPurchase", "MYSTERY_SEED_PURCHASE"}, {"instantUpgrade", "INSTANT_UPGRADE"},
+    {"upgradeMaterialPurchase", "UPGRADE_MATERIAL_PURCHASE"}, {"upgradeSpeedup", "UPGRADE_SPEED_UP"},
+    {"productionSpeedUp", "PRODUCTION_SPEED_UP"}, {"purchasePopulation", "PURCHASE_POPULATION"},
+    {"feedInputBuyout", "FEED_INPUT_BUYOUT"}, {"instant complete job", "INSTANT_COMPLETE_JOB"},
+    {"buy out worker job", "BUY_OUT_WORKER_JOB"}, {"unlockDispensarySlot", "UNLOCK_DISPENSARY_SLOT"},
+    {"maintenanceMaterialPurchase", "MAINTENANCE_MATERIAL_PURCHASE"},
+    {"removeDispensarySale", "REMOVE_DISPENSARY_SALE"}, {"speedUpJob", "SPEED_UP_JOB"},
+    {"instantMaintenance", "INSTANT_MAINTENANCE"}, {"busStopSpeedUp", "BUS_STOP_SPEED_UP"},
+    {"speedUpMaintenance", "SPEED_UP_MAINTENANCE"}, {"upgradeCurrencyBuyout", "UPGRADE_CURRENCY_BUYOUT"}};
+
 std::string spendText(Params params)
 {
-    const std::string purpose = params.choose("source",
-        {{"upgrade", "UPGRADE"}, {"dispensary", "DISPENSARY"}, {"feed", "FEED"}, {"maintenance", "MAINTENANCE"},
-            {"plantSeed", "PLANT_SEED"}, {"deruvaDazeRefresh", "ZEZIRI_LIST_REFRESH"},
-            {"vehicleRental", "VEHICLE_RENTAL"}, {"landUnlock", "LAND_UNLOCK"},
-            {"limitedTimeSale", "LIMITED_TIME_SALE"}, {"storeScreen", "STORE_SCREEN"},
-            {"mysterySeedPurchase", "MYSTERY_SEED_PURCHASE"}, {"instantUpgrade", "INSTANT_UPGRADE"},
-            {"upgradeMaterialPurchase", "UPGRADE_MATERIAL_PURCHASE"}, {"upgradeSpeedup", "UPGRADE_SPEED_UP"},
-            {"productionSpeedUp", "PRODUCTION_SPEED_UP"}, {"purchasePopulation", "PURCHASE_POPULATION"},
-            {"feedInputBuyout", "FEED_INPUT_BUYOUT"}, {"instant complete job", "INSTANT_COMPLETE_JOB"},
-            {"buy out worker job", "BUY_OUT_WORKER_JOB"}, {"unlockDispensarySlot", "UNLOCK_DISPENSARY_SLOT"},
-            {"maintenanceMaterialPurchase", "MAINTENANCE_MATERIAL_PURCHASE"},
-            {"removeDispensarySale", "REMOVE_DISPENSARY_SALE"}, {"speedUpJob", "SPEED_UP_JOB"},
-            {"instantMaintenance", "INSTANT_MAINTENANCE"}, {"busStopSpeedUp", "BUS_STOP_SPEED_UP"},
-            {"speedUpMaintenance", "SPEED_UP_MAINTENANCE"}, {"upgradeCurrencyBuyout", "UPGRADE_CURRENCY_BUYOUT"}},
-        "ANY");
+    const std::string purpose = params.choose("source", spendPurposes, "ANY");
     const Value amount = params["amount"];
     return params.parse("QUEST_CONDITION_SPEND_CURRENCY_ACTION_" + purpose,
         {{"amount", NumberUtils::formatNumber(amount.isNothing() ? params.count() : toNumber(amount))},
@@ -70,8 +74,7 @@ std::string spendText(Params params)
                 nameOfCurrency(params.isAny("currencyType") ? "OF_ANY_CURRENCY" : params.text("currencyType"))}});
 }
 
-// EarnCurrencyCondition: currencyType ("coins", "zizazuvi", "guano"), source, amount (each whole amount in a gain
-// counts 1)
+// EarnCurrencyCondition. Each whole "amount" in a gain counts 1.
 
 int currencyEarned(Params params, const Value& data)
 {
@@ -87,19 +90,19 @@ std::string earnIcon(Params params)
     return iconOfCurrency(params.text("currencyType"));
 }
 
+constexpr ConditionParams::Choices earnSources = {{"job", "JOB"}, {"slackerCollect", "SLACKER_COLLECT"},
+    {"plantHarvest", "PLANT_HARVEST"}, {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
+    {"removeMapItem", "TRASH_DECORATION"}, {"dispensaryScreen", "DISPENSARY"}};
+
 std::string earnText(Params params)
 {
-    const std::string origin = params.choose("source",
-        {{"job", "JOB"}, {"slackerCollect", "SLACKER_COLLECT"}, {"plantHarvest", "PLANT_HARVEST"},
-            {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
-            {"removeMapItem", "TRASH_DECORATION"}, {"dispensaryScreen", "DISPENSARY"}},
-        "ANY");
+    const std::string origin = params.choose("source", earnSources, "ANY");
     return params.parse("QUEST_CONDITION_EARN_CURRENCY_ACTION_" + origin,
         {{"count", NumberUtils::formatNumber(params.count())},
             {"currency", nameOfCurrency(params.text("currencyType"))}});
 }
 
-// ExperienceCondition: source, xpAmount (each whole xpAmount in a gain counts 1)
+// ExperienceCondition. Each whole "xpAmount" in a gain counts 1.
 
 int experienceEarned(Params params, const Value& data)
 {
@@ -110,13 +113,14 @@ int experienceEarned(Params params, const Value& data)
     return step > 0 ? update->experienceChangedAmount / step : 0;
 }
 
+constexpr ConditionParams::Choices experienceSources = {{"any", "ANY"}, {"plantHarvest", "PLANT_HARVEST"},
+    {"job", "JOB"}, {"collectObstacleReward", "REMOVE_OBSTACLE"}, {"slackerCollect", "SLACKER_COLLECT"},
+    {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
+    {"collectContraption", "COLLECT_CONTRAPTION"}, {"removeMapItem", "SELL_DECORATION"}};
+
 std::string experienceText(Params params)
 {
-    const std::string origin = params.choose("source",
-        {{"any", "ANY"}, {"plantHarvest", "PLANT_HARVEST"}, {"job", "JOB"},
-            {"collectObstacleReward", "REMOVE_OBSTACLE"}, {"slackerCollect", "SLACKER_COLLECT"},
-            {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
-            {"collectContraption", "COLLECT_CONTRAPTION"}, {"removeMapItem", "SELL_DECORATION"}});
+    const std::string origin = params.choose("source", experienceSources);
     return params.parse(
         origin.empty() ? "QUEST_CONDITION_EARN_EXPERIENCE_ACTION_ANY" : "QUEST_CONDITION_EXPERIENCE_ACTION_" + origin,
         {{"count", NumberUtils::formatNumber(params.count())}});
@@ -128,7 +132,7 @@ bool isTakenFromGiftBox(const Value& reward)
     return toText(reward["subSource"]) == "giftBox";
 }
 
-// RewardCondition: itemId, source (or "collectAny"), and optionally the producing contraption or gizmo
+// RewardCondition. "contraption" and "gizmo" name who made it.
 
 bool acceptsProducer(Params params, std::string_view key, const std::string& subSource)
 {
@@ -165,16 +169,16 @@ std::string rewardIcon(Params params)
     return params.is("source", "collectGizmo") ? "GizmoIcon" : "";
 }
 
+constexpr ConditionParams::Choices rewardSources = {{"spiderMiteReward", "SQUASH_SPIDER_MITE"}, {"levelUp", "LEVEL_UP"},
+    {"questReward", "QUEST_REWARD"}, {"helpedFriend", "HELPED_FRIEND"}, {"collectContraption", "COLLECT_CONTRAPTION"},
+    {"collectGizmo", "COLLECT_GIZMO"}, {"collectAny", "COLLECT_ANY"}};
+
 std::string rewardText(Params params)
 {
     const std::string word = params.choose("itemId",
         {{"coins", "COINS"}, {"zizazuvi", "BUCKS"}, {"xp", "XP"}, {"any", "OF_ANY_ITEM"},
             {"any_material", "OF_ANY_MATERIAL"}, {"any_bud", "OF_ANY_BUD"}});
-    const std::string action = params.choose("source",
-        {{"spiderMiteReward", "SQUASH_SPIDER_MITE"}, {"levelUp", "LEVEL_UP"}, {"questReward", "QUEST_REWARD"},
-            {"helpedFriend", "HELPED_FRIEND"}, {"collectContraption", "COLLECT_CONTRAPTION"},
-            {"collectGizmo", "COLLECT_GIZMO"}, {"collectAny", "COLLECT_ANY"}},
-        "ANY_SOURCE");
+    const std::string action = params.choose("source", rewardSources, "ANY_SOURCE");
     return params.parse("QUEST_CONDITION_REWARD_ACTION_DEFAULT",
         {{"type",
              word.empty() ? nameOfItem(params.text("itemId"), params.count() != 1) : Localization::translate(word)},
@@ -186,7 +190,7 @@ Ref<TooltipDataSource> rewardTooltip(Params params)
     return make<TooltipDataSourceRewardCondition>(params.text("itemId"), params.count(), rewardText(params));
 }
 
-// SlackerCollectCondition: slacker (a worker id)
+// SlackerCollectCondition
 
 int slackerCollected(Params params, const Value& data)
 {
@@ -207,27 +211,42 @@ std::string slackerCollectText(Params params)
 
 constexpr ConditionRule currencyRules[] = {
     {.className = "SpendCurrencyCondition",
+        .parameters = {{{.key = "currencyType", .words = "any,coins,zizazuvi"},
+            {.key = "source", .words = "any", .choices = spendPurposes},
+            {.key = "amount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = currencySpent,
         .iconFor = spendIcon,
         .actionText = spendText},
     {.className = "EarnCurrencyCondition",
+        .parameters = {{{.key = "currencyType", .words = "coins,zizazuvi,guano"},
+            {.key = "source", .words = "any", .choices = earnSources},
+            {.key = "amount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = currencyEarned,
         .iconFor = earnIcon,
         .actionText = earnText},
     {.className = "ExperienceCondition",
+        .parameters = {{{.key = "source", .choices = experienceSources},
+            {.key = "xpAmount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = experienceEarned,
         .icon = "xpLeaf",
         .actionText = experienceText},
     {.className = "RewardCondition",
+        .parameters = {{{.key = "itemId",
+                            .words = "any,any_bud,any_material,coins,zizazuvi,xp,guano",
+                            .accepts = names<ItemData>},
+            {.key = "source", .words = "any", .choices = rewardSources},
+            {.key = "contraption", .words = "any", .accepts = names<ContraptionData>, .isOptional = true},
+            {.key = "gizmo", .words = "any", .accepts = names<GizmoData>, .isOptional = true}}},
         .events = {Events::RECEIVED_REWARD},
         .amountIn = rewardReceived,
         .iconFor = rewardIcon,
         .actionText = rewardText,
         .tooltip = rewardTooltip},
     {.className = "SlackerCollectCondition",
+        .parameters = {{{.key = "slacker", .words = "any", .accepts = names<WorkerData>}}},
         .events = {Events::RECEIVED_REWARD},
         .amountIn = slackerCollected,
         .icon = "SlackerIcon",

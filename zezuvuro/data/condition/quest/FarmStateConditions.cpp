@@ -28,7 +28,7 @@ int countPlots(auto&& isCounted)
     return count;
 }
 
-// EquipmentLevelCondition: equipmentId (an upgrade type), level
+// EquipmentLevelCondition
 
 /// For what a farm has only one of; -1 if it has none.
 int levelOfBuilding(const PlayerInfo& player, std::string_view type)
@@ -61,6 +61,11 @@ int equipmentAtLevel(Params params)
 bool hasEquipment(Params params)
 {
     return equipmentAtLevel(params) >= std::max(1, params.count());
+}
+
+bool isUpgradeType(const Value& type)
+{
+    return !UpgradeData::getAllData(toText(type)).empty();
 }
 
 Ref<UpgradeData> wantedUpgrade(Params params)
@@ -103,7 +108,7 @@ std::string populationText(Params params)
     return params.parse("QUEST_CONDITION_POPULATION_ACTION_HAVE");
 }
 
-// PotCountCondition: plantId (a plant's key, "any" for planted pots, "none" for empty ones, "" for all)
+// PotCountCondition. "any" counts the planted pots, "none" the empty ones, "" all.
 
 int matchingPots(Params params)
 {
@@ -128,7 +133,7 @@ std::string potCountText(Params params)
     return params.parse("QUEST_CONDITION_POT_COUNT_ACTION_DEFAULT");
 }
 
-// UnlockLandCondition: segment (a land segment's name, or "any" beyond the starting land)
+// UnlockLandCondition. "any" is all land beyond the starting one.
 
 int isLandUnlocked(Params params)
 {
@@ -145,6 +150,12 @@ bool isWantedLand(Params params, const Value& data)
     const Ref<PlayerInfoUpdateEventData> update = data.as<PlayerInfoUpdateEventData>();
     return update->landUnlocked && !CoreEngine::isVisiting()
         && params.accepts("segment", update->landUnlockedSegment->name);
+}
+
+bool isLandSegment(const Value& name)
+{
+    return std::ranges::any_of(
+        allDefinitions<LandSegmentData>(), [&](const Ref<LandSegmentData>& land) { return name == land->name; });
 }
 
 std::string landText(Params params)
@@ -167,7 +178,7 @@ int landUnlockLevel(Params params, int)
     return 0;
 }
 
-// PlantMasteryCondition: plantId, level
+// PlantMasteryCondition
 
 int masteredPlants(Params params)
 {
@@ -202,6 +213,7 @@ std::string masteryText(Params params)
 
 constexpr ConditionRule farmStateRules[] = {
     {.className = "EquipmentLevelCondition",
+        .parameters = {{{.key = "equipmentId", .accepts = isUpgradeType}, {.key = "level", .accepts = isAmount}}},
         .events = {Events::UPGRADE_COMPLETE},
         .liveCount = equipmentAtLevel,
         .isChangedBy = [](Params params, const Value&) { return hasEquipment(params); },
@@ -215,12 +227,14 @@ constexpr ConditionRule farmStateRules[] = {
         .icon = "PopSignLgIcon",
         .actionText = populationText},
     {.className = "PotCountCondition",
+        .parameters = {{{.key = "plantId", .words = ",any,none", .accepts = names<PlantData>}}},
         .events = {Events::PLOT_PANEL_UNLOCKED, Events::PLAYER_INFO_UPDATED, Events::UPGRADE_COMPLETE},
         .liveCount = matchingPots,
         .isChangedBy = isPotChange,
         .icon = "PotIcon",
         .actionText = potCountText},
     {.className = "UnlockLandCondition",
+        .parameters = {{{.key = "segment", .words = "any", .accepts = isLandSegment}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .liveCount = isLandUnlocked,
         .isChangedBy = isWantedLand,
@@ -228,6 +242,8 @@ constexpr ConditionRule farmStateRules[] = {
         .actionText = landText,
         .unlockLevel = landUnlockLevel},
     {.className = "PlantMasteryCondition",
+        .parameters = {{{.key = "plantId", .words = "any", .accepts = names<PlantData>},
+            {.key = "level", .accepts = isAmount}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .liveCount = masteredPlants,
         .isChangedBy = isMasteryChange,

@@ -26,7 +26,7 @@ std::string plantName(Params params)
     return Localization::translate(plantKey(params));
 }
 
-// PlantSeedCondition: plantId
+// PlantSeedCondition
 
 int seedPlanted(Params params, const Value& data)
 {
@@ -47,7 +47,7 @@ std::string plantSeedText(Params params)
     return params.parseCounted("QUEST_CONDITION_PLANT_SEED_ACTION_DEFAULT", {{"type", plantName(params)}});
 }
 
-// HarvestCondition: plantId; "mysterySeed" accepts every plant that a mystery seed can become
+// HarvestCondition. "mysterySeed" accepts every plant that a mystery seed can become.
 
 int budHarvested(Params params, const Value& data)
 {
@@ -68,7 +68,7 @@ std::string harvestText(Params params)
     return params.parseCounted("QUEST_CONDITION_HARVEST_ACTION_DEFAULT", {{"type", plantName(params)}});
 }
 
-// ToolCondition: toolType (the event to count), plantId. Guano counts the bags that were used.
+// ToolCondition. "toolType" is the event to count. Guano counts the bags that were used.
 
 void listenToToolType(Value& params)
 {
@@ -80,11 +80,13 @@ int toolUsed(Params params, const Value& data)
     return params.accepts("plantId", data["type"]) ? intOr(data, "amount", 1) : 0;
 }
 
+constexpr ConditionParams::Choices toolIcons = {{Events::PLANT_WATERED, "WaterTool"},
+    {Events::PLANT_HELP_OFFERED, "mark_help"}, {Events::PLANT_GUANOED, "GuanoTool"},
+    {Events::SPIDER_MITE_SQUASHED, "SpiderMiteTool"}};
+
 std::string toolIcon(Params params)
 {
-    return params.choose("toolType",
-        {{Events::PLANT_WATERED, "WaterTool"}, {Events::PLANT_HELP_OFFERED, "mark_help"},
-            {Events::PLANT_GUANOED, "GuanoTool"}, {Events::SPIDER_MITE_SQUASHED, "SpiderMiteTool"}});
+    return params.choose("toolType", toolIcons);
 }
 
 std::string toolText(Params params)
@@ -98,7 +100,7 @@ std::string toolText(Params params)
         {{"plant", plantName(params)}});
 }
 
-// HappinessCondition: plantId
+// HappinessCondition
 
 int plantFullyTended(Params params, const Value& data)
 {
@@ -118,22 +120,27 @@ std::string happinessText(Params params)
 
 constexpr ConditionRule growRoomRules[] = {
     {.className = "PlantSeedCondition",
+        .parameters = {{{.key = "plantId", .words = "any,mysterySeed", .accepts = names<PlantData>}}},
         .events = {Events::SEED_PLANTED},
         .amountIn = seedPlanted,
         .icon = "SeedPacket",
         .iconFor = plantSeedIcon,
         .actionText = plantSeedText},
     {.className = "HarvestCondition",
+        .parameters = {{{.key = "plantId", .words = "any,mysterySeed", .accepts = names<PlantData>}}},
         .events = {Events::BUD_HARVESTED},
         .amountIn = budHarvested,
         .iconFor = harvestIcon,
         .actionText = harvestText},
     {.className = "ToolCondition",
+        .parameters = {{{.key = "toolType", .choices = toolIcons},
+            {.key = "plantId", .words = "any", .accepts = names<PlantData>}}},
         .amountIn = toolUsed,
         .iconFor = toolIcon,
         .actionText = toolText,
         .prepare = listenToToolType},
     {.className = "HappinessCondition",
+        .parameters = {{{.key = "plantId", .words = "any", .accepts = names<PlantData>}}},
         .events = {Events::PLANT_WATERED, Events::PLANT_GUANOED, Events::PLANT_HELP_ACCEPTED},
         .amountIn = plantFullyTended,
         .icon = "HappinessMeterSmile",

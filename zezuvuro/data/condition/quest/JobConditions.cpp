@@ -7,7 +7,10 @@
 #include "zezuvuro/data/serialization/jobs/JobInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/CharacterData.h"
+#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
@@ -16,8 +19,11 @@ namespace {
 
 using Params = ConditionRule::Params;
 
-// JobCondition, all optional: character, xpAmount with xpComparison, coinAmount with coinComparison, and bud_types, a
-// list of {type, count, comparison}. Rewards are compared as the current vehicle pays them.
+// JobCondition. Rewards are compared as the current vehicle pays them. "bud_types" is a list of {type, count,
+// comparison}.
+
+constexpr ConditionParams::Choices comparisons = {{">", "_GREATER_THAN"}, {">=", "_GREATER_THAN_EQUAL"},
+    {"<", "_LESS_THAN"}, {"<=", "_LESS_THAN_EQUAL"}, {"==", "_EQUAL"}, {"=", "_EQUAL"}};
 
 bool isRewardInRange(double reward, const Value& threshold, const Value& comparison)
 {
@@ -41,6 +47,16 @@ bool hasRequirement(const JobInfo& job, const Value& test)
     return type == "any" && isInRange(sum);
 }
 
+bool isListOfRequirements(const Value& tests)
+{
+    constexpr ConditionParameter expected[] = {
+        {.key = "type", .words = "any", .accepts = names<ItemData>}, {.key = "comparison", .choices = comparisons}};
+    for (const Value& test : tests.items())
+        if (!ConditionParams(test).findMistake(expected).empty())
+            return false;
+    return true;
+}
+
 int jobStarted(Params params, const Value& data)
 {
     const Ref<JobInfo> job = data["jobInfo"].as<JobInfo>();
@@ -59,9 +75,7 @@ std::string jobText(Params params)
     Value lines = Value::record();
     const auto addLine = [&](ConditionParams test, std::string_view comparisonKey, std::string_view countKey,
                              std::string_view typeId) {
-        const std::string suffix = test.choose(comparisonKey,
-            {{">", "_GREATER_THAN"}, {">=", "_GREATER_THAN_EQUAL"}, {"<", "_LESS_THAN"}, {"<=", "_LESS_THAN_EQUAL"},
-                {"==", "_EQUAL"}, {"=", "_EQUAL"}});
+        const std::string suffix = test.choose(comparisonKey, comparisons);
         if (suffix.empty())
             return;
         lines.set(concat({"req", lines.size() + 1}),
@@ -81,7 +95,7 @@ int jobUnlockLevel(Params params, int plantLevel)
     return params["bud_types"].isAbsent() || params.text("plantId").empty() ? 0 : plantLevel;
 }
 
-// WorkerJobCondition: worker (an id, "dezo", or "bus_stop" for all who only come by bus)
+// WorkerJobCondition. "bus_stop" stands for all who only come by bus.
 
 void replaceDezoById(Value& params)
 {
@@ -102,7 +116,7 @@ std::string workerJobText(Params params)
         "QUEST_CONDITION_WORKER_JOB_ACTION_DEFAULT", {{"character", nameOfWorker(params.text("worker"))}});
 }
 
-// TrashJobCondition: character
+// TrashJobCondition
 
 int jobTrashed(Params params, const Value& job)
 {
@@ -117,7 +131,7 @@ std::string trashJobText(Params params)
         {{"character", Localization::translate("CHAR_" + params.text("character"))}});
 }
 
-// VehicleRentalCondition: vehicleId
+// VehicleRentalCondition
 
 int vehicleRented(Params params, const Value& data)
 {
@@ -140,23 +154,32 @@ std::string rentalText(Params params)
 
 constexpr ConditionRule jobRules[] = {
     {.className = "JobCondition",
+        .parameters = {{{.key = "character", .words = "any", .accepts = names<CharacterData>, .isOptional = true},
+            {.key = "xpAmount", .accepts = isAmount, .isOptional = true},
+            {.key = "xpComparison", .choices = comparisons, .isOptional = true},
+            {.key = "coinAmount", .accepts = isAmount, .isOptional = true},
+            {.key = "coinComparison", .choices = comparisons, .isOptional = true},
+            {.key = "bud_types", .accepts = isListOfRequirements, .isOptional = true}}},
         .events = {Events::JOB_STARTED},
         .amountIn = jobStarted,
         .icon = "van4Icon",
         .actionText = jobText,
         .unlockLevel = jobUnlockLevel},
     {.className = "WorkerJobCondition",
+        .parameters = {{{.key = "worker", .words = "any,bus_stop,dezo", .accepts = names<WorkerData>}}},
         .events = {Events::JOB_QUEST_COMPLETE},
         .amountIn = workerJobCompleted,
         .icon = "HitchSignIcon",
         .actionText = workerJobText,
         .prepare = replaceDezoById},
     {.className = "TrashJobCondition",
+        .parameters = {{{.key = "character", .words = "any", .accepts = names<CharacterData>}}},
         .events = {Events::JOB_TRASHED},
         .amountIn = jobTrashed,
         .icon = "TrashIcon",
         .actionText = trashJobText},
     {.className = "VehicleRentalCondition",
+        .parameters = {{{.key = "vehicleId", .words = "any", .accepts = names<VehicleData>}}},
         .events = {Events::VEHICLE_CHANGED},
         .amountIn = vehicleRented,
         .icon = "GarageIcon",

@@ -5,6 +5,7 @@
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -16,7 +17,7 @@ namespace {
 
 using Params = ConditionRule::Params;
 
-// MoveObjectCondition: object (a map item's key, "any_building", "any_decor")
+// MoveObjectCondition
 
 int objectMoved(Params params, const Value& data)
 {
@@ -26,7 +27,7 @@ int objectMoved(Params params, const Value& data)
         || (params.is("object", "any_decor") && data["type"] == "decoration");
 }
 
-// RemoveObstacleCondition: obstacle (a key, "any_bush", "any_pine", "any_oak", "any_tree", "any_rock")
+// RemoveObstacleCondition
 
 bool acceptsObstacle(Params params, const std::string& key)
 {
@@ -53,12 +54,12 @@ int obstaclesMissingOnMap(Params params)
     return std::max(0, params.count() - available);
 }
 
+constexpr ConditionParams::Choices obstacleIcons = {{"any", "TrashIcon"}, {"any_bush", "bush2Icon"},
+    {"any_pine", "pine2Icon"}, {"any_tree", "pine2Icon"}, {"any_oak", "oak2Icon"}, {"any_rock", "rock2Icon"}};
+
 std::string obstacleIcon(Params params)
 {
-    return params.choose("obstacle",
-        {{"any", "TrashIcon"}, {"any_bush", "bush2Icon"}, {"any_pine", "pine2Icon"}, {"any_tree", "pine2Icon"},
-            {"any_oak", "oak2Icon"}, {"any_rock", "rock2Icon"}},
-        params.text("obstacle") + "Icon");
+    return params.choose("obstacle", obstacleIcons, params.text("obstacle") + "Icon");
 }
 
 std::string obstacleText(Params params)
@@ -89,7 +90,7 @@ std::string usernameText(Params)
     return Localization::translate("QUEST_CONDITION_SET_USERNAME_ACTION");
 }
 
-// TrophyCondition: trophyId ("bronze", "silver", "gold", "emerald"). Trophies from before count too.
+// TrophyCondition. Trophies from before count too.
 
 int trophiesHeld(Params params)
 {
@@ -103,11 +104,12 @@ bool isWantedTrophy(Params params, const Value& data)
     return params.is("trophyId", toText(data["trophyId"]));
 }
 
+constexpr ConditionParams::Choices trophyIcons = {{"bronze", "TrophyBronze_Icon"}, {"silver", "TrophySilver_Icon"},
+    {"gold", "TrophyGold_Icon"}, {"emerald", "TrophyEmerald_Icon"}};
+
 std::string trophyIcon(Params params)
 {
-    return params.choose("trophyId",
-        {{"bronze", "TrophyBronze_Icon"}, {"silver", "TrophySilver_Icon"}, {"gold", "TrophyGold_Icon"},
-            {"emerald", "TrophyEmerald_Icon"}});
+    return params.choose("trophyId", trophyIcons);
 }
 
 std::string trophyText(Params params)
@@ -118,11 +120,13 @@ std::string trophyText(Params params)
 
 constexpr ConditionRule mapAndSocialRules[] = {
     {.className = "MoveObjectCondition",
+        .parameters = {{{.key = "object", .words = "any,any_building,any_decor", .accepts = names<MapItemData>}}},
         .events = {Events::OBJECT_MOVED},
         .amountIn = objectMoved,
         .icon = "mark_place",
         .actionText = [](Params params) { return params.parse("QUEST_CONDITION_MOVE_OBJECT_ACTION"); }},
     {.className = "RemoveObstacleCondition",
+        .parameters = {{{.key = "obstacle", .accepts = names<ObstacleData>, .choices = obstacleIcons}}},
         .events = {Events::OBSTACLE_REMOVED},
         .amountIn = obstacleRemoved,
         .iconFor = obstacleIcon,
@@ -141,6 +145,7 @@ constexpr ConditionRule mapAndSocialRules[] = {
         .icon = "RedOrovButton",
         .actionText = usernameText},
     {.className = "TrophyCondition",
+        .parameters = {{{.key = "trophyId", .choices = trophyIcons}}},
         .events = {Events::TROPHY_COLLECTED},
         .liveCount = trophiesHeld,
         .isChangedBy = isWantedTrophy,

@@ -4,7 +4,9 @@
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
 #include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/event/ContraptionEventData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -14,7 +16,7 @@ namespace {
 
 using Params = ConditionRule::Params;
 
-// RunContraptionCondition: contraption; "any" excludes the raccoon
+// RunContraptionCondition. "any" excludes the raccoon.
 
 int contraptionStarted(Params params, const Value& data)
 {
@@ -35,7 +37,7 @@ std::string runContraptionText(Params params)
         {{"contraption", Localization::translate(params.text("contraption"))}});
 }
 
-// RunGizmoCondition: gizmo
+// RunGizmoCondition
 
 int gizmoStarted(Params params, const Value& gizmoId)
 {
@@ -49,8 +51,12 @@ std::string runGizmoText(Params params)
     return params.parse("QUEST_CONDITION_RUN_GIZMO_ACTION", {{"gizmo", nameOfGizmo(params.text("gizmo"))}});
 }
 
-// InputResourceCondition and ResupplyCondition: itemId, source ("inputContraption", "inputGizmo", "inputWorker",
-// "inputAny", or the same with "resupply"), and optionally targetId, the key of the target's definition
+// InputResourceCondition and ResupplyCondition
+
+bool isProducer(const Value& id)
+{
+    return names<ContraptionData>(id) || names<GizmoData>(id) || names<WorkerData>(id);
+}
 
 bool acceptsAnyTarget(Params params)
 {
@@ -137,7 +143,7 @@ std::string resupplyText(Params params)
         {{"resourceType", describeResource(params, "")}, {"actionType", describeTarget(params)}});
 }
 
-// AssignWorkerCondition: worker (or "bus_stop"), assignment (a building, "any_contraption", "slacker", "boot")
+// AssignWorkerCondition
 
 int workerAssigned(Params params, const Value& data)
 {
@@ -176,27 +182,39 @@ Ref<TooltipDataSource> assignTooltip(Params params)
 
 constexpr ConditionRule productionRules[] = {
     {.className = "RunContraptionCondition",
+        .parameters = {{{.key = "contraption", .words = "any", .accepts = names<ContraptionData>}}},
         .events = {Events::CONTRAPTION_STARTED},
         .amountIn = contraptionStarted,
         .iconFor = runContraptionIcon,
         .actionText = runContraptionText},
     {.className = "RunGizmoCondition",
+        .parameters = {{{.key = "gizmo", .words = "any", .accepts = names<GizmoData>}}},
         .events = {Events::GIZMO_STARTED},
         .amountIn = gizmoStarted,
         .icon = "GizmoIcon",
         .actionText = runGizmoText},
     {.className = "InputResourceCondition",
+        .parameters =
+            {{{.key = "itemId", .words = "any,any_bud,any_material,coins,zizazuvi,guano", .accepts = names<ItemData>},
+                {.key = "source", .words = "inputAny,inputContraption,inputGizmo,inputWorker"},
+                {.key = "targetId", .words = "any", .accepts = isProducer, .isOptional = true}}},
         .events = {Events::INPUT_RESOURCE},
         .amountIn = resourceFed,
         .iconFor = inputIcon,
         .actionText = inputText},
     {.className = "ResupplyCondition",
+        .parameters =
+            {{{.key = "itemId", .words = "any,any_bud,any_material,coins,zizazuvi,guano", .accepts = names<ItemData>},
+                {.key = "source", .words = "resupplyAny,resupplyContraption,resupplyGizmo,resupplyWorker"},
+                {.key = "targetId", .words = "any", .accepts = isProducer, .isOptional = true}}},
         .events = {Events::RESUPPLY},
         .amountIn = resupplied,
         .icon = "ResupplyButton",
         .iconFor = resupplyIcon,
         .actionText = resupplyText},
     {.className = "AssignWorkerCondition",
+        .parameters = {{{.key = "worker", .words = "any,bus_stop", .accepts = names<WorkerData>},
+            {.key = "assignment", .words = "any,any_contraption,slacker,boot", .accepts = names<ContraptionData>}}},
         .events = {Events::WORKER_ASSIGNED},
         .amountIn = workerAssigned,
         .iconFor = assignIcon,

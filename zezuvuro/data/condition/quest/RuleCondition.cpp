@@ -1,7 +1,9 @@
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
 
 #include "corvex/core/Runtime.h"
+#include "corvex/utils/Debugger.h"
 
+#include <algorithm>
 #include <span>
 
 namespace zezuvuro {
@@ -10,6 +12,9 @@ RuleCondition::RuleCondition(const ConditionRule& rule, const Value& params) : Z
 
 void RuleCondition::onConstruct()
 {
+    const auto end = std::ranges::find(_rule.parameters, "", &ConditionParameter::key);
+    if (const std::string mistake = _params.findMistake({_rule.parameters.begin(), end}); !mistake.empty())
+        Debugger::logWarning(this, _rule.className, " ", mistake, ".");
     _data.set("eventId", _rule.events[0]); // The base class listens to this one.
     if (_rule.prepare)
         _rule.prepare(_data);

@@ -1,8 +1,9 @@
-// Conditions that count goods that are bought, sold, trashed or advertised. All have the parameter "itemId".
+// Conditions that count goods that are bought, sold, trashed or advertised.
 
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
+#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -35,7 +36,7 @@ std::string goodsSuffix(Params params)
     return params.choose("itemId", {{"any", "_ANY"}, {"any_bud", "_BUD"}, {"any_material", "_MATERIAL"}});
 }
 
-// BuyCondition: sellerPlatformId
+// BuyCondition
 
 int itemBought(Params params, const Value& data)
 {
@@ -54,7 +55,7 @@ std::string buyText(Params params)
         "QUEST_CONDITION_BUY_ACTION_DEFAULT" + goods, {{"type", itemName(params)}, {"seller", seller}});
 }
 
-// SellCondition: saleLocation ("dispensary", "jobBoard"). Here "any_bud" accepts only what grows on a plant.
+// SellCondition. Here "any_bud" accepts only what grows on a plant.
 
 int itemSold(Params params, const Value& data)
 {
@@ -108,22 +109,28 @@ int advertPosted(Params params, const Value& data)
 
 constexpr ConditionRule tradeRules[] = {
     {.className = "BuyCondition",
+        .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>},
+            {.key = "sellerPlatformId", .words = "any,zodav"}}},
         .events = {Events::BOUGHT_ITEM},
         .amountIn = itemBought,
         .iconFor = itemIcon,
         .actionText = buyText},
     {.className = "SellCondition",
+        .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>},
+            {.key = "saleLocation", .words = "any,dispensary,jobBoard"}}},
         .events = {Events::SOLD_ITEM},
         .amountIn = itemSold,
         .iconFor = itemIcon,
         .actionText = sellText,
         .jobBoardItem = itemSoldOnJobBoard},
     {.className = "TrashCondition",
+        .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>}}},
         .events = {Events::TRASHED_ITEM},
         .amountIn = itemTrashed,
         .icon = "TrashIcon",
         .actionText = trashText},
     {.className = "DeruvadazePostCondition",
+        .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>}}},
         .events = {Events::DERUVADAZE_AD_POSTED},
         .amountIn = advertPosted,
         .icon = "DeruvadazeButton",
