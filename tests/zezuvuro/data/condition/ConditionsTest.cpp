@@ -3,9 +3,11 @@
 #include "tests/support/GameContent.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
@@ -370,6 +372,38 @@ TEST_F(ConditionsTest, theGizmoTutorialWaitsForTheChestTutorialAndACard)
     EXPECT_TRUE(condition->isSatisfied());
     player.addGizmoInfoByKey("sprinkler");
     EXPECT_FALSE(condition->isSatisfied());
+}
+
+TEST(ObstacleAchievement, isCompleteWithTheLastObstacleOfTheGame)
+{
+    SmallWorld world(GameContent::read().settings);
+    world.load(GameContent::read().newPlayer.copy());
+    const Ref<HomeScreenIsometricGridInfo> map = world.player->homeIsometricGridInfo();
+    const Ref<AchievementManager> achievements = AchievementManager::instance();
+    achievements->deserialize({});
+    const auto reached = [&] {
+        for (const Ref<AchievementInfo>& each : achievements->activeAchievements())
+            if (each->currentCondition()->iconName() == "TrashIcon")
+                return each->tierNumber();
+        return -1;
+    };
+    int cleared = 0;
+    std::vector<int> clearedAtTier;
+    const auto clearAll = [&] {
+        for (const Ref<IsometricTileInfo>& tile : std::vector(map->tileList()))
+            if (const Ref<ObstacleTileInfo> obstacle = as<ObstacleTileInfo>(tile); obstacle && obstacle->isStanding()) {
+                obstacle->announceRemoval();
+                ++cleared;
+                if (reached() > static_cast<int>(clearedAtTier.size()))
+                    clearedAtTier.push_back(cleared);
+            }
+    };
+    clearAll();
+    while (!map->lockedLandSegments().empty()) {
+        map->unlockLand(map->lockedLandSegments().front());
+        clearAll();
+    }
+    EXPECT_EQ(clearedAtTier, (std::vector{5, 20, cleared}));
 }
 
 TEST(ConditionTexts, readWellWithTheGamesContent)

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
@@ -27,7 +28,8 @@ int objectMoved(Params params, const Value& data)
         || (params.is("object", "any_decor") && data["type"] == "decoration");
 }
 
-// RemoveObstacleCondition
+// RemoveObstacleCondition: with land "all", obstacles on land that is still for sale are to be cleared, too. Otherwise
+// the quest does not wait for them.
 
 bool acceptsObstacle(Params params, const std::string& key)
 {
@@ -44,14 +46,20 @@ int obstacleRemoved(Params params, const Value& tile)
     return acceptsObstacle(params, tile.as<IsometricTileInfo>()->staticDataKey());
 }
 
-/// Obstacles do not grow back, so the part of the target that the player's land cannot supply is credited at once.
-int obstaclesMissingOnMap(Params params)
+/// Obstacles do not grow back, so the part of the target that the player's farm cannot supply is credited.
+int obstaclesMissing(Params params)
 {
-    int available = 0;
-    for (const Ref<ObstacleData>& obstacle : allDefinitions<ObstacleData>())
-        if (acceptsObstacle(params, obstacle->key()))
-            available += CoreEngine::playerInfo()->homeIsometricGridInfo()->getTileCountByKey(obstacle->key());
-    return std::max(0, params.count() - available);
+    const Ref<HomeScreenIsometricGridInfo> map = CoreEngine::playerInfo()->homeIsometricGridInfo();
+    auto left = std::ranges::count_if(map->tileList(), [&](const Ref<IsometricTileInfo>& tile) {
+        const Ref<ObstacleTileInfo> obstacle = as<ObstacleTileInfo>(tile);
+        return obstacle && obstacle->isStanding() && acceptsObstacle(params, obstacle->staticDataKey());
+    });
+    if (params.is("land", "all"))
+        for (const Ref<LandSegmentData>& land : map->lockedLandSegments())
+            left += std::ranges::count_if(land->mapItems, [&](const LandSegmentData::Item& item) {
+                return findDefinition<ObstacleData>(item.staticDataKey) && acceptsObstacle(params, item.staticDataKey);
+            });
+    return std::max(0, params.count() - static_cast<int>(left));
 }
 
 constexpr ConditionParams::Choices obstacleIcons = {{"any", "TrashIcon"}, {"any_bush", "bush2Icon"},
@@ -126,12 +134,13 @@ constexpr ConditionRule mapAndSocialRules[] = {
         .icon = "mark_place",
         .actionText = [](Params params) { return params.parse("QUEST_CONDITION_MOVE_OBJECT_ACTION"); }},
     {.className = "RemoveObstacleCondition",
-        .parameters = {{{.key = "obstacle", .accepts = names<ObstacleData>, .choices = obstacleIcons}}},
+        .parameters = {{{.key = "obstacle", .accepts = names<ObstacleData>, .choices = obstacleIcons},
+            {.key = "land", .words = "all", .isOptional = true}}},
         .events = {Events::OBSTACLE_REMOVED},
         .amountIn = obstacleRemoved,
         .iconFor = obstacleIcon,
         .actionText = obstacleText,
-        .initialCount = obstaclesMissingOnMap},
+        .creditedCount = obstaclesMissing},
     {.className = "VideoAdCondition",
         .events = {Events::VIDEO_AD_WATCHED},
         .amountIn = ConditionRule::everyEvent,

@@ -18,8 +18,8 @@ void RuleCondition::onConstruct()
     _data.set("eventId", _rule.events[0]); // The base class listens to this one.
     if (_rule.prepare)
         _rule.prepare(_data);
-    if (_rule.initialCount)
-        incrementCount(_rule.initialCount(_params));
+    if (_rule.creditedCount)
+        incrementCount(_rule.creditedCount(_params));
 }
 
 void RuleCondition::activate()
@@ -52,12 +52,15 @@ bool RuleCondition::isSatisfied()
 {
     if (_rule.isSatisfied)
         return _rule.isSatisfied(_params);
-    return _rule.liveCount ? completeCount() >= targetCount() : ZeZuvuroCondition::isSatisfied();
+    return _rule.liveCount || _rule.creditedCount ? completeCount() >= targetCount() : ZeZuvuroCondition::isSatisfied();
 }
 
 int RuleCondition::completeCount() const
 {
-    return _rule.liveCount ? _rule.liveCount(_params) : ZeZuvuroCondition::completeCount();
+    if (_rule.liveCount)
+        return _rule.liveCount(_params);
+    const int counted = ZeZuvuroCondition::completeCount();
+    return _rule.creditedCount ? std::max(counted, _rule.creditedCount(_params)) : counted;
 }
 
 std::string RuleCondition::iconName() const

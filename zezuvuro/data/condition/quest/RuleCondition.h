@@ -38,8 +38,9 @@ struct ConditionRule {
 
     /// Completes the parameters in place, at construction.
     void (*prepare)(Value& params) = nullptr;
-    /// The count that a new condition starts with.
-    int (*initialCount)(Params) = nullptr;
+    /// The part of the target that the player cannot reach by playing: a new condition starts with it, and never counts
+    /// less.
+    int (*creditedCount)(Params) = nullptr;
     /// Replaces the unlock level of the named plant or item, which it receives.
     int (*unlockLevel)(Params, int levelOfNamedThing) = nullptr;
     std::string (*jobBoardItem)(Params) = nullptr;

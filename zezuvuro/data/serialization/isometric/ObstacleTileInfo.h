@@ -15,6 +15,8 @@ public:
     static constexpr std::string_view STATE_DESTROYED = "destroyed";
 
     const std::string& state() const { return _state; }
+    /// False once its removal was announced, or is done.
+    bool isStanding() const { return _state != STATE_DESTROYED && !_isRemovalAnnounced; }
     /// "coins", "guano", "zizazuvi", "mysterySeed", "xp" or an item's key.
     const std::string& rewardItem() const { return _rewardItem; }
     /// Left to collect.
