@@ -78,6 +78,7 @@ void SmallWorld::load(const Value& record)
     CoreEngine::setCountdownsHeld(false);
     player->activateBusStopWorkerCountdown();
     player->dezoInfo()->activateDezoCountdown();
+    player->renewLostSlackerQuests();
     player->upgradeInfo()->activateCountdown();
     player->vehicles()->activateCountdown();
     player->checkForLevelUp();

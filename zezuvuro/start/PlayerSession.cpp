@@ -117,6 +117,7 @@ void PlayerSession::restore(const Value& reply)
     player->jobList()->activateJobDisposalTimers();
     player->activateBusStopWorkerCountdown();
     player->dezoInfo()->activateDezoCountdown();
+    player->renewLostSlackerQuests();
     PlantManager::instance()->init();
     player->homeSpiderMites()->init(player);
     if (!AnalyticsManager::instance()->sessionStarted()) {

@@ -1,5 +1,6 @@
 #include "zezuvuro/core/quests/JobChainManager.h"
 
+#include "corvex/utils/Debugger.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -46,11 +47,29 @@ void JobChainManager::removeActiveQuestByCharacter(std::string_view key)
 
 void JobChainManager::restoreQuest(std::string_view key, const Value& saved)
 {
-    if (!flagOr(saved, "generated", false) && !hasStaticQuestData(toText(saved["dataKey"])))
+    if (flagOr(saved, "generated", false))
+        return restoreGeneratedJob(key, saved);
+    if (!hasStaticQuestData(toText(saved["dataKey"])))
         return;
     const auto chain = make<QuestInfo>();
     chain->deserialize(saved);
     file(chain, key);
+}
+
+/// A job that asks for something withdrawn, or pays it, is dropped. Its owner then thinks of another one.
+void JobChainManager::restoreGeneratedJob(std::string_view key, const Value& saved)
+{
+    const auto job = make<QuestInfo>();
+    try {
+        job->deserialize(saved);
+        if (const Ref<AwardData> award = job->currentStepInfo()->getFirstAward(); award && award->simpleName().empty())
+            throw Error("There is no ", award->item, ".");
+    } catch (const Error& error) {
+        Debugger::logWarning(this, "The job of ", key, " is dropped: ", error.message());
+        job->dispose();
+        return;
+    }
+    file(job, key);
 }
 
 void JobChainManager::onRestored()

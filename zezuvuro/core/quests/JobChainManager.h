@@ -36,6 +36,9 @@ protected:
     void restoreQuest(std::string_view key, const Value& saved) override;
     void onRestored() override;
     void onLevelChanged() override;
+
+private:
+    void restoreGeneratedJob(std::string_view key, const Value& saved);
 };
 
 } // namespace zezuvuro

@@ -310,6 +310,7 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
 {
     if (const Value upgrades = saved["upgradeInfo"]; upgrades.isRecord())
         _upgradeInfo->deserialize(upgrades);
+    storeWorkersWithoutUpgrade();
     MessageManager::instance()->deserialize(saved["viewedMessageIds"]);
     _settings->deserialize(saved["settings"]);
     _deruvaDazeInfo->deserialize(saved["deruvaDazeInfo"]);

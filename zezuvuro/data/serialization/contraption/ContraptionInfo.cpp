@@ -104,6 +104,11 @@ void ContraptionInfo::startProduction(SlotId slot)
     events.send();
 }
 
+bool ContraptionInfo::canMakeProduct(SlotId slot) const
+{
+    return slot.value >= level() || slotAt(SlotPosition(slot))->canBeMade();
+}
+
 bool ContraptionInfo::hasResourcesToRunProductSlot(SlotId slot)
 {
     return CoreEngine::playerInfo()->hasInputResources(productCosts(*this, slot));
@@ -391,6 +396,7 @@ void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
             _activeSlot = active;
         else if (isRunning() || isCompleted())
             _state = STATE_IDLE; // Without the slot, the product could never be collected.
+        replaceWithdrawnItems();
     } catch (const Error& error) {
         const char* missing = saved.isNothing()                     ? "data, "
             : saved.isRecord() && saved["productSlots"].isNothing() ? "data.productSlots, "
@@ -398,6 +404,18 @@ void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
         sendAnalytic(make<QuentaErrorEvent>(concat({error.message(), " Null variables: ", missing}), error.trace(),
             "ContraptionInfo", "", error.kind(), "", "deserialize"));
     }
+}
+
+void ContraptionInfo::replaceWithdrawnItems()
+{
+    for (const Ref<ContraptionProductSlotInfo>& slot : _slots)
+        if (!_activeSlot || slot != slotAt(*_activeSlot))
+            slot->dropWithdrawnRecipe();
+    if (!_activeSlot || slotAt(*_activeSlot)->replaceWithdrawnProduct())
+        return;
+    _activeSlot.reset();
+    _state = STATE_IDLE;
+    _stateTime->stop();
 }
 
 void ContraptionInfo::restoreSlots(const Value& saved, RestoreContext& context)

@@ -80,6 +80,8 @@ public:
     /// Takes the inputs.
     void startProduction(SlotId slot);
     bool hasResourcesToRunProductSlot(SlotId slot);
+    /// False if an item of the recipe was withdrawn.
+    bool canMakeProduct(SlotId slot) const;
     Ref<AwardData> collect(std::uint32_t quantity = everything) override;
     /// Throws unless a product runs or waits to be collected.
     SlotId activeSlotId() const;
@@ -149,6 +151,7 @@ private:
     const Ref<UpgradeData>& levelData() const { return _slots.back()->data(); }
     const Ref<ContraptionProductSlotInfo>& slotAt(SlotPosition position) const;
     void restoreSlots(const Value& saved, RestoreContext& context);
+    void replaceWithdrawnItems();
 
     Ref<ContraptionData> _data;
     int _id;

@@ -4,11 +4,35 @@
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+
+#include <algorithm>
 
 namespace zezuvuro {
 
 namespace {
+
+bool isCurrency(std::string_view itemId)
+{
+    return itemId == PlayerInfo::CURRENCY_COINS || itemId == PlayerInfo::CURRENCY_ZIZAZUVI;
+}
+
+bool isItem(std::string_view itemId)
+{
+    return !ItemObject(itemId).type().empty();
+}
+
+bool exists(const Ref<ContraptionItemInfo>& item)
+{
+    return item && (isCurrency(item->itemId()) || isItem(item->itemId()));
+}
+
+bool canBeDrawn(const ContraptionItemData& definition)
+{
+    return definition.itemIds.empty()
+        || std::ranges::any_of(definition.itemIds, [](const std::string& id) { return isCurrency(id) || isItem(id); });
+}
 
 /// Null if the definition lists no item.
 Ref<ContraptionItemInfo> draw(const ContraptionItemData& definition)
@@ -16,7 +40,7 @@ Ref<ContraptionItemInfo> draw(const ContraptionItemData& definition)
     if (definition.itemIds.empty())
         return nullptr;
     const std::string& first = definition.itemIds.front();
-    if (first == PlayerInfo::CURRENCY_COINS || first == PlayerInfo::CURRENCY_ZIZAZUVI)
+    if (isCurrency(first))
         return make<ContraptionItemInfo>(first, definition.quantity(), "currency");
     const std::string item = definition.getItemId();
     return make<ContraptionItemInfo>(item, definition.quantity());
@@ -79,6 +103,33 @@ void ContraptionProductSlotInfo::reset()
 {
     _inputs.reset();
     _output = nullptr;
+}
+
+bool ContraptionProductSlotInfo::canBeMade() const
+{
+    const auto& product = _data->product;
+    return !product || (std::ranges::all_of(product->inputs, canBeDrawn) && canBeDrawn(product->output));
+}
+
+void ContraptionProductSlotInfo::dropWithdrawnRecipe()
+{
+    const bool isOutputGone = _output && !exists(_output);
+    if (isOutputGone || (_inputs && !std::ranges::all_of(*_inputs, exists)))
+        reset();
+}
+
+bool ContraptionProductSlotInfo::replaceWithdrawnProduct()
+{
+    if (exists(_output))
+        return true;
+    const auto putIn = std::exchange(_inputs, std::nullopt).value_or(std::vector<Ref<ContraptionItemInfo>>());
+    drawRecipe();
+    if (exists(_output))
+        return true;
+    const auto returned =
+        std::ranges::find_if(putIn, [](const Ref<ContraptionItemInfo>& input) { return isItem(input->itemId()); });
+    _output = returned == putIn.end() ? nullptr : *returned;
+    return _output != nullptr;
 }
 
 // The saved record

@@ -32,6 +32,16 @@ public:
     /// Forgets the recipe.
     void reset();
 
+    // Items may be withdrawn at any time.
+
+    /// False if the definition asks for something that does not exist any more, or makes it.
+    bool canBeMade() const;
+    /// Forgets a recipe that cannot be made. Not while its product is being made.
+    void dropWithdrawnRecipe();
+    /// Makes sure that the product which is being made exists: otherwise it becomes another one, or what was put in.
+    /// Returns false if none of that exists.
+    bool replaceWithdrawnProduct();
+
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);
 

@@ -101,6 +101,22 @@ std::string PlayerBusStop::busStopWorkerState() const
 void PlayerBusStop::activateBusStopWorkerCountdown()
 {
     _busStopWorkerCountdown->activate();
+    if (busStopWorkerState() == WorkerInfo::WS_IN_PROGRESS && _busStopWorkerCountdown->timeLeftInMillis() > 0)
+        giveVisitorAJob();
+}
+
+/// Unless they have one. The job that they came with is dropped if it asks for something that was withdrawn.
+void PlayerBusStop::giveVisitorAJob()
+{
+    const Ref<WorkerData> visitor = player().getWorkerInfo(_busStopWorkerId)->data();
+    if (JobChainManager::instance()->getActiveJobChain(visitor->key()))
+        return;
+    try {
+        JobChainManager::instance()->activateJobChain(WorkerTaskData::generateJobChain(*visitor), visitor->key());
+    } catch (const Error& error) {
+        Debugger::logWarning("PlayerBusStop", "Worker ", visitor->key(), " has no job, and leaves: ", error.message());
+        clearCurrentBusStopWorker();
+    }
 }
 
 void PlayerBusStop::updateBusStopWorkerStatus()
@@ -199,8 +215,12 @@ Ref<WorkerData> PlayerBusStop::getRandomWorker() const
 void PlayerBusStop::save(Value& record) const
 {
     record.set("busStopLevel", _busStopLevel);
+    // While a visitor waits to be placed, the cooldown runs from the end of their stay.
+    const double endOfStay = _busStopWorkerCountdown->timeEndedAtInMillis() / 1000;
+    const bool isOverstaying = _busStopWorkerId != nobody && endOfStay > 0;
     record.set("busStop",
-        Value::record({{"countdown", _busStopWorkerCountdown->serialize()}, {"workerId", _busStopWorkerId}}));
+        Value::record({{"countdown", isOverstaying ? Value(endOfStay) : _busStopWorkerCountdown->serialize()},
+            {"workerId", _busStopWorkerId}}));
 }
 
 void PlayerBusStop::restore(const Value& saved, const RestoreContext& context)
@@ -209,12 +229,17 @@ void PlayerBusStop::restore(const Value& saved, const RestoreContext& context)
     const Value busStop = saved["busStop"];
     if (!context.isOwn || !busStop.isRecord())
         return;
-    _busStopWorkerCountdown->deserialize(busStop["countdown"]);
-    const Ref<WorkerInfo> visitor = player().getWorkerInfo(intOr(busStop, "workerId", nobody));
+    const int savedId = intOr(busStop, "workerId", nobody);
+    const Ref<WorkerInfo> visitor = player().getWorkerInfo(savedId);
     _busStopWorkerId = visitor ? visitor->id() : nobody;
+    Value countdown = busStop["countdown"];
+    // The stay of a visitor who does not exist any more is over, and older records lack the end of one that was over.
+    if (savedId != nobody && (!visitor || toNumber(countdown) == -1))
+        countdown = CoreEngine::currentTime().seconds();
+    _busStopWorkerCountdown->deserialize(countdown);
     if (visitor)
         visitor->setSource(visitorSource); // It is not saved.
-    _isBusStopAvailable = toNumber(busStop["countdown"]) != -1;
+    _isBusStopAvailable = toNumber(countdown) != -1;
 }
 
 } // namespace zezuvuro

@@ -54,6 +54,7 @@ private:
     static constexpr int minRetrySeconds = 60;
 
     void welcome(const WorkerData& worker);
+    void giveVisitorAJob();
 
     int _busStopLevel = 1;
     int _busStopWorkerId = nobody;

@@ -6,6 +6,8 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -117,6 +119,12 @@ bool PlayerWorkers::slackerCapacityReached() const
     return getNumSlackers() >= SlackerCapacityData::getSlackerCapacityForPopulation(player().population());
 }
 
+void PlayerWorkers::renewLostSlackerQuests() const
+{
+    for (const Ref<WorkerInfo>& slacker : getSlackers())
+        slacker->renewLostSlackerQuest();
+}
+
 // Worker storage
 
 void PlayerWorkers::setWorkerStorageLevel(int level)
@@ -194,6 +202,17 @@ void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
     for (const Ref<WorkerInfo>& worker : _workers)
         if (worker->state() == WorkerInfo::WS_IN_STORAGE)
             _workerStorage.set(numberToText(worker->id()), 1);
+}
+
+void PlayerWorkers::storeWorkersWithoutUpgrade()
+{
+    for (const Ref<WorkerInfo>& worker : _workers) {
+        if (worker->state() != WorkerInfo::WS_PENDING_UPGRADE
+            || player().upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(worker->data()->contraption)))
+            continue;
+        worker->putInStorage();
+        _workerStorage.set(numberToText(worker->id()), 1);
+    }
 }
 
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)

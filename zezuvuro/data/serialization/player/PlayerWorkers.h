@@ -34,6 +34,8 @@ public:
     /// Sorted by bonus, lowest first.
     std::vector<Ref<WorkerInfo>> getAvailableSlackersForContraption(std::string_view contraptionKey) const;
     bool slackerCapacityReached() const;
+    /// Gives new jobs to slackers whose job was dropped. Call once the player and all jobs are loaded.
+    void renewLostSlackerQuests() const;
 
     // Worker storage, by the worker's id as a text. Stored workers stay in the list.
     const ItemCounts& workerStorage() const { return _workerStorage; }
@@ -51,6 +53,8 @@ protected:
     void release();
     void save(Value& record) const;
     void restore(const Value& saved, RestoreContext& context);
+    /// Puts workers into storage who wait for an upgrade that does not run: its level may have been withdrawn.
+    void storeWorkersWithoutUpgrade();
 
 private:
     void restoreWorkers(const Value& saved, RestoreContext& context);

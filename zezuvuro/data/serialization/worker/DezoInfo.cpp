@@ -29,8 +29,14 @@ void DezoInfo::activateDezoCountdown()
         globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&DezoInfo::onPlayerInfoUpdated>(this));
     else if (std::isnan(_countdown->endTimeInMillis()))
         updateDezoStatus();
-    else
+    else {
         _countdown->activate();
+        const bool hasJob = JobChainManager::instance()->getActiveJobChain(data()->key()) != nullptr;
+        if (state() == WS_IN_PROGRESS && !hasJob && _countdown->timeLeftInMillis() > 0) {
+            setState(WS_COOLDOWN); // His job has been dropped, since it asked for something that was withdrawn.
+            startNewDezoTasks();
+        }
+    }
 }
 
 void DezoInfo::onPlayerInfoUpdated(Event& event)

@@ -125,6 +125,13 @@ void WorkerInfo::offerSlackerQuest()
     dispatch(EVENT_SLACKER_QUEST_READY);
 }
 
+void WorkerInfo::renewLostSlackerQuest()
+{
+    if (isSlackerType("quest") && _state == WS_SLACKING_OFF && _slackerTime->finished()
+        && !JobChainManager::instance()->getUnfinishedJobChain(slackerQuestKey()))
+        offerSlackerQuest();
+}
+
 std::string WorkerInfo::slackerQuestKey() const
 {
     return concat({_data->key(), "_", _id});

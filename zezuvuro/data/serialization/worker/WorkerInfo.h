@@ -71,6 +71,8 @@ public:
     Ref<AwardData> collectSlackerItem();
     std::string slackerQuestKey() const;
     void completeSlackerQuest();
+    /// Offers another job if the slacker neither has one nor rests. Call once all jobs are loaded.
+    void renewLostSlackerQuest();
     void reduceSlackerWorkingTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
     // Resupply

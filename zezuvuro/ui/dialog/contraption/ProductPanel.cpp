@@ -52,6 +52,11 @@ bool ProductPanel::isBusy() const
     return !_contraption->isIdle() || CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(building);
 }
 
+bool ProductPanel::isOffered(int product) const
+{
+    return product < _contraption->numWorkers() && _contraption->canMakeProduct(SlotId{product});
+}
+
 // Showing
 
 void ProductPanel::updateProductSlots()
@@ -72,7 +77,7 @@ void ProductPanel::showStrip()
         if (button->visible())
             button->setup({.icon = data.getProductIconIdForProductSlot(product),
                 .count = data.getCountForProductSlot(product),
-                .isEnabled = product < _contraption->numWorkers(),
+                .isEnabled = isOffered(product),
                 .isSelected = product == _selectedProduct});
         ++product;
     }
@@ -109,7 +114,7 @@ void ProductPanel::showStartButtons()
     complete->setVisible(shortfall.isEmpty());
     instant->setVisible(!shortfall.isEmpty());
     instant->setPrice(shortfall.zizazuviNeeded(), PlayerInfo::CURRENCY_ZIZAZUVI);
-    const bool canStart = _selectedProduct < _contraption->numWorkers() && !isBusy();
+    const bool canStart = isOffered(_selectedProduct) && !isBusy();
     complete->setEnabled(canStart);
     instant->setEnabled(canStart);
 }
@@ -132,7 +137,9 @@ void ProductPanel::explainDisabledProduct(int product, const DisplayObject& anch
 {
     const int workers = product + 1;
     const int unlockLevel = _contraption->data()->getProductSlot(product)->unlockLevel;
-    if (workers > _contraption->level() && unlockLevel > CoreEngine::playerInfo()->level())
+    if (!_contraption->canMakeProduct(SlotId{product}))
+        _hint->showOver(anchor, "RECIPE_WITHDRAWN");
+    else if (workers > _contraption->level() && unlockLevel > CoreEngine::playerInfo()->level())
         _hint->showOver(anchor, "UPGRADE_LEVEL_LOCKED", Value::record({{"level", unlockLevel}}));
     else
         _hint->showOver(

@@ -29,6 +29,8 @@ private:
     int productCount() const { return _contraption->data()->getTotalSlotCount() - 1; }
     /// The dialog also opens for a building that works or is being upgraded, when a worker is brought there.
     bool isBusy() const;
+    /// Each worker adds a product.
+    bool isOffered(int product) const;
 
     void showStrip();
     void showRecipe();

@@ -133,6 +133,24 @@ TEST_F(PlayerBusStopTest, aVisitThatEndedWhileTheGameWasClosedShortensTheCooldow
     EXPECT_FALSE(player.getWorkerInfo(worker->id()));
 }
 
+TEST_F(PlayerBusStopTest, theCooldownGoesOnWhileAVisitorWaitsToBePlaced)
+{
+    allowWorkerJobs(world);
+    world.restart(); // The first one prepares the record.
+    for (const bool isRestarted : {false, true}) {
+        world.player->setRandomBusStopWorker();
+        world.player->getWorkerInfo(world.player->busStopWorkerId())->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+        world.pass(1800);
+        world.pass(600);
+        if (isRestarted)
+            world.restart();
+        world.tick();
+        world.pass(400);
+        world.player->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
+        EXPECT_NEAR(world.player->busStopWorkerCountdown()->timeLeftInSeconds(), 2600, 2) << isRestarted;
+    }
+}
+
 TEST_F(PlayerBusStopTest, aVisitedFarmHasItsLevelAndNoTimer)
 {
     player.upgradeBusStop();
