@@ -65,7 +65,6 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     world.tap("confirmButton");
     world.waitUntil([&] { return world.plot() != nullptr; });
     world.pass(1);
-    world.tap("btnYes");
     world.tap({400, 270});
     world.tap("confirmButton");
     ASSERT_TRUE(world.player()->upgradeInfo()->hasCurrentUpgrade());
@@ -74,9 +73,7 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     EXPECT_TRUE(world.isShown("speedBuyButton")) << "nothing is planted under a light that is being replaced";
     world.pressBack();
     world.skip(30);
-    world.pass(1);
-    world.tap("btnYes");
-    world.pass(1);
+    world.pass(2);
     EXPECT_EQ(world.plot()->growLightLevel(), 2);
 
     // A mite sits down on the wheat.

@@ -4,6 +4,7 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
@@ -42,6 +43,8 @@ TEST(HomeMapStory, aPlayerClearsBuysAndDecoratesTheLand)
     world.picture("map_new_land");
     EXPECT_EQ(coins(), coinsBeforeLand - 1000);
     EXPECT_FALSE(world.grid()->getTile(-20, 36)) << "The sign is still there.";
+    world.waitFor<NewLandDialog>();
+    world.tap("confirmButton");
     world.tapTile(world.tile(-19, 34));
     world.waitFor<UpgradeDialog>();
     world.pressBack();

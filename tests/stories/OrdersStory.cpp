@@ -15,6 +15,7 @@ TEST(OrdersStory, aDayOfDeliveries)
     // One order goes into the bin, the next into the van.
     double expected = coins() + world.harvestFor(1)->coinsReward();
     world.openBoard();
+    world.tap(world.postIt(0)); // The board opens on the one that can be delivered.
     world.tap("trashButton");
     world.tap("doJobButton");
     world.waitForVan(Vehicle::Phase::gone);

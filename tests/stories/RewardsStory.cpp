@@ -81,8 +81,7 @@ TEST(RewardsStory, theNewsOfAFinishedUpgradeComesAfterTheDailyReward)
     world.hand().tap(world.pointOf("rewardButton"));
     waitFor([&] { return world.shown<DailyRewardSplash>() != nullptr; });
     waitFor([&] { return world.shown<DailyRewardSplash>() == nullptr; });
-    world.pass(1);
-    EXPECT_TRUE(world.showsText("All Done!"));
+    world.waitUntil([&] { return world.showsText("All Done!"); });
 }
 
 TEST(RewardsStory, aMissedDayStartsTheWeekAnew)

@@ -42,7 +42,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     // The next level costs 50 coins, and the player has 20.
     world.tap("increaseButton");
     world.tap("confirmButton");
-    EXPECT_EQ(world.text("coinsRequired/coinsAmountText"), "100");
+    EXPECT_EQ(world.text("coinsRequired/coinsAmountText"), "30");
     world.tap("speedBuyButton");
     EXPECT_EQ(zizazuvi(), 49);
     EXPECT_EQ(world.player()->coins(), 70);
@@ -51,10 +51,10 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     world.tap("speedUpButton");
     world.picture("story_4_speed_up");
     world.tap("speedBuyButton");
+    EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
+    world.tap("closeButton"); // The news of it waits for the map.
     EXPECT_TRUE(world.showsText("Stash, Level 2 is ready"));
     world.tap("btnYes");
-    EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
-    world.tap("closeButton");
 
     // The attic takes 4 planks, 4 nails and 600 coins.
     world.open<StorageScreen>();

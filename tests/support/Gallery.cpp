@@ -99,6 +99,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestDialog.h"
@@ -405,6 +406,7 @@ Tour building()
                     world.tapTile(world.tile(-20, 36));
                     world.template waitFor<LandUnlockDialog>();
                 }},
+            {"new_land", [](auto& world) { world.template open<NewLandDialog>(LandSegmentData::getLandSegment("3")); }},
             {"speed_up",
                 [](auto& world) {
                     SpeedUpOffer::open(SpeedUp::ofContraption(*world.player()->getContraption("bakery")));

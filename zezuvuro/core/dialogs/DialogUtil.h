@@ -17,7 +17,7 @@ struct DialogOptions {
     double activationDelay = 0; ///< Seconds until the buttons appear.
     double widthOverride = 0;   ///< Of the panel, in points.
     double heightOverride = 0;  ///< A longer message still makes it higher.
-    bool waits = false;         ///< Until the layer's other dialogs are gone, such as a reward that is being shown.
+    bool waitsForMap = false;   ///< Until nothing covers the home map.
 };
 
 /// A message with one button.

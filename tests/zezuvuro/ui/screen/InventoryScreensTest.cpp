@@ -116,7 +116,6 @@ TEST(StorageScreen, theFooterFollowsTheStoreOfItsTab)
 
     world.skip(300);
     world.pass(1);
-    world.pressBack(); // The note that it is ready.
     EXPECT_EQ(world.text("progressContainer/amount"), "0/20");
     world.pressBack();
     EXPECT_FALSE(world.shown<StorageScreen>());

@@ -5,6 +5,7 @@
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -24,6 +25,13 @@ UpgradeInfo::UpgradeInfo()
     : _timeRemaining(own(make<Countdown>(method<&UpgradeInfo::completeUpgrade>(this), Countdown::AfterLoad::waits)))
 {
 }
+
+namespace {
+
+/// Remarks on a finished upgrade, and on a cleared obstacle: the text ids end in "", "_2", "_3" and "_4".
+constexpr int noticeLines = 4;
+
+} // namespace
 
 // Starting
 
@@ -76,9 +84,11 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, identifier->getUpgradeCompleteEvent());
 }
 
-void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier) const
+void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier)
 {
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY))
+    const bool isSeen =
+        identifier.type() == IUpgradeIdentifier::TYPE_EQUIPMENT && !PopupDialogs::instance()->isHomeScreenOpen();
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) || isSeen) // The grow room shows its own.
         return;
     const bool isObstacle = identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
     const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&identifier);
@@ -91,11 +101,13 @@ void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier) con
     } else {
         const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
+        if (const int line = _noticeCount++ % noticeLines; line > 0)
+            content += concat({"_", line + 1});
     }
     DialogUtil::instance()->oneButtonDialog({.title = title,
         .message = content,
         .inserts = inserts,
-        .options = {.picture = "dialog_builder", .waits = true}});
+        .options = {.picture = "dialog_builder", .waitsForMap = true}});
 }
 
 void UpgradeInfo::speedUpUpgrade(int cost)

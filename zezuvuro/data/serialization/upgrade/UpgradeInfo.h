@@ -60,10 +60,11 @@ private:
     /// Neither running nor waiting to be shown.
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    void showCompletionDialog(const IUpgradeIdentifier& identifier) const;
+    void showCompletionDialog(const IUpgradeIdentifier& identifier);
 
     Ref<IUpgradeIdentifier> _currentUpgrade;
     int _totalUpgradeSeconds = 0;
+    int _noticeCount = 0;                                 // The builder's remarks take turns.
     std::vector<Ref<IUpgradeIdentifier>> _recentUpgrades; // The oldest first.
     Ref<Countdown> _timeRemaining;
 };

@@ -6,6 +6,7 @@
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
+#include "zezuvuro/core/dialogs/MapNotices.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -13,7 +14,10 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
@@ -29,6 +33,7 @@ namespace {
 constexpr SoundClass newLandSound{"embedded/sounds/sfx_new_land.mp3"};
 constexpr double scrollDelaySeconds = 0.15;
 constexpr double outlineSeconds = 3;
+constexpr double newLandSeconds = 1.8; // The player sees the land before the dialog covers it.
 
 /// Depth first, in the order of the children.
 Ref<DisplayObject> findByName(const Container& parent, std::string_view name)
@@ -170,7 +175,7 @@ void HomeScreen::onRevealed()
 /// ends move mode, so it waits for a move that has begun already.
 void HomeScreen::revealUpgrades()
 {
-    _revealsWaitForMove = _moveMode->isActive();
+    _revealsWaitForMove = _moveMode->isActive() || !MapNotices::instance()->isEmpty();
     if (_revealsWaitForMove || !_grid->isComplete() || !_grid->showsCurrentFarm())
         return;
     std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
@@ -187,9 +192,14 @@ void HomeScreen::revealUpgrades()
 
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
-    if (_revealsWaitForMove && revealed())
+    const bool isFree = _grid->isComplete() && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare();
+    _revealsWaitForMove |= !MapNotices::instance()->isEmpty();
+    MapNotices::instance()->update(
+        millis, isFree && !CoreEngine::isVisiting() && !FloatingRewardManager::isAnyFlying());
+    if (_revealsWaitForMove && isFree && revealed())
         revealUpgrades();
-    _moveMode->update(millis);
+    if (!_revealsWaitForMove || _moveMode->isActive()) // Or a new item would be placed before the reveal, and stop it.
+        _moveMode->update(millis);
     GameScreen::onUpdateAfterChildren(millis);
 }
 
@@ -244,6 +254,8 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     const Point middle = IsometricUtils::isoToScreen(cells.center(), _grid->tileWidth(), _grid->tileHeight());
     _scroller->centerOnPoint(middle, _grid, true);
     playSparkle(*_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
+    const auto celebrate = [key = segment.key()] { NewLandDialog::open(LandSegmentData::getLandSegment(key)); };
+    delayCall(newLandSeconds, {this, celebrate});
 }
 
 // Scrolling to tiles

@@ -2,9 +2,11 @@
 
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/CuriousThing.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/decoration/DecorationTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/gizmo/GizmoTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/IsometricQuadSprite.h"
@@ -44,10 +46,12 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
     auto dialogs = classes.package(package + ".dialog");
     dialogs.add<LandUnlockDialog, Dialog>("LandUnlockDialog");
     dialogs.add<LandUnlockCurrencyItem, SpriteBase>("LandUnlockCurrencyItem");
+    dialogs.add<NewLandDialog, Dialog>("NewLandDialog");
 
     auto map = classes.package(package + ".isometric");
     map.add<HomeScreenIsometricGrid, IsometricGrid>("HomeScreenIsometricGrid");
     map.add<ZeIsometricTile, IsometricTile>("ZeIsometricTile").member<&ZeIsometricTile::button>("button");
+    map.add<CuriousThing, StaticTile>("CuriousThing");
     map.add<GizmoTile, ZeIsometricTile>("GizmoTile");
     map.add<IsometricQuadSprite, SpriteBase>("IsometricQuadSprite");
     map.add<ProducerDisplay, SpriteBase>("ProducerDisplay");

@@ -95,11 +95,12 @@ TEST(Obstacle, aRemovalThatEndsDuringAVisitIsCountedOnceAndKeepsItsReward)
     world.visit(); // The friend has the same rock.
     world.skip(300);
     world.pass(world.settleSeconds);
-    world.tap("btnYes");
     EXPECT_EQ(removals, 1);
     EXPECT_FALSE(world.shown<ProductReward>());
 
     world.goHome();
+    world.waitUntil([&] { return world.showsText("All Clear!"); });
+    world.tap("btnYes");
     world.lookAt(world.tile(-24, 39));
     EXPECT_EQ(world.allShown<ProductReward>().size(), 1);
     world.picture("map_obstacle_reward");

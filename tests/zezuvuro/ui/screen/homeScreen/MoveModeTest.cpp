@@ -231,7 +231,6 @@ TEST(Placement, neitherLosesItsItemToAFinishedUpgradeNorBeginsDuringItsReveal)
     Sender first, second;
     first.offer(world, "gnome");
     finish("mill");
-    world.tap("btnYes");
     world.pass(4);
     EXPECT_EQ(world.moveMode()->movingTile()->key(), "gnome");
     EXPECT_FALSE(isRevealed("mill"));
@@ -239,7 +238,8 @@ TEST(Placement, neitherLosesItsItemToAFinishedUpgradeNorBeginsDuringItsReveal)
     world.tap("moveHud/confirmButton");
     second.offer(world, "bench");
     EXPECT_FALSE(world.moveMode()->isActive());
-    world.pass(3);
+    world.tap("btnYes");
+    world.pass(4);
     EXPECT_TRUE(isRevealed("mill"));
     EXPECT_EQ(world.moveMode()->movingTile()->key(), "bench");
     EXPECT_THAT(first.told, ElementsAre(true));

@@ -165,7 +165,7 @@ TEST(GizmoTile, aFedOneRunsIsCollectedAndResupplied)
     const double coins = world.player()->coins();
     world.tapTile(tile);
     world.waitFor<GizmoContraptionDialog>();
-    EXPECT_EQ(world.text("supplyMeter"), "1/6 runs left");
+    EXPECT_EQ(world.text("supplyMeter"), "1/6 until resupply");
     world.picture("gizmo_dialog");
     world.tap("runButton");
     EXPECT_EQ(world.player()->coins(), coins - 50);

@@ -44,7 +44,6 @@ TEST(WorkerPlacement, theUpgradeInTheWayCanBeFinishedAndTheWorkerIsAssignedOnce)
     world.tapTile(world.tile("busStop"));
     world.tap("contraptionButton");
     world.tap("speedBuyButton");
-    world.tap("btnYes"); // The notice of the finished upgrade.
     world.picture("placement");
     world.tap("contraptionButton");
     EXPECT_EQ(world.placeOf(worker->id()), "mill");

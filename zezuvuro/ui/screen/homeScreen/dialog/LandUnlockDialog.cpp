@@ -7,13 +7,18 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/rules/landFinds.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
 namespace {
+
+/// The most precious ones.
+constexpr std::size_t maxFinds = 4;
 
 bool isMoney(std::string_view currency)
 {
@@ -55,6 +60,7 @@ void LandUnlockDialog::open(const Ref<LandSegmentData>& segment, Callback<> onCl
 void LandUnlockDialog::setupFromLayout(const Value& itemDescriptor)
 {
     _rowDistance = LayoutUtil::getNumberValue(itemDescriptor, "rowDistance");
+    _findDistance = LayoutUtil::getNumberValue(itemDescriptor, "findDistance");
     Dialog::setupFromLayout(itemDescriptor);
 }
 
@@ -64,6 +70,8 @@ void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, C
     _closeCallback = std::move(onClose);
     requireLayoutItem<TextField>("landName")->setText(segment->translatedUnlockName());
 
+    showFinds(*segment);
+
     const auto rows = requireLayoutItem<SpriteBase>("contentBackground.currencyItems");
     const std::vector<LandSegmentData::Price> prices = segment->prices();
     double y = -_rowDistance * static_cast<double>(prices.size()) / 2; // They share the container's origin as a middle.
@@ -72,6 +80,21 @@ void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, C
         row->setup(price);
         row->setY(std::exchange(y, y + _rowDistance));
         rows->addChild(row);
+    }
+}
+
+void LandUnlockDialog::showFinds(const LandSegmentData& segment)
+{
+    std::vector<Ref<AwardData>> finds = landFinds(segment);
+    finds.resize(std::min(finds.size(), maxFinds));
+    const auto row = requireLayoutItem<SpriteBase>("finds");
+    double x = -_findDistance * static_cast<double>(finds.size()) / 2;
+    for (const Ref<AwardData>& find : finds) {
+        const auto cell = buildLayout<SpriteBase>("landFindItem");
+        cell->requireLayoutItem<AwardIcon>("icon")->show(*find);
+        cell->requireLayoutItem<TextField>("amount")->setTextString(numberToText(find->quantity()));
+        cell->setX(std::exchange(x, x + _findDistance));
+        row->addChild(cell);
     }
 }
 

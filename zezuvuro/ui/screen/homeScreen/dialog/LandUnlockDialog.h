@@ -5,9 +5,10 @@
 
 namespace zezuvuro {
 
-/// Offers a land segment: one row for each of its prices, and a button that pays them all.
+/// Offers a land segment: what there is to find, one row for each of its prices, and a button that pays them all.
 ///
-/// Layout "landUnlockDialog". Items: "landName", and "contentBackground.currencyItems" for the rows. Key "rowDistance".
+/// Layout "landUnlockDialog". Items: "landName", "finds" for the cells of the layout "landFindItem", and
+/// "contentBackground.currencyItems" for the rows. Keys "findDistance" and "rowDistance".
 class LandUnlockDialog : public Dialog {
 public:
     /// `onClose` is not called after the confirm button.
@@ -18,7 +19,10 @@ public:
 private:
     void setLandSegmentData(const Ref<LandSegmentData>& segment, Callback<> onClose);
 
+    void showFinds(const LandSegmentData& segment);
+
     double _rowDistance = 0;
+    double _findDistance = 0;
 };
 
 /// One price, and how much of it the player holds.

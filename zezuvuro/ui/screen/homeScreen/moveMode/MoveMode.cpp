@@ -4,6 +4,7 @@
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/MapNotices.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
@@ -109,7 +110,7 @@ void MoveMode::update(double millis)
     if (_session) {
         scrollAtEdges(millis);
     } else if (!_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare()
-        && !isUpgradeBeingRevealed(*_grid)) {
+        && !isUpgradeBeingRevealed(*_grid) && MapNotices::instance()->isEmpty()) {
         const Ref<QueuedMapItemEventData> item = _waitingItems.front();
         _waitingItems.pop_front();
         beginPlacement(item);
@@ -213,6 +214,7 @@ void MoveMode::listenToMoveBar()
     hud->moveModeFlipButton()->listen(ButtonBase::triggered, method<&MoveMode::flip>(this));
     hud->moveModeSellButton()->listen(ButtonBase::triggered, method<&MoveMode::askToSell>(this));
     hud->moveModeStorageButton()->listen(ButtonBase::triggered, method<&MoveMode::askToStore>(this));
+    hud->moveModeStorageButton()->listen(ButtonBase::triggeredDisabled, method<&MoveMode::explainStorage>(this));
 }
 
 void MoveMode::updateMoveBar() const
@@ -228,7 +230,7 @@ void MoveMode::updateMoveBar() const
     const IStorableMapItem* storable = asStorable(tile);
     const Ref<ButtonBase>& store = hud->moveModeStorageButton();
     store->setVisible(storable);
-    store->setEnabled(storable && storable->isStorable());
+    store->setEnabled(storable && storable->storageRefusal().empty());
     if (storable)
         store->requireLayoutItem<SpriteBase>("animationPanel.icon")
             ->setImage(isWorker(*storable) ? "mark_friends" : "mark_gnome");
@@ -299,11 +301,18 @@ void MoveMode::askToStore()
             .onAccept = method<&MoveMode::store>(this)});
 }
 
+void MoveMode::explainStorage() const
+{
+    if (const IStorableMapItem* item = asStorable(movingTile()); item && !item->storageRefusal().empty())
+        DialogUtil::instance()->oneButtonDialog(
+            {.title = "STORE_WORKER_TITLE", .message = std::string(item->storageRefusal())});
+}
+
 void MoveMode::store()
 {
     const Ref<ZeIsometricTile> tile = movingTile();
     IStorableMapItem* item = asStorable(tile);
-    if (!item || !item->isStorable() || !item->acceptStorage())
+    if (!item || !item->storageRefusal().empty() || !item->acceptStorage())
         return;
     const bool isNew = _placement && _placement->tile() == tile;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();

@@ -56,6 +56,7 @@ private:
     void askToSell();
     void sell(const Ref<ZeIsometricTile>& tile);
     void askToStore();
+    void explainStorage() const;
     void store();
 
     // New items
