@@ -1,6 +1,8 @@
 #include "app/Options.h"
 #include "embedded/gameHelp.h"
 
+#include "base/Convert.h"
+#include "base/Json.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/utils/Debugger.h"
@@ -85,6 +87,13 @@ void checkStart(device::Device& device)
     std::cout << "The game takes " << std::lround(device.system->memory().usedBytes / 1e6) << " MB." << std::endl;
 }
 
+/// One of the texts that the app carries, before there is a game that could translate it.
+std::string carriedText(std::string_view id)
+{
+    const Value translations = parseJson(device::readFile("content/embedded/texts.json"))[id];
+    return textOr(translations, device::desktopLanguage(), toText(translations["en"]));
+}
+
 void play(const Options& options)
 {
     const Environment& environment = Environment::find(options.environment);
@@ -98,7 +107,7 @@ void play(const Options& options)
     // Two games would take each other's downloads, and at a first start each other's player.
     const device::FolderLock onlyGame(settings.dataFolder());
     if (!onlyGame.isHeld())
-        throw Error("The game is running already.");
+        throw Error(carriedText("GAME_RUNS_ALREADY"));
 
     // It starts while the window opens.
     std::optional<LocalBackend> backend;

@@ -74,11 +74,7 @@ public:
     {
         return concat({firstLine("/proc/sys/kernel/ostype"), " ", firstLine("/proc/sys/kernel/osrelease")});
     }
-    std::string language() const override
-    {
-        const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
-        return locales && locales->language ? locales->language : "en";
-    }
+    std::string language() const override { return desktopLanguage(); }
     Memory memory() const override
     {
         const double page = static_cast<double>(sysconf(_SC_PAGESIZE));
@@ -182,6 +178,12 @@ void quitAtHangUp()
 std::string DesktopSettings::dataFolder() const
 {
     return data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") + "/" + app.id : data;
+}
+
+std::string desktopLanguage()
+{
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+    return locales && locales->language ? locales->language : "en";
 }
 
 void showFailureBox(const std::string& title, const std::string& message)

@@ -16,6 +16,9 @@ struct DesktopSettings {
     std::string dataFolder() const;
 };
 
+/// The user's language as "en" or "de"; "en" if the desktop has none.
+std::string desktopLanguage();
+
 /// For a failure that ends the program: shows the message in a box of the desktop's, and waits until it is closed. Does
 /// nothing without a display.
 void showFailureBox(const std::string& title, const std::string& message);

@@ -63,6 +63,16 @@ Assignment checkAssignment(const WorkerInfo& worker)
     return isUpgrading ? Assignment::upgrading : Assignment::possible;
 }
 
+bool hasPlaceFor(const WorkerInfo& newcomer)
+{
+    const Ref<ContraptionInfo> target = targetContraption(newcomer);
+    const bool hasWork = target
+        && (target->hasEmptyProductSlot()
+            || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key())));
+    return hasWork || !player()->slackerCapacityReached()
+        || (canBeStored(newcomer) && player()->hasRoomInWorkerStorage());
+}
+
 SlotPosition assignToContraption(const Ref<WorkerInfo>& worker)
 {
     const Ref<ContraptionInfo> target = targetContraption(*worker);

@@ -27,6 +27,8 @@ enum class Assignment {
     inMaintenance,
 };
 Assignment checkAssignment(const WorkerInfo& worker);
+/// Whether somebody who joins the farm now can work, slack off or be stored. Otherwise they can only be sent away.
+bool hasPlaceFor(const WorkerInfo& newcomer);
 /// Moves the worker into the first empty slot of targetContraption(), which must have one.
 SlotPosition assignToContraption(const Ref<WorkerInfo>& worker);
 

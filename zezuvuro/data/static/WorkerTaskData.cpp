@@ -3,11 +3,14 @@
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/JobData.h"
+#include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/PlayerView.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 
+#include <algorithm>
 #include <numeric>
 
 namespace zezuvuro {
@@ -26,6 +29,25 @@ Ref<ItemData> takeByWeight(std::vector<Ref<ItemData>>& items)
     Ref<ItemData> item = *taken;
     items.erase(taken);
     return item;
+}
+
+/// From the seed, without watering.
+bool canBeMadeWithin(const ItemData& item, int seconds)
+{
+    if (const Ref<PlantData> plant = PlantData::getPlantDataById(item.key()))
+        return plant->getGrowSeconds(0) <= seconds;
+    for (const Ref<ContraptionData>& building : ContraptionData::getBuildings()) {
+        const int level = building->getRequiredLevelForItem(item);
+        if (level <= 0)
+            continue;
+        const auto& product = building->getUpgradeDataForLevel(level)->product;
+        const int secondsForInputs = seconds - std::max(1, product->runTime);
+        return secondsForInputs >= 0 && std::ranges::all_of(product->inputs, [&](const ContraptionItemData& input) {
+            const Ref<ItemData> needed = input.itemIds.empty() ? nullptr : ItemData::getItemData(input.itemIds.front());
+            return !needed || canBeMadeWithin(*needed, secondsForInputs);
+        });
+    }
+    return true;
 }
 
 } // namespace
@@ -66,7 +88,7 @@ Ref<QuestInfo> WorkerTaskData::generateJobChain(
         Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
         award = Value::record({{"type", "storage"}, {"item", material->key()}, {"quantity", 1}});
     }
-    return makeJob(worker.key() + "_jobChain", worker, items, award);
+    return makeJob(worker.key() + "_jobChain", worker, items, award, worker.busStopActiveTime);
 }
 
 Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey)
@@ -76,9 +98,12 @@ Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, st
         Value::record({{"type", slacker.itemType}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
 }
 
-Ref<QuestInfo> WorkerTaskData::makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award)
+Ref<QuestInfo> WorkerTaskData::makeJob(
+    const std::string& key, const WorkerData& worker, int items, const Value& award, int secondsToStay)
 {
     auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
+    if (secondsToStay > 0)
+        std::erase_if(candidates, [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay); });
     Value conditions = Value::list();
     for (; items > 0 && !candidates.empty(); --items) {
         Ref<ItemData> item = takeByWeight(candidates);

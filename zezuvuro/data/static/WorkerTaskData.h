@@ -40,7 +40,9 @@ struct WorkerTaskData : Definition {
     static Ref<WorkerTaskData> getData();
 
 private:
-    static Ref<QuestInfo> makeJob(const std::string& key, const WorkerData& worker, int items, const Value& award);
+    /// Only asks for what can be made while the worker stays; 0 for no limit.
+    static Ref<QuestInfo> makeJob(
+        const std::string& key, const WorkerData& worker, int items, const Value& award, int secondsToStay = 0);
 };
 
 } // namespace zezuvuro

@@ -98,4 +98,11 @@ TEST_F(RollsTest, workersAskForDifferentProductsOfThePlayersLevel)
         sizes.insert(items.size());
     }
     EXPECT_THAT(sizes, testing::ElementsAre(1, 2, 3));
+
+    add<PlantData>(
+        "clover", R"({"mastery": [{"growTime": 7200, "tendingTarget": 1, "minBaseYield": 1, "maxBaseYield": 1}]})");
+    Ref<WorkerData> inAHurry = add<WorkerData>("6", R"({"busStopActiveTime": 3600})");
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(toJson(WorkerTaskData::generateJobChain(*inAHurry)->questData()->getStep(0)).find("clover"),
+            std::string::npos);
 }

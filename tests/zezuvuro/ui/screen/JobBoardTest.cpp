@@ -104,6 +104,7 @@ TEST(JobBoard, missingGoodsAreBoughtAndSent)
     world.player()->addBudToStash(item, quantity - 1);
     const double zizazuvi = world.player()->zizazuvi();
     world.openBoard();
+    world.tap(world.postIt(0));
     world.picture("board_lacking");
     world.tap("instantCompleteButton");
     world.tap("speedBuyButton");

@@ -97,7 +97,8 @@ void ContraptionDialog::greetAtFirstVisit()
     const Value name = Value::record({{"contraptionName", _contraption->data()->translatedName()}});
     DialogUtil::instance()->oneButtonConfirmation({.title = Localization::parse("FIRST_VISIT", name),
         .message = "CONTRAPTION_" + trigger,
-        .onDone = {this, onDone}});
+        .onDone = {this, onDone},
+        .options = {.picture = _contraption->icon()}});
 }
 
 void ContraptionDialog::sparkleInitialWorker()

@@ -26,7 +26,7 @@ void MissingItemsOffer::open(MissingItemsOffer offer)
         .content = offer.content.empty() ? missingThingsTextId(coins > 0, lacksItems) : offer.content,
         .cost = price,
         .itemsRequired = shortfall.costs(),
-        .coinsToBuy = coins,
+        .missingCoins = coins,
         .onAccept = unowned([offer, price] { offer.accept(price, StarterPack::offer); })});
 }
 

@@ -83,7 +83,7 @@ void SpeedBuyDialog::setupSpeedBuy(Offer offer)
 void SpeedBuyDialog::showOffer(const Offer& offer)
 {
     displayItems(offer.itemsRequired);
-    displayCoins(offer.coinsToBuy);
+    displayCoins(offer.missingCoins);
 }
 
 void SpeedBuyDialog::displayItems(const std::vector<InputResourceData>& itemsRequired)
@@ -102,10 +102,10 @@ void SpeedBuyDialog::displayItems(const std::vector<InputResourceData>& itemsReq
         cell->setIndividual();
 }
 
-void SpeedBuyDialog::displayCoins(int coinsToBuy)
+void SpeedBuyDialog::displayCoins(int missingCoins)
 {
-    getLayoutItem("coinsRequired")->setVisible(coinsToBuy > 0);
-    requireLayoutItem<MarkedText>("coinsRequired.coinsAmountText")->setText(NumberUtils::formatNumber(coinsToBuy));
+    getLayoutItem("coinsRequired")->setVisible(missingCoins > 0);
+    requireLayoutItem<MarkedText>("coinsRequired.coinsAmountText")->setText(NumberUtils::formatNumber(missingCoins));
 }
 
 void SpeedBuyDialog::updateBuyCost(int cost)

@@ -33,7 +33,7 @@ public:
         int cost = 0;
         /// Items of which the player has too few get a cell. Currencies among them are passed over.
         std::vector<InputResourceData> itemsRequired = {};
-        int coinsToBuy = 0;
+        int missingCoins = 0;
 
         // Both run before the dialog closes.
         Callback<> onAccept = {};
@@ -83,7 +83,7 @@ protected:
 
 private:
     void displayItems(const std::vector<InputResourceData>& itemsRequired);
-    void displayCoins(int coinsToBuy);
+    void displayCoins(int missingCoins);
 
     void updateAdWatchButton();
     void playVideo();

@@ -12,6 +12,7 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
@@ -214,11 +215,12 @@ void UpgradeDialog::onConfirmClick()
 void UpgradeDialog::offerBuyOut(const UpgradeCosts& costs)
 {
     const int price = costs.buyOutPrice();
+    const std::vector<InputResourceData>& requirements = _order.identifier->nextLevelData()->requirements;
     SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
         .content = missingThingsTextId(costs.coinsPrice() > 0, costs.materialsPrice() > 0),
         .cost = price,
-        .itemsRequired = _order.identifier->nextLevelData()->requirements,
-        .coinsToBuy = costs.coinsToBuy(),
+        .itemsRequired = requirements,
+        .missingCoins = Shortfall(requirements).missingCoins(),
         .onAccept = {this, [this, price] { onUpgradeCostConfirm(price); }}});
 }
 

@@ -9,7 +9,6 @@
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -254,10 +253,9 @@ void JobsScreen::selectFirstAvailableJob()
     const auto canDeliver = [](const Ref<JobListItem>& postIt) {
         return postIt->hasOpenOrder() && postIt->jobInfo()->canComplete(*CoreEngine::playerInfo());
     };
-    auto first = std::ranges::find_if(_postIts, [](const auto& postIt) { return postIt->hasOpenOrder(); });
-    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE)) // The lesson points at the button that delivers.
-        if (const auto ready = std::ranges::find_if(_postIts, canDeliver); ready != _postIts.end())
-            first = ready;
+    auto first = std::ranges::find_if(_postIts, canDeliver);
+    if (first == _postIts.end())
+        first = std::ranges::find_if(_postIts, [](const auto& postIt) { return postIt->hasOpenOrder(); });
     select(first == _postIts.end() ? nullptr : *first);
 }
 

@@ -7,6 +7,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
@@ -37,6 +38,7 @@ void JobQuestInfoScreen::setup()
     if (const Ref<AwardData> award = job->currentStepInfo()->getFirstAward())
         setupAward(*award);
 
+    getLayoutItem("noPlaceNote")->setVisible(!hasPlaceFor(*_workerInfo));
     getLayoutItem("stepCount")->setVisible(job->numSteps() > 1);
     requireLayoutItem<TextField>("stepCount.text")
         ->setTextString(concat({job->currentStepNum() + 1, "/", job->numSteps()}));

@@ -231,7 +231,9 @@ void WorkerPlacementScreen::onSlackerReady()
 void WorkerPlacementScreen::onStorageClick()
 {
     if (!canBeStored(*_workerInfo))
-        return explain(*_storageButton, "WORKER_STORAGE_UNAVAILABLE");
+        return explain(*_storageButton,
+            _workerInfo->data()->slackerData.slackerType == "quest" ? "DREAMER_STORAGE_UNAVAILABLE"
+                                                                    : "WORKER_STORAGE_UNAVAILABLE");
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_WORKER_TITLE",
         .message = "STORE_WORKER_CONTENT",
         .accept = "YES",

@@ -148,6 +148,19 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     EXPECT_FALSE(slacker->slackerTime()->finished());
 }
 
+TEST(JobCard, aDreamerIsNeverStored)
+{
+    WorkerWorld world(farm);
+    const Ref<WorkerInfo> dreamer = world.addSlacker("20", -14, 55);
+    world.pass(1);
+    world.holdTile(world.tile("slacker"));
+    world.tap("moveHud/storageButton");
+    EXPECT_TRUE(world.showsText("Dreamers never nap"));
+    world.tap("btnYes");
+    world.tap("moveHud/cancelButton");
+    EXPECT_EQ(world.placeOf(dreamer->id()), "map");
+}
+
 TEST(JobCard, whoCameWithTheLandJoinsTheFarmAfterTheLastJob)
 {
     WorkerWorld world("level 7\ngive currency coins 2000\ngive storage plank 3");

@@ -11,6 +11,8 @@ TEST(Population, theSignTakesANewNameAndShowsThatOfAFriend)
     world.lookAt(world.tile("busStop"));
     world.picture("population_sign");
     world.tap("sign/farmName");
+    EXPECT_FALSE(world.isShown("speedBuyPopulationButton") || world.isShown("slackerIncreaseProgress"))
+        << "Nobody has met a slacker yet.";
     world.tap("farmNameTouch");
     world.hand().type("Wölkchenwiese");
     world.picture("population_rename");
@@ -35,6 +37,7 @@ TEST(Population, theLastStepCostsExactlyItsPrice)
 {
     WorkerWorld world("give currency zizazuvi 49");
     world.player()->setPopulation(45);
+    world.player()->upgradeBusStop();
     world.open<PopulationSignScreen>();
     world.picture("population_screen");
     world.tap("speedBuyPopulationButton");

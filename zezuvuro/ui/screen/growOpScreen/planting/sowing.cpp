@@ -65,7 +65,7 @@ void offerCoins(int missing, const std::string& itemName, Callback<> retry, cons
     SpeedBuyDialog::open({.title = "BUY_MISSING_COINS_PLANT_TITLE",
         .content = "BUY_MISSING_COINS_PLANT_CONTENT",
         .cost = zizazuvi,
-        .coinsToBuy = zizazuvi * rate,
+        .missingCoins = missing,
         .onAccept = unowned(buy)});
 }
 

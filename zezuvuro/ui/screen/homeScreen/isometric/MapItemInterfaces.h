@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace zezuvuro {
 
@@ -22,8 +23,8 @@ public:
     enum class Storage { decorations, workers };
 
     virtual Storage storage() const = 0;
-    /// False disables the storage button.
-    virtual bool isStorable() const { return true; }
+    /// The id of a text that says why it cannot be stored now; "" if it can.
+    virtual std::string_view storageRefusal() const { return ""; }
     /// Called when the player has agreed to store it. False keeps it in hand; the tile may offer something else then.
     virtual bool acceptStorage() { return true; }
     /// Adds the item to the player's storage, which has room. The caller takes it off the map.

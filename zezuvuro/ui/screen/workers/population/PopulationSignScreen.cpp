@@ -11,10 +11,22 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// They come by bus, as gifts and out of boxes.
+bool hasMetSlackers()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    return player->busStopLevel() > 0 || player->getNumSlackers() + player->getNumWorkersInStorage() > 0;
+}
+
+} // namespace
+
 void PopulationSignScreen::open()
 {
     openScreen<PopulationSignScreen>("populationSignScreen", SCREEN_LAYER_SCREENS, [](PopulationSignScreen& screen) {
         screen._overlay->show(CoreEngine::playerInfo()->population());
+        screen._overlay->getLayoutItem("slackerIncreaseProgress")->setVisible(hasMetSlackers());
         screen.updateBuyButton();
     });
 }
@@ -61,7 +73,7 @@ void PopulationSignScreen::finishEditing()
 
 void PopulationSignScreen::updateBuyButton()
 {
-    _buyButton->setVisible(populationPrice() > 0);
+    _buyButton->setVisible(populationPrice() > 0 && hasMetSlackers());
     _buyButton->setPrice(populationPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
 }
 

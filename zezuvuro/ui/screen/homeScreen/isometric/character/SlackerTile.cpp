@@ -121,10 +121,13 @@ void SlackerTile::onMoveCancel()
 
 // Storage
 
-bool SlackerTile::isStorable() const
+std::string_view SlackerTile::storageRefusal() const
 {
     const std::string& type = _workerInfo->data()->slackerData.slackerType;
-    return !(_workerInfo->isSlackerCollectReady() && (type == "repeater" || type == "contraption"));
+    if (type == "quest")
+        return "DREAMER_STORAGE_UNAVAILABLE"; // The next job would come up in storage.
+    const bool isProductDue = _workerInfo->isSlackerCollectReady() && (type == "repeater" || type == "contraption");
+    return isProductDue ? "WORKER_STORAGE_UNAVAILABLE" : "";
 }
 
 bool SlackerTile::acceptStorage()

@@ -20,7 +20,7 @@ public:
     void onMoveCancel() override;
 
     Storage storage() const override { return Storage::workers; }
-    bool isStorable() const override;
+    std::string_view storageRefusal() const override;
     bool acceptStorage() override;
     void addToStorage() override;
     void onStoredWhilePlacing() override;

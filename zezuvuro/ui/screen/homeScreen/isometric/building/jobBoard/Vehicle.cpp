@@ -113,6 +113,8 @@ void Vehicle::onPuppetReady()
 void Vehicle::setPhase(Phase phase)
 {
     _phase = phase;
+    _effects->getLayoutItem("rewardBubble")->setVisible(phase == Phase::ready);
+    getLayoutItem("rewardHitbox")->setVisible(phase == Phase::ready);
     switch (phase) {
     case Phase::parked: _body->show("Parked"); break;
     case Phase::leaving: _body->playOnce("Leaving", method<&Vehicle::onLeft>(this)); break;

@@ -17,8 +17,9 @@ class PuppetView;
 /// Its state does not depend on its art: a puppet that is late or missing delays an animation at most.
 /// It dispatches the global "VEHICLE_READY" whenever a puppet has been built, and "VEHICLE_RETURNED" when it is back.
 ///
-/// Items: "vehicleContainer", which hops, with the PuppetView "body"; and "effects" with "sparkleContainer" and the
-/// labels "coinMultiplier" and "expMultiplier", each with a "text".
+/// Items: "vehicleContainer", which hops, with the PuppetView "body"; "effects" with "sparkleContainer" and the labels
+/// "coinMultiplier" and "expMultiplier", each with a "text"; and while a reward waits, "effects.rewardBubble" and the
+/// "rewardHitbox" behind it.
 class Vehicle : public ButtonBase {
 public:
     /// Dispatched on the vehicle.
