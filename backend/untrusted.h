@@ -1,31 +1,21 @@
 #pragma once
 
-#include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "base/JsonLimits.h"
 #include "base/Text.h"
 
-#include <cmath>
 #include <vector>
 
 // Readers for what games have sent or saved, which may have any form.
 namespace backend {
 
+using base::element;
+using base::finiteNumber;
+using base::member;
 using base::Value;
 
 /// A record has some 350 keys, with which a backend is familiar after the first one. Replies wrap it a few times more.
 constexpr base::JsonLimits jsonLimits{.depth = base::maxJsonDepth - 10, .newNames = 64 << 10};
-
-/// Absent unless `value` is a record with that key.
-inline Value member(const Value& value, std::string_view key)
-{
-    return value.isRecord() ? value[key] : Value();
-}
-
-/// Absent unless `value` is a list with that index.
-inline Value element(const Value& value, int index)
-{
-    return value.isList() && index >= 0 && static_cast<std::size_t>(index) < value.size() ? value[index] : Value();
-}
 
 /// The whole numbers of a list, or at most as many as any list of the game has.
 inline std::vector<int> idsIn(const Value& list)
@@ -34,13 +24,6 @@ inline std::vector<int> idsIn(const Value& list)
     base::readValue(list, ids);
     ids.resize(std::min(ids.size(), std::size_t(5000)));
     return ids;
-}
-
-/// 0 for all but a finite number.
-inline double finiteNumber(const Value& value)
-{
-    const double number = toNumber(value);
-    return std::isfinite(number) ? number : 0;
 }
 
 inline std::string cutText(std::string_view text, std::size_t maxCharacters)

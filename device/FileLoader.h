@@ -55,7 +55,6 @@ public:
     std::size_t size() const { return _items.size(); }
     /// From 0 to 1, by weight.
     double progress() const;
-    const std::vector<FailedFile>& failedFiles() const { return _failed; }
 
     bool isLoaded(std::string_view id) const;
     /// Throws when no such file was loaded.

@@ -1,6 +1,7 @@
 #include "corvex/purchases/CorvexPurchaseManager.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "corvex/Corvex.h"
 #include "corvex/purchases/PurchaseEvents.h"
 #include "corvex/utils/Debugger.h"
@@ -158,8 +159,7 @@ Ref<ProductData> CorvexPurchaseManager::productData(const std::string& productId
 
 bool CorvexPurchaseManager::isOneTimePurchase(std::string_view productId) const
 {
-    const Value& setUp = Corvex::properties().purchasesSetupData;
-    for (const Value& id : (setUp.isRecord() ? setUp["oneTimePurchaseSkus"] : Value()).items())
+    for (const Value& id : member(Corvex::properties().purchasesSetupData, "oneTimePurchaseSkus").items())
         if (toText(id) == productId)
             return true;
     return false;

@@ -1,6 +1,7 @@
 #include "corvex/purchases/ProductRequestDelegate.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "corvex/Corvex.h"
 
 namespace corvex {
@@ -9,8 +10,7 @@ namespace {
 
 bool isProductVerified(const Value& reply)
 {
-    const Value product = reply.isRecord() ? reply["product"] : Value();
-    return product.isRecord() && truthy(product["success"]);
+    return truthy(member(member(reply, "product"), "success"));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
@@ -87,9 +88,9 @@ void CoreEngine::showStarterPack(bool showImmediately)
 
 void CoreEngine::updatePotbuckPipeData(const Value& pipe, const Value& pipeUser)
 {
-    const Value amounts = pipe.isRecord() ? pipe["accumulationData"] : Value();
-    auto amount = [&](std::string_view action) { return amounts.isRecord() ? toInt(amounts[action]) : 0; };
-    potbuckPipeVersion = pipe.isRecord() ? toInt(pipe["version"]) : 0;
+    const Value amounts = member(pipe, "accumulationData");
+    const auto amount = [&](std::string_view action) { return toInt(member(amounts, action)); };
+    potbuckPipeVersion = toInt(member(pipe, "version"));
     potbuckPipeResupplyContraption = amount("resupplyContraption");
     potbuckPipeResupplyGizmo = amount("resupplyGizmo");
     potbuckPipeResupplyWorker = amount("resupplyWorker");

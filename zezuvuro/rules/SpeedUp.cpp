@@ -145,6 +145,8 @@ int SpeedUp::price() const
 
 int SpeedUp::secondsPerVideo() const
 {
+    // The same number in two ways, which differ by a second: 29 % of 100 s are 28 s for an upgrade, whose record counts
+    // so, and 29 s for all other waits.
     const double share = upgrade ? totalSeconds * (video.percent / 100.0) : totalSeconds * 1.0 * video.percent / 100;
     return std::max(toInt32(share), video.minSeconds);
 }

@@ -118,7 +118,7 @@ private:
     };
     void send();
     Value buildRecord() const;
-    Sending prepare(const Value& record);
+    Sending describe(const Value& record) const;
     /// Sends the next queued save; if there is none, calls the saveThen() callbacks.
     void proceed();
     Sending takeAnswered();

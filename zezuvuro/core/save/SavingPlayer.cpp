@@ -73,7 +73,7 @@ void SaveManager::send()
     Debugger::log(this, "Saving game...");
     _isDirty = false;
     try {
-        _sendings.push_back(prepare(buildRecord()));
+        _sendings.push_back(describe(buildRecord()));
         _buildFailure.clear();
     } catch (const Error& error) {
         _isDirty = true;
@@ -84,6 +84,13 @@ void SaveManager::send()
         }
         return;
     }
+    _lastTimestamp = _sendings.back().timestamp;
+    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
+    if (store->isLoadComplete() && !store->isPurchaseInProgress())
+        logFailure(this, [&] { store->verifyInterruptedPurchases(); });
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    player->clearDeruvadazeAdsToUpdate();
+    player->setPotbuckPipeAccumulationsToProcessed();
     _lastCheck = CoreEngine::currentTime();
     HudLink::instance()->validateCounters();
 }
@@ -98,7 +105,7 @@ Value SaveManager::buildRecord() const
     return record;
 }
 
-SaveManager::Sending SaveManager::prepare(const Value& record)
+SaveManager::Sending SaveManager::describe(const Value& record) const
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     Value params = Value::record({{"platform", _platform}, {"platformId", _userId}, {"userData", toJson(record)},
@@ -111,14 +118,9 @@ SaveManager::Sending SaveManager::prepare(const Value& record)
     if (KarmaManager::instance()->isNewContest)
         params.set("addToLeaderboard", true);
 
-    const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
-    if (store->isLoadComplete() && !store->isPurchaseInProgress())
-        logFailure(this, [&] { store->verifyInterruptedPurchases(); });
-    player->clearDeruvadazeAdsToUpdate();
-    player->setPotbuckPipeAccumulationsToProcessed();
     // The backend refuses a save that is older than the last one.
-    _lastTimestamp = std::max(_lastTimestamp, CoreEngine::currentTime().millis);
-    return {params, _lastTimestamp, adverts, TweakableData::getNewReconnectFlowEnabled()};
+    const double timestamp = std::max(_lastTimestamp, CoreEngine::currentTime().millis);
+    return {params, timestamp, adverts, TweakableData::getNewReconnectFlowEnabled()};
 }
 
 void SaveManager::proceed()

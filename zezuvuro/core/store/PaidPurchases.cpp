@@ -1,4 +1,6 @@
 #include "base/Convert.h"
+
+#include "base/Doubtful.h"
 #include "base/Pattern.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
@@ -30,8 +32,7 @@ bool contains(const std::vector<std::string>& ids, const std::string& id)
 /// What the entry class and the settings say of purchases.
 Value setUp(std::string_view key)
 {
-    const Value& data = Corvex::properties().purchasesSetupData;
-    return data.isRecord() ? data[key] : Value();
+    return member(Corvex::properties().purchasesSetupData, key);
 }
 
 /// Test purchases have ids of another form. They bring their goods, but count nowhere.

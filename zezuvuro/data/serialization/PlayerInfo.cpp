@@ -230,7 +230,7 @@ Value PlayerInfo::serialize() const
 void PlayerInfo::deserialize(const Value& saved)
 {
     if (!saved.isRecord())
-        throw Error("The player's record is none.");
+        throw Error("The saved farm is no record.");
     _transformManager->deserialize(saved["dataTransform"]);
     _transformManager->checkAndApplyTransform(saved);
     if (isFromNewerGame()) {

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/karma/KarmaRecords.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "zezuvuro/core/social/FriendObject.h"
 
 #include <cmath>
@@ -12,12 +13,6 @@ namespace {
 Value listOrEmpty(const Value& value)
 {
     return value.isList() ? value.copy() : Value::list();
-}
-
-double karmaOf(const Value& record)
-{
-    const double karma = toNumber(record["karma"]);
-    return std::isfinite(karma) ? karma : 0;
 }
 
 } // namespace
@@ -37,7 +32,7 @@ Value KarmaContestInfo::serialize() const
 LeaderboardEntryInfo::LeaderboardEntryInfo(const Value& record)
     : uid(toInt(record["uid"]))
     , name(toText(record["name"]))
-    , karma(karmaOf(record))
+    , karma(finiteNumber(record["karma"]))
     , tier(textOr(record, "tier", "none"))
     , picture(toText(record["picture"]))
     , rank(toInt(record["rank"]))
@@ -61,7 +56,7 @@ KarmaContestResultInfo::KarmaContestResultInfo(const Value& record)
     : contest(record)
     , tier(textOr(record, "tier", "none"))
     , rank(toInt(record["rank"]))
-    , karma(karmaOf(record))
+    , karma(finiteNumber(record["karma"]))
     , actions(listOrEmpty(record["actions"]))
     , rewards(listOrEmpty(record["rewards"]))
 {

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerDailyRewards.h"
 
+#include "base/Doubtful.h"
 #include "base/Json.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
@@ -148,7 +149,7 @@ void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& conte
     _dailyRewardPosition = orIfZero("dailyRewardPosition", _dailyRewardPosition);
     _resetSecondsOfDay = orIfZero("nextRewardTime", _resetSecondsOfDay);
     _currentDateAdjustment = orIfZero("currentDateAdjustment", _currentDateAdjustment);
-    _lastReceivedSeconds = numberOrZero(saved["lastDailyRewardReceivedTime"]);
+    _lastReceivedSeconds = finiteNumber(saved["lastDailyRewardReceivedTime"]);
     if (context.isOwn && _dailyRewardChain.empty())
         resetDailyRewards();
 }

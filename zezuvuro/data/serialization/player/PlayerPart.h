@@ -3,8 +3,6 @@
 #include "base/Convert.h"
 #include "zezuvuro/data/serialization/RestoreContext.h"
 
-#include <cmath>
-
 namespace zezuvuro {
 
 class PlayerInfo;
@@ -34,12 +32,5 @@ protected:
 private:
     PlayerInfo& _player;
 };
-
-/// Reads a saved balance. Missing values and NaN become 0, since a stored NaN would stay for ever.
-inline double numberOrZero(const Value& saved)
-{
-    const double number = toNumber(saved);
-    return std::isfinite(number) ? number : 0;
-}
 
 } // namespace zezuvuro

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerProfile.h"
 
+#include "base/Doubtful.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/Corvex.h"
@@ -33,9 +34,7 @@ void PlayerProfile::loadIdentityInfo(const Value& identity)
     _picture = toText(identity["picture"]);
     _platform = toText(identity["platform"]);
     _platformId = toText(identity["platformId"]);
-    const Value platforms = identity["platforms"];
-    const Value accounts = platforms.isRecord() ? platforms["facebook"] : Value();
-    _socialPlatformId = accounts.isList() && accounts.size() > 0 ? toText(accounts[0]) : "";
+    _socialPlatformId = toText(element(member(identity["platforms"], "facebook"), 0));
     _isLinkedToFacebook = !_socialPlatformId.empty();
     if (player().isOwn())
         Corvex::platformProperties().socialPlatformUserId = _socialPlatformId;

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerProgress.h"
 
+#include "base/Doubtful.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/LogFailure.h"
@@ -186,7 +187,7 @@ void PlayerProgress::restore(const Value& saved)
     if (savedLevel < 1 && player().isOwn()) // All levels would be lost, and with the next save for good.
         throw Error("The record's level is ", savedLevel, ".");
     _level.setValue(savedLevel);
-    _experience.setValue(numberOrZero(saved["experience"]));
+    _experience.setValue(finiteNumber(saved["experience"]));
     release();
 }
 

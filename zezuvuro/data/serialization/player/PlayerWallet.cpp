@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerWallet.h"
 
+#include "base/Doubtful.h"
 #include "base/Error.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
@@ -255,13 +256,13 @@ void PlayerWallet::save(Value& record) const
 
 void PlayerWallet::restore(const Value& saved, const RestoreContext& context)
 {
-    _karma.setValue(numberOrZero(saved["karma"]));
+    _karma.setValue(finiteNumber(saved["karma"]));
     _mysterySeeds.setValue(toInt(saved["mysterySeedCount"]));
     _cardCollection->deserialize(saved["upgradeCards"]);
     if (!context.isOwn)
         return;
-    _coins.setValue(numberOrZero(saved["coins"]));
-    _zizazuvi.setValue(numberOrZero(saved["zizazuvi"]));
+    _coins.setValue(finiteNumber(saved["coins"]));
+    _zizazuvi.setValue(finiteNumber(saved["zizazuvi"]));
     _guano.setValue(toInt(saved["guano"]));
 }
 

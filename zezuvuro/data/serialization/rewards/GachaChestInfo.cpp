@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 
+#include "base/Doubtful.h"
 #include "corvex/events/Events.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/backend/Backend.h"
@@ -25,8 +26,7 @@ namespace {
 
 Value setting(const PurchasableItemData& item, std::string_view key)
 {
-    const Value& settings = item.clientData->additionalData;
-    return settings.isRecord() ? settings[key] : Value();
+    return member(item.clientData->additionalData, key);
 }
 
 /// Seconds; 0 for a chest that is never free.

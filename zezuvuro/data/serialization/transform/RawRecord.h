@@ -1,34 +1,33 @@
 #pragma once
 
-#include "base/Convert.h"
+#include "base/Doubtful.h"
 
 namespace zezuvuro {
 
 using namespace base;
 
-// Readers for migrations. If something is missing or of another kind, they return an absent value, which has no entries
-// and no items. So loops over it do nothing.
+// More readers for migrations: those of base/Doubtful.h, for a member that has to be of one kind.
 
 inline Value recordAt(const Value& record, std::string_view key)
 {
-    Value found = record.isRecord() ? record[key] : Value();
+    const Value found = member(record, key);
     return found.isRecord() ? found : Value();
 }
 
 inline Value listAt(const Value& record, std::string_view key)
 {
-    Value found = record.isRecord() ? record[key] : Value();
+    const Value found = member(record, key);
     return found.isList() ? found : Value();
 }
 
 inline bool isTextAt(const Value& record, std::string_view key, std::string_view text)
 {
-    return record.isRecord() && record[key].isText() && record[key].text() == text;
+    return member(record, key) == text;
 }
 
 inline bool isAnythingAt(const Value& record, std::string_view key)
 {
-    return record.isRecord() && !record[key].isNothing();
+    return !member(record, key).isNothing();
 }
 
 inline void copyIfThere(const Value& from, std::string_view key, Value into)
