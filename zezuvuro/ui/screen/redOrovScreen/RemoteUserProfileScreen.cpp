@@ -109,6 +109,9 @@ void RemoteUserProfileScreen::updateBlockedDisplay()
     const std::string status = isLoaded() ? displayStatus(*_user) : notLoaded;
     showTypedText(*_statusText, status.empty() ? Localization::translate("PROFILE_NO_STATUS") : status);
     _actions->refresh();
+    _actions->requireLayoutItem<TextField>("flagLabel")
+        ->setTextId(
+            SocialManager::instance()->isFollower(_user->uid()) ? "PROFILE_FOLLOWS_YOU" : "PROFILE_FOLLOWS_YOU_NOT");
     requireLayoutItem<TextButtonBase>("footer.blockButton")
         ->setTextString(Localization::translate(_user->blocked() ? "PROFILE_UNBLOCK" : "PROFILE_BLOCK"));
 }

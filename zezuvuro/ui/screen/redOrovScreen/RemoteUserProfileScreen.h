@@ -9,7 +9,7 @@ namespace zezuvuro {
 /// have no uid can only be visited. It fills itself with what the backend knows, and stays up to date while it is open.
 ///
 /// Layout "userProfileScreenRemote". Further items: "footer" with "visitButton" and "blockButton"; "zodavNote"; and the
-/// SocialButtons "actions", also with "followLabel".
+/// SocialButtons "actions", also with "followLabel" and "flagLabel".
 class RemoteUserProfileScreen : public BaseUserProfileScreen {
 public:
     /// For null it says that the player's data is missing.
