@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
 
@@ -26,6 +27,12 @@ void NeighbourNews::ask()
     player->conversations()->retrieveUnreadCount();
     player->socialActions()->refreshPendingActions();
     SocialManager::instance()->updateFollowers();
+}
+
+void NeighbourNews::askAgain(Countdown& countdown)
+{
+    if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
+        countdown.setCountdownInSeconds(seconds);
 }
 
 } // namespace zezuvuro

@@ -15,6 +15,9 @@ public:
     NeighbourNews();
     /// Does nothing if it has asked a moment ago.
     void ask();
+    /// For screens that ask again a few seconds after each answer, for as long as they are open: starts their
+    /// countdown.
+    static void askAgain(Countdown& countdown);
 
 private:
     Ref<Countdown> _next;

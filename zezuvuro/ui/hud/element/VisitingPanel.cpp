@@ -1,5 +1,8 @@
 #include "zezuvuro/ui/hud/element/VisitingPanel.h"
 
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
@@ -28,6 +31,7 @@ void showPortrait(Portrait& portrait, const PlayerInfo& visited)
 void VisitingPanel::init()
 {
     SpriteBase::init();
+    _nextQuestion = own(make<Countdown>(method<&VisitingPanel::ask>(this)));
     requireLayoutItem<SocialButtons>("socialButtons")->listen(SocialButtons::WRITE, {this, [this] {
                                                                                          MessageScreen::open(_owner);
                                                                                      }});
@@ -42,6 +46,20 @@ void VisitingPanel::setup(const PlayerInfo& visited)
     requireLayoutItem<LevelDisplay>("levelDisplay")->setText(numberToText(visited.level()));
     requireLayoutItem<SocialButtons>("socialButtons")
         ->setup({.uid = visited.internalId(), .name = name, .user = _owner});
+    NeighbourNews::askAgain(*_nextQuestion);
+}
+
+void VisitingPanel::ask()
+{
+    if (!_owner || !CoreEngine::isVisiting())
+        return;
+    const auto onAnswered = [this] {
+        if (isDisposed())
+            return;
+        requireLayoutItem<SocialButtons>("socialButtons")->refresh();
+        NeighbourNews::askAgain(*_nextQuestion);
+    };
+    SocialManager::instance()->updateUser(_owner, {this, onAnswered});
 }
 
 } // namespace zezuvuro

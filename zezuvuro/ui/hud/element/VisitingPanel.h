@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/serialization/Countdown.h"
 
 namespace zezuvuro {
 
@@ -18,7 +19,11 @@ public:
     void setup(const PlayerInfo& visited);
 
 private:
+    /// They may follow the player while the visit lasts.
+    void ask();
+
     Ref<FriendObject> _owner; // Null if their data could not be loaded.
+    Ref<Countdown> _nextQuestion;
 };
 
 } // namespace zezuvuro

@@ -30,7 +30,6 @@ namespace {
 constexpr int placesPerRow = 3;
 /// A visited farm's record may claim any number of slots.
 constexpr int maxShownSlots = 60;
-constexpr double secondsBetweenQuestions = 5;
 
 } // namespace
 
@@ -74,6 +73,7 @@ void DispensaryScreen::init()
     shelf->scrollTo(ScrollingContainer::unchanged, shelf->paddingTop(), false);
     if (_farm->isOwn())
         NeighbourNews::instance()->ask();
+    _nextQuestion = own(make<Countdown>(method<&DispensaryScreen::ask>(this)));
     ask();
 }
 
@@ -175,7 +175,7 @@ void DispensaryScreen::onAnswered()
         return;
     if (_shownSlots != _farm->dispensary()->slots().size())
         buildShelf();
-    delayCall(secondsBetweenQuestions, method<&DispensaryScreen::ask>(this));
+    NeighbourNews::askAgain(*_nextQuestion);
 }
 
 void DispensaryScreen::onPlayerInfoUpdated(Event& event)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonGroup.h"
+#include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/ui/screen/FullScreen.h"
 
 namespace zezuvuro {
@@ -47,6 +48,7 @@ private:
     Origin _origin = Origin::farm;
     Ref<ButtonGroup> _slotGroup;
     std::size_t _shownSlots = 0;
+    Ref<Countdown> _nextQuestion;
     ScreenHandle _list;
 };
 

@@ -5,10 +5,10 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
-#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageBox.h"
@@ -138,8 +138,8 @@ void MessageScreen::refreshMessages()
         return; // On its way out it must not mark as read what the player cannot see.
     if (showConversation())
         poll(); // The backend learns that they were read.
-    else if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
-        _refreshCountdown->setCountdownInSeconds(seconds);
+    else
+        NeighbourNews::askAgain(*_refreshCountdown);
 }
 
 bool MessageScreen::showConversation()

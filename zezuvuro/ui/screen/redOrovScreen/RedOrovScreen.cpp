@@ -4,6 +4,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
@@ -167,8 +168,7 @@ void RedOrovScreen::onConversationsAnswered()
         drawList();
     else if (_currentTab == TAB_MESSAGES && statesOf(listedConversations()) != _drawnMessages)
         redrawList();
-    if (const int seconds = TweakableData::getRedorovMessageRefreshTime(); seconds > 0)
-        _messagesPoll->setCountdownInSeconds(seconds);
+    NeighbourNews::askAgain(*_messagesPoll);
 }
 
 void RedOrovScreen::pollMessages()
@@ -176,7 +176,7 @@ void RedOrovScreen::pollMessages()
     if (_currentTab == TAB_MESSAGES && isOnTop())
         conversations()->retrieveConversations();
     else
-        _messagesPoll->setCountdownInSeconds(TweakableData::getRedorovMessageRefreshTime());
+        NeighbourNews::askAgain(*_messagesPoll);
 }
 
 void RedOrovScreen::onPlayerUpdated(Event& event)

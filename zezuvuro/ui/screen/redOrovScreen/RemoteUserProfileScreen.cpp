@@ -4,6 +4,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -18,7 +19,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsBetweenUpdates = 5;
 constexpr const char* notLoaded = "...";
 
 } // namespace
@@ -57,6 +57,7 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     requireLayoutItem<SpriteBase>("zodavNote")->setVisible(isZodav);
     requireLayoutItem<SpriteBase>("footer.blockButton")->setVisible(user->uid() > 0);
     showUser();
+    _nextQuestion = own(make<Countdown>(method<&RemoteUserProfileScreen::ask>(this)));
     if (user->uid() > 0)
         ask();
 
@@ -74,7 +75,7 @@ void RemoteUserProfileScreen::ask()
         if (!isOpen())
             return;
         showUser();
-        delayCall(secondsBetweenUpdates, method<&RemoteUserProfileScreen::ask>(this));
+        NeighbourNews::askAgain(*_nextQuestion);
     };
     SocialManager::instance()->updateUser(_user, {this, onAnswered});
 }

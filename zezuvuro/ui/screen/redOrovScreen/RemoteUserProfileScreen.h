@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BaseUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/SocialButtons.h"
 
@@ -28,6 +29,7 @@ private:
     void write();
 
     Ref<FriendObject> _user;
+    Ref<Countdown> _nextQuestion;
     int _otherFollowers = 0; // Without the player.
     Ref<SocialButtons> _actions;
 };

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
@@ -329,6 +330,18 @@ TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
     EXPECT_EQ(world.text("followers/count"), "0");
     world.tap("actions/followToggle");
     EXPECT_EQ(world.text("followers/count"), "1");
+}
+
+TEST(BudBook, aVisitorSeesWhenTheOwnerBeginsToFollowThem)
+{
+    ScreenWorld world("level 5");
+    const OtherPlayer olga(world.backend, "olga");
+    loadAndVisitFriend({.platformId = concat({olga.uid}), .platform = "player"});
+    world.waitUntil([&] { return world.isShown("socialButtons/flagButton"); });
+    EXPECT_FALSE(world.find<ButtonBase>("socialButtons/flagButton")->enabled());
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    world.pass(6);
+    EXPECT_TRUE(world.find<ButtonBase>("socialButtons/flagButton")->enabled());
 }
 
 TEST(BudBook, aLongListIsBuiltOverSeveralFramesAndKeepsItsOrder)
