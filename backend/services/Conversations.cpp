@@ -65,8 +65,12 @@ Value withSummaries(const Call& call, const Value& refused)
 std::string updateConversations(const Call& call)
 {
     const Value batch = call.json("conversations");
-    Mail mail(call.database(), call.caller().uid);
-    const Value refused = call.database().inTransaction([&] { return apply(call, batch, mail); });
+    const int uid = call.caller().uid;
+    Mail mail(call.database(), uid);
+    const Value refused = call.database().inTransaction([&] {
+        Profiles(call.database()).notePlaying(uid, call.nowMillis);
+        return apply(call, batch, mail);
+    });
 
     const std::vector<int> allIds = mail.conversationIds();
     Value idsByUser = Value::record();

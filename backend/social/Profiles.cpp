@@ -62,6 +62,11 @@ void Profiles::noteRecord(int uid, const Value& record, double nowMillis, const 
         uid, jsonList(blocked));
 }
 
+void Profiles::notePlaying(int uid, double nowMillis)
+{
+    _database.run("UPDATE profiles SET playedAt = ? WHERE uid = ?", nowMillis, uid);
+}
+
 void Profiles::completeRecord(int uid, Value record)
 {
     const std::string name = nameOf(uid);

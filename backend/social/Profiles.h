@@ -19,6 +19,8 @@ public:
     /// At each load and save: takes the card and the blocks from the record. With the rules it also sees to it that
     /// nobody passes for one of the game's characters.
     void noteRecord(int uid, const Value& record, double nowMillis, const Rules* rules = nullptr);
+    /// For the requests that a running game makes by itself: friends see that the player is there.
+    void notePlaying(int uid, double nowMillis);
     /// Writes the name and the followed ids into a record that its owner loads.
     void completeRecord(int uid, Value record);
 

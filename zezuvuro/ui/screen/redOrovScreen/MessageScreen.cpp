@@ -144,11 +144,11 @@ void MessageScreen::refreshMessages()
 
 bool MessageScreen::showConversation()
 {
+    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
+    const bool hasNew = conversation && !conversation->messages().empty() && drawMessages(conversation->messages());
     showPermissions();
     requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
-    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
-    return conversation && !conversation->messages().empty() && drawMessages(conversation->messages())
-        && !conversation->readStatus();
+    return hasNew && !conversation->readStatus();
 }
 
 bool MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
@@ -166,9 +166,7 @@ bool MessageScreen::drawMessages(const std::vector<MessageObject>& messages)
     }
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, -y, false);
-    const bool isAnswered = messages.back().user == _user->uid();
-    requireLayoutItem<ListHint>("hint")->setTexts(
-        "REDOROV_EMPTY_CHAT", isAnswered ? "REDOROV_SHORT_CHAT_ANSWERED" : "REDOROV_SHORT_CHAT");
+    _isAnswerAwaited = messages.back().user == _user->uid();
     return true;
 }
 
@@ -183,6 +181,11 @@ void MessageScreen::onRevealed()
 void MessageScreen::showPermissions()
 {
     const std::string reason = ConversationInfo::getMessagingEnabled(*_user);
+    if (reason.empty())
+        requireLayoutItem<ListHint>("hint")->setTexts(
+            "REDOROV_EMPTY_CHAT", _isAnswerAwaited ? "REDOROV_SHORT_CHAT_ANSWERED" : "REDOROV_SHORT_CHAT");
+    else
+        requireLayoutItem<ListHint>("hint")->setTexts("", "");
     requireLayoutItem<SpriteBase>("footer.typeMessageBox")->setVisible(reason.empty());
     requireLayoutItem<TextField>("footer.closedText")->setText(reason.empty() ? "" : Localization::translate(reason));
     requireLayoutItem<Portrait>("player.portrait")->setBlocked(_user->blocked());

@@ -54,6 +54,7 @@ private:
     Ref<Countdown> _refreshCountdown;
     Ref<ScrollingContainer> _scroller;
     int _messagePadding = 0;
+    bool _isAnswerAwaited = false;         // The last message is the other player's.
     std::pair<std::size_t, double> _drawn; // The number of messages, and the time of the last.
 };
 

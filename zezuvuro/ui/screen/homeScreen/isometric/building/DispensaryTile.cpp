@@ -25,6 +25,8 @@ void DispensaryTile::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change
 void DispensaryTile::updateNotification()
 {
     const Ref<DispensaryInfo> shop = shownFarm()->dispensary();
+    requireLayoutItem<SpriteBase>("building.notification.body.icon")->setVisible(!isVisiting());
+    requireLayoutItem<SpriteBase>("building.notification.body.goods")->setVisible(isVisiting());
     showBubble(shownLevel() > 0 && (isVisiting() ? shop->hasSaleItem() : shop->hasSoldSlot()));
 }
 

@@ -7,8 +7,8 @@ namespace zezuvuro {
 /// The shop. A tap builds it, and later opens the dispensary screen of the farm on screen. Once it is built, it takes
 /// the place of the job board: it has the badge, and a tap collects a finished job first.
 ///
-/// Item "building.notification": shown while sold goods wait to be cashed, or on a visited farm while goods are for
-/// sale.
+/// Item "building.notification": its "body.icon" shows while sold goods wait to be cashed, and "body.goods" on a
+/// visited farm while goods are for sale.
 class DispensaryTile : public JobTimerTile {
 public:
     void refresh(bool needsDataReset) override;
