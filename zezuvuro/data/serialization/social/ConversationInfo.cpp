@@ -50,6 +50,13 @@ std::string ConversationInfo::getMessagingEnabled(const FriendObject& target)
     return target.blocked() ? "REDOROV_MESSAGING_TARGET_BLOCKED" : "";
 }
 
+int ConversationInfo::unreadCount() const
+{
+    const bool isOff = TweakableData::getRedorovMessagingDisabled()
+        || CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE;
+    return isOff ? 0 : _unreadCount;
+}
+
 int ConversationInfo::getConversationIdForUser(int userId) const
 {
     const auto found = _conversationIds.find(userId);

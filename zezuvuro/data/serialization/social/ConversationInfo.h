@@ -30,7 +30,8 @@ public:
     /// Null if there is none, or it has not been retrieved.
     Ref<ConversationObject> getConversationForUser(int userId) const;
     bool initialized() const { return !_conversations.empty(); }
-    int unreadCount() const { return _unreadCount; }
+    /// 0 also while the player cannot read any, since messages are switched off.
+    int unreadCount() const;
     /// True if a message has failed and waits for the next request.
     bool hasUnsentMessages() const { return !_queued.messages.empty(); }
 

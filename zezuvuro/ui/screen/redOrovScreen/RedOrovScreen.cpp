@@ -371,8 +371,7 @@ void RedOrovScreen::showOwnPortrait()
 void RedOrovScreen::showUnreadCount()
 {
     const int count = conversations()->unreadCount();
-    requireLayoutItem<SpriteBase>("listToggle.info")
-        ->setVisible(count > 0 && !TweakableData::getRedorovMessagingDisabled());
+    requireLayoutItem<SpriteBase>("listToggle.info")->setVisible(count > 0);
     requireLayoutItem<TextField>("listToggle.info.label")->setText(count > 99 ? "99+" : numberToText(count));
 }
 

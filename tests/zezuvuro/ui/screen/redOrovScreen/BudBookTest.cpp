@@ -310,6 +310,13 @@ TEST(BudBook, onlyLettersThatWereShownAreRead)
     world.pass(0.1);
     EXPECT_TRUE(world.showsText("three"));
     EXPECT_EQ(world.text("listToggle/info"), "2");
+
+    world.pressBack();
+    EXPECT_TRUE(world.isShown("smartPhoneIcon/notification"));
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_NONE);
+    world.skip(61);
+    world.pass(0.1);
+    EXPECT_FALSE(world.isShown("smartPhoneIcon/notification")) << "Nobody could read them.";
 }
 
 TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
