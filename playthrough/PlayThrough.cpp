@@ -1,8 +1,8 @@
 // A bot plays the game from its start to the last level, by touches alone. ./play-through --help tells how to run it.
 
 #include "base/Json.h"
-#include "playthrough/Screens.h"
 #include "tests/support/farmer/Farmer.h"
+#include "tests/support/knownScreens.h"
 #include "tests/support/luck.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
@@ -172,7 +172,7 @@ struct PlayThrough : testing::Test {
     {
         for (const std::string& screen : registeredScreens())
             EXPECT_TRUE(screens.contains(screen) || screensOfOtherTests.contains(screen))
-                << screen << " was not opened, and no other test is named for it in playthrough/Screens.cpp.";
+                << screen << " was not opened, and no other test is named for it in tests/support/knownScreens.cpp.";
     }
 };
 
@@ -191,6 +191,12 @@ TEST_F(PlayThrough, reachesTheLastLevel)
         return;
     expectAllScreensSeen();
     expectAllRewardsSeen();
-    if (!HasFailure() && setting("SEED").empty())
-        device::writeFile(projectFile("content/levels.txt"), table.str());
+    if (HasFailure() || !setting("SEED").empty())
+        return;
+    device::writeFile(projectFile("content/levels.txt"), table.str());
+    std::string seen;
+    for (const std::string& screen : screens)
+        if (registeredScreens().contains(screen))
+            seen += screen + "\n";
+    device::writeFile(projectFile(screensOfPlayThrough), seen);
 }

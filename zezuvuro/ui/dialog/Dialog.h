@@ -5,13 +5,15 @@
 
 namespace zezuvuro {
 
-/// The base of dialogs with a layout of their own. LevelUpRewardsDialog is the example to copy.
+/// The base of dialogs with a layout of their own. CancelSaleDialog is the example to copy.
 ///
 /// Items, all optional: "closeButton", "confirmButton", and the text "content". With a close button, the back key does
-/// the same as that button. Tutorials know the two buttons by these names. The dialog is modal only if its layout says
-/// "isModal". The layout key "backdropAlpha" darkens its backdrop.
+/// the same as that button. Tutorials know the two buttons by these names. It is modal, unless its layout says
+/// `"isModal": false`. The layout key "backdropAlpha" darkens its backdrop.
 class Dialog : public KitScreen<ScreenBase> {
 public:
+    Dialog() { _isModal = true; }
+
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     Ref<DisplayObject> generateModal() override;

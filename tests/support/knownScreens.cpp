@@ -1,4 +1,4 @@
-#include "playthrough/Screens.h"
+#include "tests/support/knownScreens.h"
 
 #include "device/Folder.h"
 #include "tests/support/ProjectFiles.h"
