@@ -3,10 +3,9 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
-#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
@@ -30,20 +29,6 @@ int countPlots(auto&& isCounted)
 
 // EquipmentLevelCondition
 
-/// For what a farm has only one of; -1 if it has none.
-int levelOfBuilding(const PlayerInfo& player, std::string_view type)
-{
-    const std::pair<std::string_view, int> levels[] = {{"vehicle", player.vehicles()->vehicleLevel()},
-        {"stash", player.stashLevel()}, {"storage", player.storageLevel()},
-        {"decorationStorage", player.decorationStorageLevel()}, {"workerStorage", player.workerStorageLevel()},
-        {"busStop", player.busStopLevel()}, {"dispensary", player.dispensary()->upgradeLevel()}};
-    for (const auto& [name, level] : levels)
-        if (name == type)
-            return level;
-    const Ref<ContraptionInfo> building = player.getContraption(type);
-    return building ? building->level() : -1;
-}
-
 int equipmentAtLevel(Params params)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
@@ -55,7 +40,7 @@ int equipmentAtLevel(Params params)
     if (params.is("equipmentId", "generator"))
         return static_cast<int>(std::ranges::count_if(player->growOpFloors(),
             [&](const Ref<GrowOpFloorInfo>& floor) { return floor->generatorLevel() >= level; }));
-    return levelOfBuilding(*player, params.text("equipmentId")) >= level;
+    return UpgradeBuildingIdentifier::levelOn(*player, params.text("equipmentId")).value_or(-1) >= level;
 }
 
 bool hasEquipment(Params params)

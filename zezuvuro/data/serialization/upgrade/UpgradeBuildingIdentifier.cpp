@@ -21,23 +21,25 @@ struct Building {
     void (*upgrade)(PlayerInfo& player);
     /// True if a level under construction counts as the present one.
     bool countsAhead = true;
+    /// True for the stores that share the storage building.
+    bool isInStorageBuilding = false;
 };
 
 constexpr Building buildings[] = {
-    {"storage", [](const PlayerInfo& player) { return player.storageLevel(); },
-        [](PlayerInfo& player) { player.setStorageLevel(player.storageLevel() + 1); }},
-    {"decorationStorage", [](const PlayerInfo& player) { return player.decorationStorageLevel(); },
-        [](PlayerInfo& player) { player.setDecorationStorageLevel(player.decorationStorageLevel() + 1); }},
-    {"workerStorage", [](const PlayerInfo& player) { return player.workerStorageLevel(); },
-        [](PlayerInfo& player) { player.setWorkerStorageLevel(player.workerStorageLevel() + 1); }},
-    {"stash", [](const PlayerInfo& player) { return player.stashLevel(); },
-        [](PlayerInfo& player) { player.setStashLevel(player.stashLevel() + 1); }},
-    {"busStop", [](const PlayerInfo& player) { return player.busStopLevel(); },
-        [](PlayerInfo& player) { player.upgradeBusStop(); }},
     {"dispensary", [](const PlayerInfo& player) { return player.dispensary()->upgradeLevel(); },
         [](PlayerInfo& player) { player.dispensary()->upgrade(); }, false},
+    {"stash", [](const PlayerInfo& player) { return player.stashLevel(); },
+        [](PlayerInfo& player) { player.setStashLevel(player.stashLevel() + 1); }},
+    {"storage", [](const PlayerInfo& player) { return player.storageLevel(); },
+        [](PlayerInfo& player) { player.setStorageLevel(player.storageLevel() + 1); }, true, true},
+    {"decorationStorage", [](const PlayerInfo& player) { return player.decorationStorageLevel(); },
+        [](PlayerInfo& player) { player.setDecorationStorageLevel(player.decorationStorageLevel() + 1); }, true, true},
+    {"workerStorage", [](const PlayerInfo& player) { return player.workerStorageLevel(); },
+        [](PlayerInfo& player) { player.setWorkerStorageLevel(player.workerStorageLevel() + 1); }, true, true},
     {"vehicle", [](const PlayerInfo& player) { return player.vehicles()->vehicleLevel(); },
         [](PlayerInfo& player) { player.vehicles()->upgradeVehicle(); }, false},
+    {"busStop", [](const PlayerInfo& player) { return player.busStopLevel(); },
+        [](PlayerInfo& player) { player.upgradeBusStop(); }},
 };
 
 const Building* findBuilding(std::string_view subType)
@@ -67,6 +69,20 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
         _currentLevelData = contraption->data()->getUpgradeDataForLevel(level);
         _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
     }
+}
+
+std::vector<std::string_view> UpgradeBuildingIdentifier::subTypes()
+{
+    std::vector<std::string_view> all;
+    for (const Building& building : buildings)
+        all.push_back(building.subType);
+    return all;
+}
+
+bool UpgradeBuildingIdentifier::isInStorageBuilding(std::string_view subType)
+{
+    const Building* building = findBuilding(subType);
+    return building && building->isInStorageBuilding;
 }
 
 std::optional<int> UpgradeBuildingIdentifier::levelOn(const PlayerInfo& farm, std::string_view subType)

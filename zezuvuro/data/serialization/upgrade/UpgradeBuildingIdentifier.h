@@ -22,6 +22,10 @@ public:
     bool shouldShowUpgradeIcon() const override;
     void doUpgrade() override;
 
+    /// Those without production, in the order of the table: "dispensary", "stash" and so on.
+    static std::vector<std::string_view> subTypes();
+    /// Whether it is one of the three stores in the storage building: "storage", "decorationStorage", "workerStorage".
+    static bool isInStorageBuilding(std::string_view subType);
     /// The level of the building, or of the "workshop", on any farm. Empty for an unknown subtype.
     static std::optional<int> levelOn(const PlayerInfo& farm, std::string_view subType);
 

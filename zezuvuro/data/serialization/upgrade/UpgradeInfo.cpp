@@ -205,8 +205,7 @@ std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades(Unseen unse
         if (identifier->nextLevelData() && counts)
             all.push_back(identifier);
     };
-    for (const char* building :
-        {"dispensary", "stash", "storage", "decorationStorage", "workerStorage", "vehicle", "busStop"})
+    for (const std::string_view building : UpgradeBuildingIdentifier::subTypes())
         add(make<UpgradeBuildingIdentifier>(building));
 
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
@@ -240,9 +239,10 @@ std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades(Unseen unse
 std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllStorageUpgrades() const
 {
     std::vector<Ref<IUpgradeIdentifier>> all;
-    for (const char* store : {"storage", "decorationStorage", "workerStorage"})
-        if (auto identifier = make<UpgradeBuildingIdentifier>(store); isOpen(*identifier))
-            all.push_back(identifier);
+    for (const std::string_view building : UpgradeBuildingIdentifier::subTypes())
+        if (UpgradeBuildingIdentifier::isInStorageBuilding(building))
+            if (auto identifier = make<UpgradeBuildingIdentifier>(building); isOpen(*identifier))
+                all.push_back(identifier);
     return all;
 }
 

@@ -9,14 +9,15 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/Staffing.h"
 #include "zezuvuro/ui/dialog/contraption/HintBubble.h"
 #include "zezuvuro/ui/dialog/contraption/ProductPanel.h"
-#include "zezuvuro/ui/dialog/contraption/Staffing.h"
 #include "zezuvuro/ui/dialog/contraption/WorkerPanel.h"
 #include "zezuvuro/ui/dialog/contraption/WorkerSlot.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
 namespace zezuvuro {

@@ -1,10 +1,7 @@
 #include "zezuvuro/ui/dialog/sell/SellDecorationDialog.h"
 
-#include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/rules/FarmSale.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
@@ -48,20 +45,10 @@ void SellDecorationDialog::showRewards()
 
 void SellDecorationDialog::sell(const Callback<>& onSold)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const std::string& id = _decoration->decorationId();
-    const int amount = std::min(_amount->value(), player->decorationStorage().count(id));
-    if (amount <= 0)
-        return;
-    SaveManager::Operation operation;
-    for (const auto& award : {make<AwardData>("experience", "xp", _decoration->sellExperience * amount),
-             make<AwardData>("currency", "coins", _decoration->sellValue * amount)}) {
-        if (award->quantity() <= 0)
-            continue;
+    const FarmSale sale = FarmSale::ofStoredDecorations(_decoration, _amount->value());
+    for (const Ref<AwardData>& award : sale.awards())
         flyReward(flightOf(*award, stageCenter()));
-        player->award(award, {.source = PlayerInfo::SOURCE_SELL_STORAGE_DECORATION, .subSource = id});
-    }
-    player->removeDecorationFromStorage(id, amount);
+    sale.complete();
     if (onSold)
         onSold();
 }

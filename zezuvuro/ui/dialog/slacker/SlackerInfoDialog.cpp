@@ -5,8 +5,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/cycleSeconds.h"
 #include "zezuvuro/data/static/withRarity.h"
+#include "zezuvuro/rules/shownInputs.h"
 #include "zezuvuro/ui/dialog/contraption/WorkerDetails.h"
-#include "zezuvuro/ui/dialog/slacker/shownInputs.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/figures/WorkerSprite.h"
 

@@ -3,6 +3,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 
 namespace zezuvuro {
@@ -88,13 +89,14 @@ bool isBuiltAnew(const IUpgradeIdentifier& identifier)
 
 std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    using Level = std::pair<std::string_view, int>;
-    const Level levels[] = {{"storage", player->storageLevel()}, {"workerStorage", player->workerStorageLevel()},
-        {"decorationStorage", player->decorationStorageLevel()}};
-    if (std::ranges::count(levels, subType, &Level::first) == 0)
+    if (!UpgradeBuildingIdentifier::isInStorageBuilding(subType))
         return "";
-    const auto [leader, level] = *std::ranges::max_element(levels, {}, &Level::second);
+    std::string_view leader;
+    int level = -1;
+    for (const std::string_view store : UpgradeBuildingIdentifier::subTypes())
+        if (const int its = UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), store).value();
+            UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
+            std::tie(leader, level) = std::pair(store, its);
     const bool grows = which == LevelLook::next && leader == subType;
     const Ref<UpgradeData> data = UpgradeData::getData(leader, level + (grows ? 1 : 0));
     return data ? data->icon : "";

@@ -175,8 +175,8 @@ void HomeScreen::onRevealed()
 /// ends move mode, so it waits for a move that has begun already.
 void HomeScreen::revealUpgrades()
 {
-    _revealsWaitForMove = _moveMode->isActive() || !MapNotices::instance()->isEmpty();
-    if (_revealsWaitForMove || !_grid->isComplete() || !_grid->showsCurrentFarm())
+    _areRevealsWaiting = _moveMode->isActive() || !MapNotices::instance()->isEmpty();
+    if (_areRevealsWaiting || !_grid->isComplete() || !_grid->showsCurrentFarm())
         return;
     std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
     for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
@@ -193,12 +193,12 @@ void HomeScreen::revealUpgrades()
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
     const bool isFree = _grid->isComplete() && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare();
-    _revealsWaitForMove |= !MapNotices::instance()->isEmpty();
+    _areRevealsWaiting |= !MapNotices::instance()->isEmpty();
     MapNotices::instance()->update(
         millis, isFree && !CoreEngine::isVisiting() && !FloatingRewardManager::isAnyFlying());
-    if (_revealsWaitForMove && isFree && revealed())
+    if (_areRevealsWaiting && isFree && revealed())
         revealUpgrades();
-    if (!_revealsWaitForMove || _moveMode->isActive()) // Or a new item would be placed before the reveal, and stop it.
+    if (!_areRevealsWaiting || _moveMode->isActive()) // Or a new item would be placed before the reveal, and stop it.
         _moveMode->update(millis);
     GameScreen::onUpdateAfterChildren(millis);
 }

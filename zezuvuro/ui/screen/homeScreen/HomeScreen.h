@@ -78,7 +78,7 @@ private:
     Ref<Hold> _noZoomDuringTutorial;
     Ref<Hold> _noEffectsDuringVisit;
     std::vector<WeakRef<SpriteBase>> _runningReveals;
-    bool _revealsWaitForMove = false;
+    bool _areRevealsWaiting = false;
 };
 
 } // namespace zezuvuro

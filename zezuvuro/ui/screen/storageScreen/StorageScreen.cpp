@@ -5,6 +5,7 @@
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -118,14 +119,9 @@ bool StorageScreen::isAffectedBy(const PlayerInfoUpdateEventData& update) const
 
 std::optional<int> StorageScreen::levelOf(std::string_view building) const
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (building == "storage")
-        return player->storageLevel();
-    if (building == "workerStorage")
-        return player->workerStorageLevel();
-    if (building == "decorationStorage")
-        return player->decorationStorageLevel();
-    return {};
+    if (!UpgradeBuildingIdentifier::isInStorageBuilding(building))
+        return {};
+    return UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), building);
 }
 
 /// The three are one building, and that is a building site while any of them grows.

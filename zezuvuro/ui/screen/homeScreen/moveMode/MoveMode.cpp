@@ -12,6 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/FarmSale.h"
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -276,16 +277,12 @@ void MoveMode::sell(const Ref<ZeIsometricTile>& tile)
     const ISellableMapItem* item = asSellable(tile);
     if (!item || !tile->isOnMap())
         return;
-    const std::string key = item->getSourceKey();
-    const Ref<AwardData> awards[] = {make<AwardData>("experience", "xp", item->getExpSaleReward()),
-        make<AwardData>("currency", "coins", item->getCoinSaleReward())};
-    const SaveManager::Operation operation;
-    ownMap()->removeMapItemByInfo(tile->tileInfo());
-    cancelMove();
-    for (const Ref<AwardData>& award : awards) {
+    const FarmSale sale = FarmSale::ofMapItem(
+        tile->tileInfo(), item->getSourceKey(), item->getExpSaleReward(), item->getCoinSaleReward());
+    for (const Ref<AwardData>& award : sale.awards())
         flyReward(flightOf(*award, stageCenter()));
-        CoreEngine::playerInfo()->award(award, {.source = PlayerInfo::SOURCE_REMOVE_MAP_ITEM, .subSource = key});
-    }
+    sale.complete();
+    cancelMove();
 }
 
 void MoveMode::askToStore()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/producer/Producer.h"
+#include "zezuvuro/rules/Producer.h"
 
 namespace zezuvuro {
 

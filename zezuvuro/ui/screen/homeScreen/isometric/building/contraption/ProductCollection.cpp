@@ -3,7 +3,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/ui/dialog/contraption/Staffing.h"
+#include "zezuvuro/rules/Staffing.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 
 namespace zezuvuro {

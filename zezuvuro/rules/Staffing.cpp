@@ -1,12 +1,13 @@
-#include "zezuvuro/ui/dialog/contraption/Staffing.h"
+#include "zezuvuro/rules/Staffing.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/sendWorkerAway.h"
 
 namespace zezuvuro {
 
@@ -87,13 +88,34 @@ void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& re
         worker, WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, unowned(onAnswer));
 }
 
-void bootFromSlot(ContraptionWorkerSource& slot)
+void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const WorkerData& data = *worker->data();
+    const SaveManager::Operation operation;
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record(
+            {{"worker", data.key()}, {"assignment", "boot"}, {"busStop", worker->id() == player->busStopWorkerId()}}));
+    player->removeWorkerInfo(worker->id(), source);
+    if (worker->source() != "boot") {
+        sendAnalytic(make<WorkerEvent>(
+            data.key(), numberToText(worker->bonusValue()), "boot", "", worker->source(), data.rarity + 1));
+        worker->setSource("boot");
+    }
+    if (worker->state() == WorkerInfo::WS_SLACKING_OFF)
+        player->homeIsometricGridInfo()->removeSlackerWorkerMapItem(*worker);
+    else
+        player->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*worker);
+    flagForSave();
+}
+
+Ref<WorkerInfo> takeOutOfSlot(ContraptionWorkerSource& slot)
 {
     const SaveManager::Operation operation;
     const Ref<WorkerInfo> worker = slot.worker();
     slot.removeWorker();
     moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
-    sendWorkerAway(worker, slot.contraption()->data()->key() + "_boot");
+    return worker;
 }
 
 } // namespace zezuvuro

@@ -1,8 +1,8 @@
-#include "zezuvuro/ui/screen/homeScreen/isometric/producer/Producer.h"
+#include "zezuvuro/rules/Producer.h"
 
 #include "zezuvuro/data/serialization/gizmos/GizmoInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
-#include "zezuvuro/ui/dialog/slacker/shownInputs.h"
+#include "zezuvuro/rules/shownInputs.h"
 
 namespace zezuvuro {
 
