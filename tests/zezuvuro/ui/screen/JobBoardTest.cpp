@@ -34,6 +34,7 @@ TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
     world.pass(0.35);
     world.picture("board_6_returning");
     world.waitForVan(Phase::ready);
+    world.pass(0.5);
     world.picture("board_7_ready");
 
     world.tapVan();

@@ -25,6 +25,8 @@ namespace {
 
 constexpr double hopHeight = 12;
 constexpr double hopSeconds = 0.45;
+/// What the HUD covers of the map's upper edge, and a bubble's tail. It is most on other players' farms.
+constexpr double hudHeight = 190;
 
 } // namespace
 
@@ -227,6 +229,8 @@ void ZeIsometricTile::showSpeechBubble(const Value& settings, const Value& inser
     if (inserts.isRecord())
         shown.set("inserts", inserts);
     grid()->speechBubble()->show({}, shown);
+    if (grid()->localToGlobal({place.x, place.y - toNumber(settings["height"])}).y < hudHeight)
+        bubble(CENTER_ON_TILE, this);
     _nextTouch.wait(method<&ZeIsometricTile::hideSpeechBubble>(this));
 }
 
