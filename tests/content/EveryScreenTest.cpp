@@ -81,13 +81,9 @@ void resizeThereAndBack(ScreenWorld& world)
 /// tools/gallery folder
 TEST_P(Gallery, everyScreenFitsItsTextsAndTheWindow)
 {
-    const auto& [kind, tour] = GetParam();
-    Tour::Visit visit;
-    if (kind == "tall")
-        visit.isOnTallPhone = true;
-    else
-        visit.language = kind;
-    if (kind == "en") // The texts make no difference.
+    const auto& [language, tour] = GetParam();
+    Tour::Visit visit{.language = language, .isOnTallPhone = language == "de"};
+    if (!visit.isOnTallPhone)
         visit.whenOpen = resizeThereAndBack;
     tour.run(visit);
 }
@@ -120,8 +116,7 @@ TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)
     EXPECT_GT(screens, 60) << "The search does not fit the code any more.";
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, Gallery,
-    testing::Combine(testing::Values("en", "de", "tall"), testing::ValuesIn(allTours())),
+INSTANTIATE_TEST_SUITE_P(Each, Gallery, testing::Combine(testing::Values("en", "de"), testing::ValuesIn(allTours())),
     [](const auto& test) { return std::get<0>(test.param) + "_" + std::get<1>(test.param).name; });
 
 } // namespace zezuvuro

@@ -177,7 +177,7 @@ template <class World> void openOnce(const Shot<World>& shot, World& world, cons
     try {
         shot.open(world);
         world.pass(ScreenWorld::settleSeconds);
-        world.picture(concat({shot.name, "-", visit.isOnTallPhone ? "tall" : visit.language}));
+        world.picture(concat({shot.name, "-", visit.language}));
         if (visit.whenOpen)
             visit.whenOpen(world);
         if (shot.close)

@@ -2,56 +2,10 @@
 on the ground."""
 import os, sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-import buildings, props, scenery
+import buildings, faces, props, scenery
+from faces import Face, bent
 from iso import *
 from props import fl, pot
-
-
-# ---- faces: everyone looks like a relative of the workers
-class Face:
-    """Parts of a face on an egg: u and v go from -1 to 1 across and up."""
-    def __init__(self, at, radii, ink='black'):
-        self.at, self.radii, self.ink = at, radii, ink
-
-    def point(self, u, v, out=0):
-        (x, y, z), (a, b, c) = self.at, self.radii
-        return x + u * a, y - b * math.sqrt(max(0, 1 - u * u - v * v)) - out * a, z + v * c
-
-    def spot(self, u, v, size, color, scale=(1, .5, 1), out=0, **kw):
-        return ball(*self.point(u, v, out), size * self.radii[0], color, scale, **kw)
-
-    def line(self, u, v, wide, bend, thick=.035, color=None, lean=0, wave=0):
-        """A stroke whose middle lies lower by `bend`; `lean` raises its right end."""
-        strokes = (n / 8 - 1 for n in range(17))
-        bent([self.point(u + wide * t, v - bend * (1 - t * t) + lean * t + wave * math.sin(t * 6)) for t in strokes], thick * self.radii[0], color or self.ink)
-
-    def eyes(self, apart=.36, v=.1, size=.24, look=(0, 0), lid=None, lean=0, sizes=(1, 1)):
-        """White eyes. A lid in the colour `lid` hides their upper half; `lean` makes it angry, or sad below 0."""
-        for side, k in (-1, sizes[0]), (1, sizes[1]):
-            self.spot(side * apart, v, size * k, 'white', (1, .4, 1.15))
-            self.spot(side * apart + look[0], v + look[1], size * k * .56, 'black', (1, .4, 1.1), .07)
-            self.spot(side * apart + look[0] - .06, v + look[1] + .08, size * k * .18, 'white', (1, .5, 1), .15)
-            if lid:
-                o = self.spot(side * apart, v + size * k * .85, size * k * 1.2, lid, (1.05, .75, .72), .04)
-                o.rotation_euler = 0, -side * lean, 0
-
-    def dots(self, apart=.36, v=.06, size=.17):
-        """The eyes of people."""
-        for side in -1, 1:
-            self.spot(side * apart, v, size, 'black', (1, .5, 1.2))
-            self.spot(side * apart - .05, v + .08, size * .3, 'white', (1, .5, 1), .08)
-
-    def closed(self, apart=.38, v=.1, wide=.16, bend=.12):
-        """Asleep, or laughing with a `bend` below 0."""
-        for side in -1, 1: self.line(side * apart, v, wide, bend, .045)
-
-    def mouth(self, v=-.38, size=.26):
-        """Wide open."""
-        self.spot(0, v, size, '7A2438', (1.15, .35, .95))
-        self.spot(0, v - size * .45, size * .62, 'FF8B9B', (1.15, .35, .6), .1)
-
-    def cheeks(self, apart=.62, v=-.2, size=.14, color='F2907A'):
-        for side in -1, 1: self.spot(side * apart, v, size, color, (1.2, .2, .8))
 
 
 def blade(x, y, z, length, roll, color, wide=.34, tilt=-12):
@@ -70,23 +24,6 @@ def blade(x, y, z, length, roll, color, wide=.34, tilt=-12):
     return o
 
 
-def bent(points, radius, color, end=None, **kw):
-    """A soft tube along these points, with round ends. It gets as thin as `end`."""
-    end = radius if end is None else end
-    curve = bpy.data.curves.new('c', 'CURVE')
-    curve.dimensions, curve.bevel_depth, curve.bevel_resolution, curve.resolution_u = '3D', 1, 5, 10
-    spline = curve.splines.new('NURBS')
-    spline.points.add(len(points) - 1)
-    for n, at in enumerate(points):
-        spline.points[n].co, spline.points[n].radius = (*at, 1), radius + (end - radius) * n / (len(points) - 1)
-    spline.order_u, spline.use_endpoint_u = 3, True
-    path = bpy.data.objects.new('c', curve)
-    shape = bpy.data.meshes.new_from_object(path)
-    bpy.data.objects.remove(path)
-    o = bpy.data.objects.new('m', shape); bpy.context.collection.objects.link(o); fin(o, color, bevel=0, **kw)
-    ball(*points[0], radius, color, **kw); ball(*points[-1], end, color, **kw)
-
-
 def ring(x, y, z, inner, outer, height, color, seg=48, **kw):
     """A flat ring that lies on the ground."""
     points = [(x + r * math.cos(n * math.tau / seg), y + r * math.sin(n * math.tau / seg), z + h) for r, h in ((outer, 0), (outer, height), (inner, height), (inner, 0)) for n in range(seg)]
@@ -102,19 +39,16 @@ def coin(x, y, z, size, turn=0):
     buildings.leaf(x, y - .28 * size, z - .5 * size, size, 'F2A327', n=5, yaw=turn)
 
 
-# ---- plants: what is harvested, with the plant's character
-def giggle_mint():
+# ---- plants: what is harvested, with the plant's character. Its `mood` is one of those in faces.py, or None for no face.
+def giggle_mint(mood='waits'):
     for roll, color in (-100, 'leaf'), (100, 'leaf'), (-64, 'green'), (64, 'green'), (-24, 'leaf'), (24, 'leaf'): fl(0, .3, .2, .86, roll, color, 5)
     for n in range(15):
         turn = n * math.tau / 15
         ball(.43 * math.cos(turn), .06, .46 + .49 * math.sin(turn), .14, 'C9EE8A' if n % 2 else 'lime', (1, .8, 1.2))
     ball(0, 0, .46, .46, 'lime', (1, .85, 1.1))
-    face = Face((0, 0, .46), (.46, .39, .5))
-    face.closed(bend=-.2, v=.12, wide=.17)
-    face.mouth(-.32, .33)
-    face.cheeks(.66, -.12)
+    if mood: faces.giggle_mint(mood)
 
-def wheatever():
+def wheatever(mood='waits'):
     for side in -1, 1:   # A shrug
         bent([(side * .25, .05, .1), (side * .58, .03, .02), (side * .72, 0, .3)], .05, 'C4BE55')
         for roll in -28, 10, 48: blade(side * .72, 0, .27, .32, side * roll, 'D9CC68', .2)
@@ -125,11 +59,9 @@ def wheatever():
             o = ball(side * (.33 - .035 * abs(row - 1.5)), .02, -.02 + .2 * row, .17, 'straw' if row % 2 else 'yellow', (.72, .8, 1.25)); o.rotation_euler = 0, side * .45, 0
     ball(0, .02, 1.18, .17, 'yellow', (.8, .8, 1.3))
     ball(0, 0, .46, .36, 'straw', (1, .85, 1.6))
-    face = Face((0, 0, .5), (.36, .31, .5))
-    face.eyes(.4, .16, .3, (0, -.04), lid='E3AE48')
-    face.line(0, -.3, .26, 0, .05, lean=.04)
+    if mood: faces.wheatever(mood)
 
-def clumsy_clover():
+def clumsy_clover(mood='waits'):
     lean = .32
     bent([(.04, .1, -.1), (.02, .1, -.6), (.14, .1, -.86), (.4, .1, -.92)], .065, '2E7F46', .055)
     for n in range(4):
@@ -140,32 +72,17 @@ def clumsy_clover():
             o = ball(*(out * .5 + across * side * .135), .29, color, (1.2, .42, .72)); o.rotation_euler = 0, -turn - side * .3, 0
         for side in -1, 1: o = ball(*(out * .5 + across * side * .07 + Vector((0, -.115, 0))), .17, '8FD67A', (1, .12, .3)); o.rotation_euler = 0, -turn - side * .5, 0
     ball(0, -.08, 0, .33, 'green', (1, .65, 1))
-    face = Face((0, -.08, 0), (.33, .215, .33))
-    face.eyes(.42, .16, .34, (.06, .03), sizes=(1.15, .85))
-    face.line(0, -.42, .34, 0, .055, wave=.09)
+    if mood: faces.clumsy_clover(mood)
     turn = math.pi / 4 - lean   # A plaster
     for wide, high, out, color in (.34, .13, 0, 'F7C9A0'), (.12, .12, .015, 'white'):
         o = box(-wide / 2, -.03, -high / 2, wide, .04, high, color, .02); o.location = .52 * math.cos(turn), -.17 - out, .52 * math.sin(turn); o.rotation_euler = 0, .6, 0
 
-def bossy_basil(mood='bossy'):
-    """`watered`, it forgets to be bossy; `picked`, it has nobody left to boss around."""
+def bossy_basil(mood='waits'):
     for side in -1, 1:
         for roll, length, color in (112, .62, '2F7D3C'), (72, .78, '43A047'), (38, .8, '2F7D3C'): blade(side * .12, .2, .12, length, side * roll, color, .36)
     ball(0, 0, .48, .42, '66BF4F', (1, .7, 1.2))
     for side in -1, 1: blade(side * .1, -.02, .02, .5, side * 58, '43A047', .36, 10)
-    face = Face((0, 0, .48), (.42, .3, .5))
-    if mood == 'watered':
-        face.closed(bend=-.2, v=.14, wide=.18)
-        face.line(0, -.28, .34, .24, .055)
-        face.cheeks(.66, -.1, .17)
-        for x, z, size in (-.36, .94, .07), (.34, .86, .06), (-.52, .5, .06), (.5, .42, .07), (.3, .16, .05): ball(x, -.3, z, size, 'sky', (1, .7, 1.35), rough=.1)
-    elif mood == 'picked':
-        face.eyes(.36, .1, .3, (0, -.1), lid='2F7D3C', lean=-.5)
-        face.line(0, -.5, .22, -.14, .055)
-        face.spot(.42, -.3, .13, 'sky', (.8, .6, 1.4), .06, rough=.1)
-    else:
-        face.eyes(.36, .12, .27, (0, -.02), lid='2F7D3C', lean=.5)
-        face.mouth(-.42, .27)
+    if mood: faces.bossy_basil(mood)
     cyl(0, 0, .9, .25, .16, 'purple', r2=.3)
     for n in range(5):
         turn = n * math.tau / 5 - math.pi / 2
@@ -173,7 +90,7 @@ def bossy_basil(mood='bossy'):
         ball(.25 * math.cos(turn), .25 * math.sin(turn), 1.29, .055, 'yellow', rough=.3)
     ball(0, -.29, .98, .05, 'yellow', rough=.3)
 
-def bragflower():
+def bragflower(mood='waits'):
     cyl(0, .1, -.85, .06, .7, 'leaf')
     for side in -1, 1: blade(0, .05, -.78, .55, side * 62, 'green', .34)
     for layer, color in enumerate(('orange', 'yellow')):
@@ -181,12 +98,9 @@ def bragflower():
             turn = (n + layer / 2) * math.tau / 13
             o = ball(.52 * math.cos(turn), .1 - .08 * layer, .52 * math.sin(turn), .25, color, (1.1, .3, .55)); o.rotation_euler = 0, -turn, 0
     ball(0, -.02, 0, .42, '8A5635', (1, .5, 1))
-    face = Face((0, -.02, 0), (.42, .21, .42))
-    face.eyes(.36, .18, .27, (.08, -.02), lid='6B3F28', lean=.2)
-    face.line(.04, -.26, .34, .16, .05, 'FFF1D6', lean=.07)
-    face.cheeks(.7, -.14, .12, 'D9764A')
+    if mood: faces.bragflower(mood)
 
-def night_lavender():
+def night_lavender(mood='waits'):
     for side in -1, 1:
         for roll, color in (74, '5E8F86'), (48, '7FB09A'), (22, '9CCBAE'): blade(side * .04, .16, -.22, .62, side * roll, color, .15)
     for row in range(7):
@@ -195,33 +109,24 @@ def night_lavender():
             if 0 < row < 5 and abs(math.cos(turn)) < .75 and math.sin(turn) < 0: continue   # Here is its face.
             ball(out * math.cos(turn), out * math.sin(turn) * .8, .02 + .15 * row, .115, 'purple' if (n + row) % 2 else 'B79BE8')
     ball(0, 0, .42, .33, 'B79BE8', (1, 1.12, 1.1))
-    face = Face((0, 0, .42), (.33, .38, .37))
-    face.closed(.4, .12, .2, .16)
-    face.spot(0, -.34, .13, '5B2F6E', (1, .4, 1.2))
-    face.cheeks(.7, -.2, .15, 'F29AC0')
+    if mood: faces.night_lavender(mood)
     cyl(0, 0, .84, .38, .15, 'white', r2=.36, bevel=.06)   # Its nightcap
     bent([(0, 0, .98), (.06, 0, 1.22), (.3, -.02, 1.3), (.52, -.05, 1.05)], .33, 'navy', .07)
     for x, z in (-.14, 1.08), (.1, 1.2), (.2, 1.0): ball(x, -.33 + .1 * (z > 1.1), z, .04, 'yellow', emit=.3)
     ball(.54, -.06, .95, .12, 'white')
 
-def diva_chilli():
+def diva_chilli(mood='waits'):
     bent([(0, 0, .55), (-.02, 0, .25), (.1, 0, -.05), (.36, 0, -.26), (.78, 0, -.3)], .46, 'red', .04, rough=.18)
     for n in range(6):
         turn = n * math.tau / 6 - .5
         o = ball(.25 * math.cos(turn), .25 * math.sin(turn), .92, .18, 'leaf', (1.4, .8, .5)); o.rotation_euler = 0, .5, turn
     bent([(0, 0, .92), (.02, 0, 1.12), (.16, 0, 1.22)], .08, 'green', .07)
-    face = Face((0, 0, .55), (.46, .46, .46))
-    face.eyes(.38, .12, .25, (.05, .03), lid='8F6AC8')
-    for side in -1, 1:
-        for n in range(3): face.line(side * (.6 + .07 * n), .32 - .12 * n, .07, 0, .035, lean=side * (.07 - .02 * n))
-    for u in -.1, .1: face.spot(u, -.34, .13, 'A3123C', (1, .6, .75))
-    face.spot(0, -.45, .15, 'C2184B', (1.3, .6, .6))
-    face.spot(.42, -.36, .04, 'black')
+    if mood: faces.diva_chilli(mood)
     for n in range(9):   # Pearls
         turn = math.pi * (1.04 + .115 * n)
         ball(.06 + .41 * math.cos(turn), .4 * math.sin(turn), .13 - .09 * math.sin(turn) ** 2, .07, 'white', rough=.15)
 
-def piggybank_sage():
+def piggybank_sage(mood='waits'):
     for side in -1, 1:
         for roll, length, color in (104, .72, '6F9A86'), (72, .82, '8FB89E'), (42, .82, 'AFD2B4'): blade(side * .1, .25, .1, length, side * roll, color, .24)
     ball(0, 0, .42, .46, 'pink', (1.06, .9, .95))
@@ -229,12 +134,9 @@ def piggybank_sage():
         o = ball(side * .33, -.05, .8, .15, 'pink', (1, .5, 1.2)); o.rotation_euler = 0, side * .5, 0
         o = ball(side * .33, -.11, .79, .09, 'E8699A', (1, .4, 1.2)); o.rotation_euler = 0, side * .5, 0
         ball(side * .22, -.2, 0, .12, 'E57FA3', (1, 1, .9))
-    face = Face((0, 0, .42), (.49, .41, .44))
-    face.dots(.42, .2, .13)
+    if mood: faces.piggybank_sage(mood)
     ball(0, -.4, .38, .17, 'F7B6CB', (1.2, .6, .9))
     for side in -1, 1: ball(side * .07, -.5, .39, .035, 'A3456B', (1, .5, 1.4))
-    face.line(0, -.56, .2, .08, .04, 'A3456B')
-    face.cheeks(.72, -.04, .11, 'F0709A')
     coin(0, 0, 1.0, .24)
     box(-.17, -.1, .8, .34, .2, .06, 'A3456B', .02)
 
@@ -246,7 +148,7 @@ def mystery_seed():
     o = text('?', 0, -.52, .33, .78, 'yellow', font=buildings.FONT, depth=.05); o.data.bevel_depth = .02
     for x, z, size in (-.48, .74, .11), (.46, .78, .08), (-.5, 1.24, .07): star(x, 0, z, size, 'yellow')
 
-def disco_fern():
+def disco_fern(mood='waits'):
     for side in -1, 1:
         for roll, color in (100, '2A6B5E'), (62, '2F9C78'), (24, '4FC795'):
             turn = math.radians(roll * side)
@@ -266,36 +168,25 @@ def disco_fern():
             if math.sin(turn) > .2: continue
             o = box(-.01, -.046, -.046, .03, .092, .092, r.choice(tints), .01, rough=.12)
             o.location = .43 * math.cos(turn) * math.cos(up), .43 * math.sin(turn) * math.cos(up), .4 + .43 * math.sin(up); o.rotation_euler = 0, -up, turn
-    for side in -1, 1:   # Sunglasses
-        o = cyl(0, 0, 0, .16, .05, 'E0408A', rot=(90, 0, 0), bevel=.02); o.location = side * .18, -.46, .47
-        o = cyl(0, 0, 0, .125, .06, '3B2250', rot=(90, 0, 0), rough=.1); o.location = side * .18, -.475, .47
-        ball(side * .18 - .05, -.51, .52, .025, 'white')
-    box(-.06, -.48, .47, .12, .03, .04, 'E0408A', .01)
-    Face((0, 0, .4), (.48, .48, .48)).line(0, -.32, .28, .14, .05)
+    if mood: faces.disco_fern(mood)
 
-def humble_orchid():
+def humble_orchid(mood='waits'):
     bent([(-.1, .1, -1.05), (-.42, .1, -.5), (-.38, .1, .3), (0, .1, .62)], .04, '3B8050')
     for roll, length in (-68, .7), (58, .75), (12, .5): blade(-.1, .12, -1.1, length, roll, '55A566', .2)
     for turn, out, size, color, y in (0, .42, .3, 'FBDDE8', .06), (2.2, .42, .3, 'FBDDE8', .06), (4.08, .42, .3, 'FBDDE8', .06), (1.2, .42, .36, 'F7B3CC', 0), (5.08, .42, .36, 'F7B3CC', 0):
         o = ball(out * math.sin(turn), y, out * math.cos(turn), size, color, (.88, .28, 1.1)); o.rotation_euler = 0, turn, 0
-    ball(0, -.1, .02, .27, 'white', (1, .7, 1))
-    face = Face((0, -.1, .02), (.27, .19, .27))
-    face.eyes(.4, .08, .27, (.02, -.1), lid='FBDDE8', lean=-.4)
-    face.cheeks(.68, -.3, .2, 'F06A8F')
-    face.line(0, -.4, .13, .05, .05, 'A3456B')
-    for side in -1, 1: ball(side * .09, -.18, -.3, .14, 'purple', (1, .6, 1.1))
-    ball(0, -.26, -.26, .06, 'yellow')
+    ball(0, -.1, .02, .34, 'white', (1, .68, .97))
+    if mood: faces.humble_orchid(mood)
+    for side in -1, 1: ball(side * .09, -.18, -.36, .14, 'purple', (1, .6, 1.1))
+    ball(0, -.28, -.32, .06, 'yellow')
 
-def coin_cactus():
+def coin_cactus(mood='waits'):
     bent([(0, 0, .2), (0, 0, .85)], .34, '3FA56B')
-    for n in range(-2, 3): bent([(.15 * n, -.31 + .05 * abs(n), .15), (.13 * n, -.31 + .05 * abs(n), .9)], .035, '5CBF7F')
+    for n in -2, -1, 1, 2: bent([(.15 * n, -.31 + .05 * abs(n), .15), (.13 * n, -.31 + .05 * abs(n), .9)], .035, '5CBF7F')
     bent([(-.3, 0, .38), (-.62, 0, .4), (-.64, 0, .72)], .13, '3FA56B', .12)
     bent([(.3, 0, .24), (.6, 0, .28), (.62, 0, .5)], .13, '3FA56B', .12)
     ball(0, -.02, .55, .33, '4DB37A', (1, 1, 1.05))
-    face = Face((0, -.02, .55), (.34, .34, .36))
-    face.eyes(.38, .14, .26)
-    face.line(0, -.28, .24, .16, .05)
-    face.cheeks(.7, -.16, .13)
+    if mood: faces.coin_cactus(mood)
     for x, z in (-.3, 1.0), (.3, 1.0), (-.28, .1), (.28, .08), (-.7, .42), (.68, .3), (0, .06): ball(x, -.2, z, .018, 'white', (1, 1, 2))
     coin(0, -.02, 1.36, .2); coin(-.64, -.04, 1.0, .18); coin(.62, -.04, .78, .18)
 

@@ -81,7 +81,7 @@ def main():
             else:
                 build(part, figure["values"])
                 bpy.context.view_layer.update()
-                points = corners([o for o in bpy.context.scene.objects if o.type == 'MESH'])
+                points = corners([o for o in bpy.context.scene.objects if o.type == 'MESH' and not o.is_holdout])
             if not points:
                 raise SystemExit(f'PROBLEM {part["file"]}:{part["line"]}: There is nothing in the part "{part["name"]}".')
             pivots[part["picture"]] = picture(part["picture"], part["kind"], figure["view"], Vector(part["joint"]), points)

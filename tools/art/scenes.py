@@ -27,6 +27,11 @@ def put(model, x=0, y=0, z=0, size=1, turn=0, middle=(0, 0), tilt=0):
     bpy.context.view_layer.update()
 
 
+def only_face(model):
+    """What faces.py has drawn of a model. The rest only hides what lies behind it."""
+    for o in made(model): o.is_holdout = 'face' not in o
+
+
 def only(model, wanted):
     """Those pieces of a model for whose middle and colour `wanted` says so."""
     for o in made(model):

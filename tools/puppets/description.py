@@ -1,4 +1,5 @@
 """Reads descriptions of puppets. content/puppets/README.md tells what they may say."""
+import fnmatch
 import math
 import re
 from dataclasses import dataclass, field, replace
@@ -38,6 +39,7 @@ class Part:
     leaned: float = 0
     loose: float = 0          # How much it lags behind and swings.
     extra: bool = False       # Only seen in animations that name it.
+    over: bool = False        # Lies on its parent, in the same place.
     number: int = 0           # Of a row of parts.
     model: list = field(default_factory=list)
 
@@ -138,9 +140,20 @@ def read(folder, name, asked_by=None, chain=()):
                 raise Problem(line, f'There is no part or animation "{words[1]}".')
             figure.parts.pop(words[1], None)
             figure.animations.pop(words[1], None)
+        elif words[0] == "animation" and len(words) == 4 and words[2] == "like":
+            if words[3] not in figure.animations:
+                raise Problem(line, f'There is no animation "{words[3]}".')
+            first = figure.animations[words[3]]
+            figure.animations[words[1]] = replace(first, name=words[1], line=line, lines=[*first.lines, *block])
+        elif words[0] == "more" and len(words) == 2:
+            names = fnmatch.filter(figure.animations, words[1])
+            if not names:
+                raise Problem(line, f'There is no animation "{words[1]}".')
+            for each in names:
+                figure.animations[each] = replace(figure.animations[each], lines=[*figure.animations[each].lines, *block])
         elif words[0] == "animation":
             if len(words) not in (3, 5) or (len(words) == 5 and words[3] != "every"):
-                raise Problem(line, "animation NAME FRAMES, or animation NAME FRAMES every FRAMES")
+                raise Problem(line, "animation NAME FRAMES, animation NAME FRAMES every FRAMES, or animation NAME like NAME")
             frames = int(number(words[2], line, {}))
             if not 0 < frames < 65535:
                 raise Problem(line, "An animation has at least one frame.")
@@ -154,6 +167,9 @@ def read(folder, name, asked_by=None, chain=()):
         for other in (part.parent, part.target):
             if other and other not in figure.parts:
                 raise Problem(part.line, f'There is no part "{other}".')
+        if part.over:  # That one may have come to stand elsewhere in this description.
+            base = figure.parts[part.parent]
+            figure.parts = {**figure.parts, part.name: replace(part, joint=base.joint, at=base.at)}
     return figure
 
 
@@ -171,7 +187,10 @@ def add_parts(figure, line, words, block):
     row = re.fullmatch(r"([A-Za-z_]\w*)(?:\[(\d+)-(\d+)\])?", words[1])
     if not row:
         raise Problem(line, f'"{words[1]}" is no name.')
-    numbers = range(int(row[2]), int(row[3]) + 1) if row[2] else [0]
+    numbers = [0]
+    if row[2]:
+        first, last = int(row[2]), int(row[3])
+        numbers = range(first, last + 1) if first <= last else range(first, last - 1, -1)
     made = {}
     for i in numbers:
         part = Part(row[1] + (str(i) if row[2] else ""), line, number=i, model=block)
@@ -202,6 +221,8 @@ def add_parts(figure, line, words, block):
                 under, = take(1)
             elif word == "extra":
                 part.extra = True
+            elif word == "over":
+                part.parent, part.over = take(1)[0], True
             else:
                 raise Problem(line, f'"{word}" is nothing that a part has.')
         if under and under not in figure.parts:

@@ -8,6 +8,7 @@
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
@@ -15,6 +16,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PlantInfoDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlantSigns.h"
+#include "zezuvuro/ui/screen/growOpScreen/Seedling.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
@@ -28,7 +30,7 @@ void Plant::init()
 {
     SpriteBase::init();
     _pot = onTap(*this, "pot", method<&Plant::onClick>(this));
-    _seedling = _pot->requireLayoutItem<PuppetView>("seedlingContainer");
+    _seedling = _pot->requireLayoutItem<Seedling>("seedlingContainer");
     _plantContainer = _pot->requireLayoutItem<SpriteBase>("plantContainer");
     _ripeGlow = _pot->requireLayoutItem<SpriteBase>("ripeGlow");
     _tendingTool = requireLayoutItem<TendingTool>("tendingTool");
@@ -142,6 +144,7 @@ void Plant::updatePlantVisual()
     const std::string animation = seedlingAnimation();
     if (animation.empty())
         return showGrownPlant();
+    _seedling->setPlant(_plotInfo->plantData()->nameLocId());
     _seedling->setVisible(true);
     if (_grownPlant)
         _grownPlant->setVisible(false);

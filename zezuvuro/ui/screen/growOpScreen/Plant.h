@@ -16,14 +16,14 @@ class GrownPlant;
 class HappinessBar;
 class PlantSigns;
 class PlotInfo;
-class PuppetView;
+class Seedling;
 class TendingTool;
 class ToolDrag;
 
 /// What grows in one pot, and the player's hand on it: taps, the drag of the tending tool, and the harvest. It is both
 /// the source and the only target of its tool's drags. The rules are in Tending.h.
 ///
-/// Items: the button "pot" with "ripeGlow", "plantContainer" and the PuppetView "seedlingContainer"; "happinessBar",
+/// Items: the button "pot" with "ripeGlow", "plantContainer" and the Seedling "seedlingContainer"; "happinessBar",
 /// "signs" (PlantSigns), "tendingTool".
 ///
 /// On itself it dispatches "triggered" for a tap on the empty pot, "PLANT_WATERED", and the two events below.
@@ -86,7 +86,7 @@ private:
     void completeHarvest();
 
     Ref<ButtonBase> _pot;
-    Ref<PuppetView> _seedling;
+    Ref<Seedling> _seedling;
     Ref<SpriteBase> _plantContainer;
     Ref<SpriteBase> _ripeGlow;
     Ref<TendingTool> _tendingTool;

@@ -23,6 +23,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlantSigns.h"
+#include "zezuvuro/ui/screen/growOpScreen/Seedling.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/DraggableTendingToolIcon.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"

@@ -31,6 +31,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/Raccoon.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
+#include "zezuvuro/ui/screen/growOpScreen/Seedling.h"
 #include "zezuvuro/ui/screen/growOpScreen/StairsPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/DraggableTendingToolIcon.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"
@@ -53,6 +54,7 @@ void zezuvuro::registerGrowOpClasses(base::ClassRegistry& classes)
         .member<&PlotContainer::scrollIndexMin, &PlotContainer::setScrollIndexMin>("scrollIndexMin")
         .member<&PlotContainer::scrollIndexMax, &PlotContainer::setScrollIndexMax>("scrollIndexMax");
     room.add<Background, SpriteBase>("Background");
+    room.add<Seedling, PuppetView>("Seedling");
     room.describe<BasePanel, SpriteBase>("BasePanel").member<&BasePanel::panelIndex>("panelIndex");
     room.add<StairsPanel, BasePanel>("StairsPanel").member<&StairsPanel::raccoon>("raccoon");
     room.add<GeneratorPanel, BasePanel>("GeneratorPanel");

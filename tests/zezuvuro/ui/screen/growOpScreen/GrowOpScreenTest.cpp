@@ -190,6 +190,34 @@ TEST(PlantingPanel, missingCoinsAreBoughtOnlyWhileThePotIsFree)
     }
 }
 
+TEST(Tending, aSaplingIsASmallPlantOfItsKindThatEnjoysTheCan)
+{
+    RoomWorld world("level 12\nplant bossy_basil 0");
+    world.keepMitesAway();
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    const auto isShown = [&](std::string_view animation) {
+        return std::ranges::any_of(
+            world.allShown<PuppetView>(), [&](const auto& view) { return view->animation() == animation; });
+    };
+    world.enter();
+    world.goTo(PLOT_PANEL_START_INDEX);
+    EXPECT_TRUE(isShown("Seed"));
+    EXPECT_FALSE(isShown("Young"));
+
+    plot->setCurrentYield(plot->targetYield() - 2);
+    world.waitUntil([&] { return isShown("Young"); });
+    world.picture("sapling_1_waits");
+    plot->setNextWaterTime(0);
+    world.waitUntil([&] { return world.tool() == TOOL_WATER; });
+    world.grabTool();
+    world.hand().moveTo(world.potPoint());
+    world.hand().release();
+    world.waitUntil([&] { return isShown("YoungWatered"); }, 1);
+    world.pass(0.3);
+    world.picture("sapling_2_watered");
+    world.waitUntil([&] { return isShown("Young"); });
+}
+
 TEST(Tending, guanoIsSpentOnlyByADropOnThePlantAndNeverOnCredit)
 {
     RoomWorld world("level 12\nplant bragflower 0");

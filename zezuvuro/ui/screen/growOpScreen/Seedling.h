@@ -1,0 +1,26 @@
+#pragma once
+
+#include "zezuvuro/ui/widget/PuppetView.h"
+
+namespace zezuvuro {
+
+/// What grows in a pot until it is ripe. Seed and sprout are the same for all plants; the sapling is a small one of its
+/// own kind, which enjoys the can and fears the mites. Until its file is there, a common sapling shows.
+class Seedling : public PuppetView {
+public:
+    /// The name of its file below "plants/".
+    void setPlant(std::string_view file);
+
+    void onUpdateAfterChildren(double millis) override;
+
+protected:
+    void onDispose() override;
+
+private:
+    void showYoungPlant(bool isShown);
+
+    std::string _plantFile;
+    Ref<PuppetView> _youngPlant; // In the puppet's node "plant", while this is a sapling.
+};
+
+} // namespace zezuvuro
