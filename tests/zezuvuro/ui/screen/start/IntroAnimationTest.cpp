@@ -48,14 +48,18 @@ struct Intro : testing::Test {
 
 } // namespace
 
-TEST_F(Intro, waitsForATapAnywhereOnEachPageAndComesOnlyOnce)
+TEST_F(Intro, fillsTheTallestPhoneAndWaitsForATapOnEachPageAndComesOnlyOnce)
 {
+    game.device.openWindow(800, 1800);
     game.start();
     const Point spots[pageCount] = {{5, 5}, {400, 1080}, {795, 1275}, {400, 1230}};
     for (int page = 1; page <= pageCount; ++page) {
         waitForPage(page);
         game.player->run(4000);
         EXPECT_TRUE(showsPage(page));
+        const auto screen = ScreenManager::instance()->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG);
+        const Rectangle picture = screen->getLayoutItem("page")->getBounds(game.player->stage);
+        EXPECT_EQ(picture.united({0, 0, 800, 1800}), picture);
         if (pictures)
             game.player->savePicture(concat({pictures, "/introPage", page, ".png"}));
         game.player->doubleTap(spots[page - 1]);
