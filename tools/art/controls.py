@@ -175,10 +175,13 @@ piece('burst_sparkle', 64, 64,
     disc(32, 32, 22, radial('FFFFFF/.7', 'FFFFFF/0')) + path('M32 1Q35 29 63 32Q35 35 32 63Q29 35 1 32Q29 29 32 1Z', 'FFF'))
 piece('confetti_strip', 24, 14, rect(0, 0, 24, 14, 3, 'FFF'))
 piece('confetti_dot', 16, 16, disc(8, 8, 8, 'FFF'))
-piece('confetti_curl', 36, 20, line('M3 13q7.5 -14 15 -3t15 -3', 'FFF', 6))
+def ribbon(front, back):
+    """Short and wide, and hardly bent: no letter."""
+    return path('M30 9Q40 16 50 8L54 17Q41 27 27 18Z', back) + path('M2 13Q16 -3 33 9L28 19Q16 10 6 23Z', front)
+piece('confetti_ribbon', 56, 26, ribbon('FFF', 'C2BCD2'))
 dice = random.Random(4)
 piece('burst_confetti', 490, 380,
     ''.join(
         moved(f'translate({245 + r * 225 * math.cos(n * 2.4):.0f} {190 + r * 170 * math.sin(n * 2.4):.0f}) rotate({dice.randrange(180)})',
-            (rect(-7, -4, 14, 8, 2, color), disc(0, 0, 4.5, color), line('M-10 0q5 -8 10 0t10 0', color, 4))[n % 3])
-        for n in range(46) for r, color in [(dice.uniform(.55, 1), dice.choice(('FFCB45', 'F48FB1', '7CC8F5', '9BE05B', 'FFFFFF', 'FF8C7A')))]))
+            (rect(-7, -4, 14, 8, 2, color), disc(0, 0, 4.5, color), moved('scale(.5) translate(-28 -12)', ribbon(color, 'FFF')))[n % 3])
+        for n in range(24) for r, color in [(dice.uniform(.55, 1), dice.choice(('FFCB45', 'F48FB1', '7CC8F5', '9BE05B', 'FFFFFF', 'FF8C7A')))]))

@@ -2,7 +2,7 @@
 blender -b -noaudio --python parts.py"""
 import json, os, sys, traceback
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-import iso, props
+import iso, props, sparkle
 from iso import *
 
 MARGIN = {"shadow": 18}   # Points around a part; 4 around others.
@@ -10,7 +10,7 @@ MARGIN = {"shadow": 18}   # Points around a part; 4 around others.
 
 def build(part, names):
     """Runs the lines of a model. An error in them tells the line of the description."""
-    known = {**vars(iso), **vars(props), **names, "i": part["number"]}
+    known = {**vars(iso), **vars(props), **vars(sparkle), **names, "i": part["number"]}
     for lines in (*part["shapes"], part["model"]):
         if lines:
             indent = min(line["indent"] for line in lines)

@@ -45,7 +45,7 @@ void PlantUnlockDialog::onPlantShown()
 
 void PlantUnlockDialog::onInComplete()
 {
-    requireLayoutItem<PuppetView>("sparkles")->playOnce("DialogSparklesSmall");
+    requireLayoutItem<PuppetView>("rays.sparkles")->playOnce("DialogSparklesSmall");
     playEffect(RewardSounds::sparkle);
     Dialog::onInComplete();
 }

@@ -81,7 +81,7 @@ void playSparkle(Container& parent, const Sparkle& sparkle)
     view->setPosition(sparkle.place);
     view->setScale(sparkle.scale);
     view->setTouchable(false);
-    parent.addChild(view);
+    parent.addChildAt(view, sparkle.isBehind ? 0 : parent.numChildren());
     view->playOnce(sparkle.animation, {view, [effect = view.get()] { effect->removeFromParent(Then::dispose); }});
 }
 

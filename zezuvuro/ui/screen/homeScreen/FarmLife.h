@@ -59,9 +59,10 @@ struct Sparkle {
     std::string animation;
     Point place;
     double scale = 1;
+    bool isBehind = false; ///< Under what the parent has already: where that is text.
 };
 
-/// Plays an effect once on top of `parent`, and takes it away.
+/// Plays an effect once in `parent`, and takes it away.
 void playSparkle(Container& parent, const Sparkle& sparkle);
 
 } // namespace zezuvuro

@@ -204,7 +204,7 @@ void WorkerPlacementScreen::onSlackerClick()
 void WorkerPlacementScreen::onPopulationBought()
 {
     const auto count = _slackerButton->requireLayoutItem<SpriteBase>("slackerCount");
-    playSparkle(*count, {.animation = "CollectSparkle", .place = {}, .scale = 1.5});
+    playSparkle(*count, {.animation = "CollectSparkle", .place = {}, .scale = 1.5, .isBehind = true});
     _slackerPop.play(count, {{0.3, "easeOut", {.scale = 1.4}}, {0.3, "easeIn", {.scale = 1}}});
     showSlackerChoice();
 }

@@ -87,7 +87,12 @@ void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
 void HarvestPlantDialog::onInComplete()
 {
     Dialog::onInComplete();
-    playSparkle(*this, "DialogSparklesYield", _sparklePosition);
+    sparkle("DialogSparklesYield", _sparklePosition);
+}
+
+void HarvestPlantDialog::sparkle(std::string_view animation, Point place)
+{
+    playSparkle(*requireLayoutItem<SpriteBase>("sparkles"), animation, place);
 }
 
 void HarvestPlantDialog::onBack()
@@ -201,7 +206,7 @@ void HarvestPlantDialog::showMasteryIncrease()
     const Ref<SpriteBase> bar = item("totalBudsProgressBarContainer");
     _barBounce.play(
         bar, {{0.067, "linear", {.scale = 0.95}}, {0.2, "easeOut", {.scale = 1.26}}, {0.2, "easeIn", {.scale = 1}}});
-    delayCall(0.267, {this, [this, bar] { playSparkle(*this, "MasterySparkles", bar->position()); }});
+    delayCall(0.267, {this, [this, bar] { sparkle("MasterySparkles", bar->position()); }});
     _masteryFade.play(item("masteryProgressBarContainer"), {Motion::wait(0.2), {0.1, "linear", {.alpha = 1}}});
 
     const Ref<SpriteBase> star = item("animatedMasteryStar");
@@ -238,7 +243,7 @@ void HarvestPlantDialog::showMasteryLevelUp()
     requireLayoutItem<TextField>("goalText")
         ->setTextId("HARVEST_MASTERY_LEVEL_UP", Value::record({{"level", _mastery.level + 1}}));
     _badgePop.play(badge, {Motion::wait(0.267), {0.2, "linear", {.scale = 1.4}}, {0.2, "easeOut", {.scale = 1}}});
-    playSparkle(*this, "MasterySparkles2", badge->position());
+    sparkle("MasterySparkles2", badge->position());
     playEffect(ZeZuvuroSounds::levelUp);
     _masteryFade.play(
         item("masteryProgressBarContainer"), {Motion::wait(LEVEL_UP_SECONDS), {0.5, "easeIn", {.alpha = 0}}});
@@ -252,7 +257,7 @@ void HarvestPlantDialog::showHarvestButton()
     _confirmButton->setScale(0.6);
     _buttonPop.play(_confirmButton, {{0.267, "easeOut", {.scale = 1.06}}, {0.2, "easeOut", {.scale = 1}}},
         {this, [this] { _confirmButton->setTouchable(true); }});
-    playSparkle(*this, "ButtonSparkles", _confirmButton->bounds().center());
+    sparkle("ButtonSparkles", _confirmButton->bounds().center());
 }
 
 } // namespace zezuvuro

@@ -27,7 +27,8 @@ class YieldIncreaseItem;
 /// Layout "harvestPlantDialog". Items: "title", "icon", "randomYieldText", the AnimatedNumber "yieldText"; the
 /// YieldIncreaseItems "happinessIncreaseItem", "growLightLevelItem" and "waterPumpLevelItem"; "goalText",
 /// "totalBudsProgressBarContainer" with "totalBudsProgressBar", "masteryProgressBarContainer" with "masteryProgressBar"
-/// and "count", "masteryStarContainer" with "masteryLevelText", "animatedMasteryStar", "skipHint", "confirmButton".
+/// and "count", "masteryStarContainer" with "masteryLevelText", "animatedMasteryStar", "skipHint", "confirmButton", and
+/// "sparkles", which lies under the texts.
 /// What swells has its origin in its middle. Keys: "sparklePosition", and those of Smileys.
 class HarvestPlantDialog : public Dialog {
 public:
@@ -42,6 +43,7 @@ private:
     void setup(const Ref<PlotInfo>& plot);
     Ref<SpriteBase> item(std::string_view id) const { return requireLayoutItem<SpriteBase>(id); }
     void after(double seconds, Callback<> step);
+    void sparkle(std::string_view animation, Point place);
     void showMasteryProgress(int reached);
     double share(int yield) const;
     void fillBudBar(double seconds);
