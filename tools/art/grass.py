@@ -3,6 +3,7 @@ import math, random
 from PIL import Image, ImageDraw
 
 FINE = 4  # Drawn that much larger.
+ZOOM = 1  # For what is seen close up.
 
 
 def rgb(color):
@@ -41,7 +42,7 @@ class Sketch:
 
     def done(self):
         """The picture and its place, as ground.py keeps sprites."""
-        return self.image.resize(self.size, Image.LANCZOS), *self.anchor
+        return self.image.resize([round(side * ZOOM) for side in self.size], Image.LANCZOS), *(round(place * ZOOM) for place in self.anchor)
 
 
 def clump(seed, width, height, count, foot, tips, thick=3, ears=None):

@@ -49,7 +49,7 @@ def duck():
 def hay():
     o=cyl(0,0,0,.3,.62,'straw',rot=(90,0,0)); o.location=(.5,.5,.3)
     for y in (.3,.7): o=cyl(0,0,0,.307,.05,'D9A441',rot=(90,0,0)); o.location=(.5,y,.3)
-    for q in (.21,.12): o=cyl(0,0,0,q,.64,'E3B04C' if q>.2 else 'straw',rot=(90,0,0)); o.location=(.5,.49,.3)
+    for q in (.21,.12): o=cyl(0,0,0,q,.85-q,'E3B04C' if q>.2 else 'straw',rot=(90,0,0)); o.location=(.5,.49,.3)
 def beehive():
     for x in(.28,.62): box(x,.32,0,.08,.36,.16,'darkwood',.01)
     box(.24,.28,.14,.52,.44,.3,'yellow',.03); box(.24,.28,.45,.52,.44,.2,'FFE08A',.03); gable(.24,.28,.66,.52,.44,.2,'brick',over=.06,strips=2,wall='FFE08A'); box(.4,.265,.19,.2,.03,.05,'black',.01)

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/contraption/PastureContraptionDialog.h"
 
 #include "zezuvuro/ui/dialog/contraption/WorkerSlot.h"
+#include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/PastureTile.h"
 
@@ -22,8 +23,10 @@ void PastureContraptionDialog::zoomOntoPasture()
     _pasture = pasture;
 
     const Ref<HomeScreenScrollingContainer> scroller = home->scroller();
-    _mapHolds = {
-        scroller->holdScrolling(), scroller->holdZoom(), scroller->hideEffects(), pasture->makeRoomForDialog()};
+    _mapHolds = {scroller->holdScrolling(), scroller->holdZoom(), scroller->hideEffects(), pasture->makeRoomForDialog(),
+        home->grid()->showOnly(pasture)};
+    _yard = buildLayout<SpriteBase>("pastureYard");
+    pasture->addChildAt(_yard, 0);
     home->grid()->toggleIntrusiveTileVisibility(false);
     scroller->zoomToFit(pasture->getZoomPoints(), pasture, getLayoutItem("scenery.window")->getBounds(scroller));
     placeSlots();
@@ -66,6 +69,7 @@ void PastureContraptionDialog::releaseMap()
     _pasture = nullptr;
     if (std::exchange(_mapHolds, {}).empty())
         return;
+    std::exchange(_yard, nullptr)->removeFromParent(Then::dispose);
     if (const Ref<HomeScreen> home = HomeScreen::current()) {
         home->grid()->toggleIntrusiveTileVisibility(true);
         home->scroller()->resetZoom();

@@ -7,9 +7,10 @@ namespace zezuvuro {
 class PastureTile;
 
 /// The pasture has no inside. While its dialog is up the map stands still, zoomed onto the pasture, and the worker
-/// slots stand where the tile shows its workers.
+/// slots stand where the tile shows its workers. The rest of the map would be blurred, so a meadow covers it.
 ///
-/// Layout "pastureContraptionDialog". Item "scenery.window": the part of the screen that the pasture is fitted into.
+/// Layouts "pastureContraptionDialog", and "pastureYard" for the meadow. Item "scenery.window": the part of the screen
+/// that the pasture is fitted into.
 class PastureContraptionDialog : public ContraptionDialog {
 public:
     void onInComplete() override;
@@ -26,6 +27,7 @@ private:
 
     WeakRef<PastureTile> _pasture; // While the map is zoomed onto it.
     std::vector<Ref<Hold>> _mapHolds;
+    Ref<SpriteBase> _yard; // A child of the pasture.
 };
 
 } // namespace zezuvuro

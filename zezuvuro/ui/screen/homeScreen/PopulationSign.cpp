@@ -33,6 +33,12 @@ void PopulationSign::refresh(bool needsDataReset)
             "POPULATION_SIGN", Value::record({{"count", NumberUtils::formatNumber(shownFarm()->population())}}));
 }
 
+Ref<Hold> PopulationSign::hide()
+{
+    _button->setVisible(false);
+    return make<Hold>(WeakCallback<>{this, [this] { _button->setVisible(true); }});
+}
+
 void PopulationSign::onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change)
 {
     if (change.farmNameChanged || change.populationChanged)

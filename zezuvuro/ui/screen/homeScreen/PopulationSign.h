@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
 
 namespace zezuvuro {
@@ -13,6 +14,9 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void refresh(bool needsDataReset) override;
+
+    /// Takes it off the map for as long as the hold lasts: its large board shows meanwhile.
+    [[nodiscard]] Ref<Hold> hide();
 
 protected:
     void onButtonTouch() override;

@@ -215,6 +215,12 @@ void HomeScreenIsometricGrid::toggleIntrusiveTileVisibility(bool isVisible)
             tile->setVisible(isVisible);
 }
 
+Ref<Hold> HomeScreenIsometricGrid::showOnly(const Ref<ZeIsometricTile>& tile)
+{
+    _onlyShown = tile;
+    return make<Hold>(WeakCallback<>{this, [this] { _onlyShown = nullptr; }});
+}
+
 void HomeScreenIsometricGrid::onUpdateAfterChildren(double millis)
 {
     IsometricGrid::onUpdateAfterChildren(millis);
@@ -229,12 +235,14 @@ void HomeScreenIsometricGrid::render(Painter& painter)
     if (top)
         seen = top->getTransformationMatrix(this).transform(
             Rectangle{0, 0, double(top->stageWidth()), double(top->stageHeight())});
+    const Ref<ZeIsometricTile> only = _onlyShown.lock();
     for (const Ref<ZeIsometricTile>& onMap : _tilesOnMap) {
         ZeIsometricTile& tile = *onMap;
         const double cells = tile.isoBounds().width + tile.isoBounds().height;
         const Rectangle reach{tile.x() - reachAround, tile.y() - reachUp, cells * _tileWidth / 2 + 2 * reachAround,
             reachUp + reachAround};
-        tile.setHasVisibleArea(!top || tile.drawsFarAway() || seen.intersects(reach));
+        const bool isInView = !top || tile.drawsFarAway() || seen.intersects(reach);
+        tile.setHasVisibleArea(only ? onMap == only : isInView);
     }
     IsometricGrid::render(painter);
 }

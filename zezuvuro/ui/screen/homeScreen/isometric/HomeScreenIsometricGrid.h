@@ -79,6 +79,8 @@ public:
     void depthSortTiles() override;
     /// Shows or hides the obstacles and the farm's sign.
     void toggleIntrusiveTileVisibility(bool isVisible);
+    /// Draws no other tile for as long as the hold lasts.
+    [[nodiscard]] Ref<Hold> showOnly(const Ref<ZeIsometricTile>& tile);
     /// Tiles far outside the stage are not drawn and their figures rest. Off for pictures of the whole map.
     void setTileCulling(bool isEnabled) { _cullsTiles = isEnabled; }
 
@@ -122,6 +124,7 @@ private:
     Ref<SpriteBase> _groundLayer;
     Ref<SpriteBase> _effectLayer;
     Ref<SpeechBubble> _homeScreenSpeechBubble;
+    WeakRef<ZeIsometricTile> _onlyShown;
 
     int _buildNumber = 0;
     bool _isComplete = false;

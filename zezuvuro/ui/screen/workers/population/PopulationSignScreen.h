@@ -24,6 +24,7 @@ public:
     void init() override;
 
 private:
+    void hideSignOnMap();
     void startEditing();
     void finishEditing();
 
