@@ -3,7 +3,7 @@ from svg import Atlas
 
 SAME_NAME = '''bread egg croissant star key trophy hammer wrench gear fire scissors bucket basket broom mushroom crown
                backpack magnet butterfly seedling plus butter pizza'''.split()
-RENAMED = dict(cheese='cheese-wedge', milk='glass-of-milk', wheat='sheaf-of-rice', honey='honey-pot', heart='red-heart', lock='locked',
+RENAMED = dict(cheese='cheese-wedge', milk='glass-of-milk', honey='honey-pot', heart='red-heart', lock='locked',
       gift='wrapped-gift', water='droplet', power='high-voltage', clock='alarm-clock', clover='four-leaf-clover', phone='mobile-phone',
       mail='envelope', cart='shopping-cart', medal='sports-medal', bug='beetle', bee='honeybee', poop='pile-of-poo', map='world-map',
       chart='chart-increasing', speaker='speaker-high-volume', magnifier='magnifying-glass-tilted-left', check='check-mark-button',

@@ -295,6 +295,22 @@ def copper_pipe():
     bent([(0, 0, .6), (.03, 0, .76), (.12, 0, .88), (.3, 0, .92)], .15, 'D9774A', rough=.2)
     collar(0, .56, True); collar(.34, .92, False); collar(0, -.02, True); collar(.94, .92, False)
 
+def wheat():
+    """A sheaf that one still knows when it is small."""
+    for turn, up, wide in (-26, -.12, .15), (26, -.12, .15), (0, .1, .19):
+        lean = math.radians(turn)
+        along, across = Vector((math.sin(lean), 0, math.cos(lean))), Vector((math.cos(lean), 0, -math.sin(lean)))
+        depth = .1 if turn else -.06
+        bent([(0, depth, -.95), tuple(along * .1 + Vector((0, depth, 0))), tuple(along * .6 + Vector((0, depth, 0)))], .055, 'D9A03A')
+        for row in range(4):
+            for side in -1, 1:
+                at = along * (.42 + up + .2 * row) + across * side * wide * (1 - .13 * row)
+                o = ball(at.x, depth - .04, at.z, .155, 'FFCB45' if row % 2 else 'F7B733', (.78, .8, 1.3)); o.rotation_euler = 0, lean + side * .45, 0
+        at = along * (1.26 + up); o = ball(at.x, depth - .04, at.z, .14, 'FFCB45', (.75, .8, 1.35)); o.rotation_euler = 0, lean, 0
+    for side in -1, 1: bent([(side * .03, 0, -.2), (side * .2, 0, -.6), (side * .34, 0, -1.0)], .06, 'D9A03A', .04)
+    blade(.02, .12, -.5, .75, 64, 'green', .16); blade(-.02, .12, -.5, .75, -64, 'leaf', .16)
+    cyl(0, 0, -.34, .17, .16, 'red', bevel=.04)
+
 def star(x, y, z, size, color, depth=.35):
     """Upright and round at its points."""
     points, faces = [], []
@@ -395,11 +411,11 @@ PLANTS = giggle_mint, wheatever, clumsy_clover, bossy_basil, bragflower, night_l
 OBSTACLES = dict(bush2='bush2', bush3='bush3', oak1='stump', oak2='oak2', oak3='oak3', pine1='pine', pine2='pine2', pine3='pine3', rock1='rock', rock2='rock2', rock3='rock3')
 
 # One table for each atlas: how an icon is made, and from where it is seen.
-ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, xpLeaf)}
+ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, wheat, xpLeaf)}
 ICONS |= {f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
 ICONS |= dict(plank=(plank, MAP), brick=(brick, MAP), WorkerRaccoon=(raccoonHead, FRONT))
 UPGRADES = dict(
-    Decoration=(props.gnome, (12, 0)), Pot=(pot, (20, 0)), GoldenPot=(lambda: pot('yellow', 'orange'), (20, 0)),
+    Decoration=(props.gnome, (12, 0)), Pot=(pot, (20, 0)), GoldenPot=(props.goldenPot, (20, 0)),
     Van=(props.van, MAP), Scooter=(scooter, MAP), IceCreamTruck=(iceCreamTruck, MAP), Lambo=(lambo, MAP), BusStop=(buildings.busstop, MAP),
     **{f'DispensaryLvl{level}': (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f'StorageLvl{level}': (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},

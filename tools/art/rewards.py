@@ -1,4 +1,4 @@
-"""Chests, and the heaps of coins and gems that the store sells."""
+"""Chests, and the heaps of coins and gems that the store sells. What is modelled is in prizes.py."""
 from marks import COIN, GEM
 from svg import *
 
@@ -51,27 +51,11 @@ piece('pack_gems3', 200, 180,
 piece('pack_coins1', 200, 180, GROUND + heap(COIN, ((100, 112), (62, 162), (136, 166)), 82))
 piece('pack_coins2', 200, 180,
     GROUND + stand(':money-bag', 100, 164, 156) + stand(COIN, 100, 148, 86) + heap(COIN, ((36, 170), (166, 168), (140, 178)), 52))
-CASE = (
-    rect(16, 56, 168, 108, 20, down('FF8C7A', 'D9482F')) + rect(16, 92, 168, 5, 0, 'A6342E') + line('M30 68H170', 'FFF', 5, o=.35)
-    + ''.join(rect(x, 54, 20, 112, 4, '8A5A3C') + rect(x - 3, 84, 26, 22, 5, GOLD) for x in (42, 138))
-    + disc(100, 130, 22, 'FFF1D6') + leaf(100, 145, -36, 27, '5DB84A') + leaf(100, 145, 36, 27, '5DB84A')
-    + leaf(100, 145, 0, 32, '3E9B4F'))
-piece('pack_case', 200, 180, GROUND + line('M74 58V44Q74 32 86 32H114Q126 32 126 44V58', '8A5A3C', 11) + CASE)
-piece('pack_case_full', 200, 180,
-    GROUND + heap(COIN, ((44, 78), (156, 76), (100, 56)), 52) + heap(GEM, ((72, 74), (130, 72)), 56) + CASE
-    + heap(COIN, ((24, 176),), 42) + heap(GEM, ((174, 176),), 46))
 piece('pack_pipe', 200, 180,
     GROUND + heap(GEM, ((100, 106), (58, 166), (142, 168), (100, 172)), 62)
     + line('M100 40Q100 22 122 22H196', '2F7F3C', 46) + line('M100 40Q100 22 122 22H196', '6CC74F', 38)
     + line('M88 44V40Q88 12 122 12H196', 'C9F08F', 7, o=.8) + rect(150, -6, 18, 56, 6, down('9BE05B', '4FAE45'), 4, '2F7F3C')
     + rect(66, 46, 68, 20, 8, down('9BE05B', '4FAE45'), 4, '2F7F3C'))
 
-# The suitcase that brings zizazuvi, and the shade around a show that fills the screen
-piece('BriefcaseFront', 400, 360, moved('scale(2)', line('M74 58V44Q74 32 86 32H114Q126 32 126 44V58', '8A5A3C', 11) + CASE))
-piece('BriefcaseStuffed', 400, 360,
-    moved('scale(2)', path('M26 62L16 18Q14 4 30 4H170Q186 4 184 18L174 62Z', down('FF8C7A', 'D9482F'))
-          + path('M36 62L28 22Q27 14 36 14H164Q173 14 172 22L164 62Z', down('7A2440', 'D8553F'))
-          + oval(100, 52, 76, 44, radial('FFFFFF', 'FFE27A/.8@.45', 'FFE27A/0')))
-    + heap(GEM, ((200, 108), (138, 128), (264, 126), (84, 156), (318, 154), (166, 164), (240, 164)), 100)
-    + moved('scale(2)', CASE) + heap(GEM, ((348, 352),), 84))
+# The shade around a show that fills the screen
 piece('show_shade', 160, 240, rect(0, 0, 160, 240, 0, radial('1C0C3C/0', '1C0C3C/.15@.55', '1C0C3C/.6')))

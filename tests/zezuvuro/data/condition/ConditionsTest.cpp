@@ -383,7 +383,7 @@ TEST(ObstacleAchievement, isCompleteWithTheLastObstacleOfTheGame)
     achievements->deserialize({});
     const auto reached = [&] {
         for (const Ref<AchievementInfo>& each : achievements->activeAchievements())
-            if (each->currentCondition()->iconName() == "TrashIcon")
+            if (each->currentCondition()->iconName() == "bush2Icon")
                 return each->tierNumber();
         return -1;
     };

@@ -62,7 +62,7 @@ int obstaclesMissing(Params params)
     return std::max(0, params.count() - static_cast<int>(left));
 }
 
-constexpr ConditionParams::Choices obstacleIcons = {{"any", "TrashIcon"}, {"any_bush", "bush2Icon"},
+constexpr ConditionParams::Choices obstacleIcons = {{"any", "bush2Icon"}, {"any_bush", "bush2Icon"},
     {"any_pine", "pine2Icon"}, {"any_tree", "pine2Icon"}, {"any_oak", "oak2Icon"}, {"any_rock", "rock2Icon"}};
 
 std::string obstacleIcon(Params params)

@@ -26,7 +26,7 @@ int contraptionStarted(Params params, const Value& data)
 
 std::string runContraptionIcon(Params params)
 {
-    return params.choose("contraption", {{"raccoon", "WorkerRaccoon"}, {"any", "MysteryBox"}},
+    return params.choose("contraption", {{"raccoon", "WorkerRaccoon"}, {"any", "millLvl1Icon"}},
         iconOfBuilding(params.text("contraption")));
 }
 

@@ -65,6 +65,14 @@ int itemSold(Params params, const Value& data)
     return isItem && params.accepts("saleLocation", data["saleLocation"]) ? toInt(data["amount"]) : 0;
 }
 
+std::string sellIcon(Params params)
+{
+    const std::string icon = itemIcon(params);
+    return icon.empty()
+        ? params.choose("saleLocation", {{"jobBoard", "jobBoardIcon"}, {"dispensary", "DispensaryLvl1Icon"}})
+        : icon;
+}
+
 std::string sellText(Params params)
 {
     const std::string goods = goodsSuffix(params);
@@ -120,7 +128,7 @@ constexpr ConditionRule tradeRules[] = {
             {.key = "saleLocation", .words = "any,dispensary,jobBoard"}}},
         .events = {Events::SOLD_ITEM},
         .amountIn = itemSold,
-        .iconFor = itemIcon,
+        .iconFor = sellIcon,
         .actionText = sellText,
         .jobBoardItem = itemSoldOnJobBoard},
     {.className = "TrashCondition",

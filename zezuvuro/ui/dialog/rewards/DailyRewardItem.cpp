@@ -26,6 +26,9 @@ void DailyRewardItem::setRewardData(const Ref<AwardData>& award, int day, Standi
     requireLayoutItem<TextField>("dayCount")->setTextId("DIALOG_DAILY_REWARDS_DAY", Value::record({{"number", day}}));
     if (_isFinal || standing == Standing::collected)
         showReward();
+    else
+        requireLayoutItem<SpriteBase>("pack")->setImage(
+            concat({standing == Standing::today ? "pack_case_ajar" : "pack_case", day}));
     if (standing == Standing::collected) {
         requireLayoutItem<SpriteBase>("collected")->setVisible(true);
         requireLayoutItem<SpriteBase>("checkmark")->setVisible(true);

@@ -11,6 +11,7 @@ void RewardCardsDialog::setupFromLayout(const Value& itemDescriptor)
 {
     _cardsPerRow = std::max(LayoutUtil::getIntValue(itemDescriptor, "cardsPerRow", 1), 1);
     _cardSpacing = LayoutUtil::getNumberValue(itemDescriptor, "cardSpacing", 0);
+    _fewCardsScale = LayoutUtil::getNumberValue(itemDescriptor, "fewCardsScale", 1);
     _heightOffset = LayoutUtil::getNumberValue(itemDescriptor, "heightOffset", 0);
     Dialog::setupFromLayout(itemDescriptor);
 }
@@ -20,6 +21,7 @@ void RewardCardsDialog::init()
     Dialog::init();
     _background = requireLayoutItem<DisplayObject>("background");
     _list = requireLayoutItem<ScrollingGridContainer>("background.rewardsList");
+    _rowHeight = _list->rowHeight();
     // Only on top: the player would never see a dialog that still waits behind another.
     onBackKey(method<&RewardCardsDialog::onConfirmClick>(this), BackKey::onTop);
 }
@@ -27,17 +29,22 @@ void RewardCardsDialog::init()
 void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
 {
     const int count = static_cast<int>(cards.size());
+    const double scale = count < _cardsPerRow ? _fewCardsScale : 1;
+    const double rowHeight = _rowHeight * scale;
     int rows = 0;
     _list->clear(Then::dispose);
     for (int first = 0; first < count; first += _cardsPerRow, ++rows) {
         const int inRow = std::min(_cardsPerRow, count - first);
         const auto row = make<SpriteBase>();
         for (int i = 0; i < inRow; ++i)
-            row->addChild(cards[first + i])->setX(((_cardsPerRow - inRow) / 2.0 + i) * _cardSpacing);
+            row->addChild(cards[first + i])
+                ->setX(_cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
+        row->setScale(scale);
         _list->addChild(row);
     }
 
-    const double neededHeight = _heightOffset + std::max(rows, 1) * _list->rowHeight();
+    _list->setRowHeight(rowHeight);
+    const double neededHeight = _heightOffset + std::max(rows, 1) * rowHeight;
     _background->setHeight(std::min(neededHeight, _background->height()));
     refreshLayout();
     _list->invalidate();

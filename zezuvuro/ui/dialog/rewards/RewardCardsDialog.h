@@ -14,9 +14,10 @@ namespace zezuvuro {
 /// What the dialogs of a level-up and of a delivery share: rows of cards, and a panel that shrinks to fit them. The
 /// button and the back key do the same.
 ///
-/// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), and "heightOffset" (the panel's
-/// height without the rows). Items: "background", whose height in the layout is the maximum, the ScrollingGridContainer
-/// "background.rewardsList", the PuppetView "background.sparkles", and "confirmButton".
+/// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), "fewCardsScale" (for cards that
+/// do not fill one row), and "heightOffset" (the panel's height without the rows). Items: "background", whose height in
+/// the layout is the maximum, the ScrollingGridContainer "background.rewardsList", the PuppetView
+/// "background.sparkles", and "confirmButton".
 class RewardCardsDialog : public Dialog {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -30,6 +31,8 @@ protected:
 private:
     int _cardsPerRow = 1;
     double _cardSpacing = 0;
+    double _fewCardsScale = 1;
+    double _rowHeight = 0;
     double _heightOffset = 0;
     Ref<DisplayObject> _background;
     Ref<ScrollingGridContainer> _list;

@@ -92,7 +92,7 @@ void SuitcaseDialog::onSuitcaseOpen()
     _suitcase->getLayoutItem("closed")->setVisible(false);
     _suitcase->getLayoutItem("open")->setVisible(true);
     _motion.play(_suitcase, {{0.6, "easeOutElastic", {.scale = 1}}});
-    playSparkles(*requireLayoutItem<PuppetView>("sparkleContainer"));
+    playSparkles(*requireLayoutItem<PuppetView>("rays.sparkles"));
     requireLayoutItem<CelebrationBurst>("rays")->throwConfetti();
     playEffect(RewardSounds::sparkle);
     delayCall(0.2, method<&SuitcaseDialog::sendRewardUp>(this));

@@ -11,7 +11,7 @@ struct AwardData;
 /// Hands over zizazuvi in a suitcase: it drops in, waits for a tap, and springs open. The dialog closes by itself when
 /// all have flown to the HUD. Layout "suitcaseDialog".
 ///
-/// Items: "title", "content", "confirmButton", "sparkleContainer" (a PuppetView), and "suitcaseContainer" with the
+/// Items: "title", "content", "confirmButton", the PuppetView "rays.sparkles", and "suitcaseContainer" with the
 /// pictures "closed" and "open". Key: "dropHeight".
 class SuitcaseDialog : public Dialog {
 public:

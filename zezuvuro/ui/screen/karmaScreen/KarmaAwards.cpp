@@ -37,6 +37,7 @@ void KarmaRewardRow::setupFromLayout(const Value& itemDescriptor)
     _cellLayout = LayoutUtil::getStringValue(itemDescriptor, "cellLayout");
     _cellWidth = LayoutUtil::getNumberValue(itemDescriptor, "cellWidth");
     _maxWidth = LayoutUtil::getNumberValue(itemDescriptor, "maxWidth");
+    _maxScale = LayoutUtil::getNumberValue(itemDescriptor, "maxScale", 1);
     SpriteBase::setupFromLayout(itemDescriptor);
 }
 
@@ -54,8 +55,10 @@ double KarmaRewardRow::show(const Value& rewards)
         });
     const double fullWidth = numChildren() * _cellWidth;
     setPivotX(fullWidth / 2);
-    setScale(fullWidth > _maxWidth ? _maxWidth / fullWidth : 1);
-    return std::min(fullWidth, _maxWidth);
+    if (fullWidth == 0)
+        return 0;
+    setScale(std::min(_maxWidth / fullWidth, _maxScale));
+    return fullWidth * scaleX();
 }
 
 } // namespace zezuvuro

@@ -21,9 +21,10 @@ private:
     std::string _item;
 };
 
-/// Rewards side by side, centred on the origin. A row that would be too wide shrinks.
+/// Rewards side by side, centred on the origin. A row that would be too wide shrinks, and a
+/// short one may grow.
 ///
-/// Layout keys: "cellLayout", whose item "award" is a KarmaAwardDisplay; "cellWidth"; "maxWidth".
+/// Layout keys: "cellLayout", whose item "award" is a KarmaAwardDisplay; "cellWidth"; "maxWidth"; "maxScale" (1).
 class KarmaRewardRow : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -35,6 +36,7 @@ private:
     std::string _cellLayout;
     double _cellWidth = 0;
     double _maxWidth = 0;
+    double _maxScale = 1;
 };
 
 } // namespace zezuvuro

@@ -1,0 +1,164 @@
+"""What is won, modelled: suitcases, baskets and cups."""
+import os, random, sys
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+import buildings, icons, sprites
+from icons import bent, blade, star
+from iso import *
+
+FRONTAL = 17, 24   # As chests are seen.
+GOLD = dict(metal=1, rough=.2)
+
+
+def placed(model, x, y, z, size, roll=0, turn=0):
+    """Another model as a part of this one."""
+    before = set(bpy.context.scene.objects)
+    model()
+    holder = bpy.data.objects.new('placed', None)
+    bpy.context.collection.objects.link(holder)
+    for o in set(bpy.context.scene.objects) - before - {holder}:
+        if not o.parent: o.parent = holder
+    holder.location, holder.scale = (x, y, z), (size, size, size)
+    holder.rotation_euler = 0, math.radians(roll), math.radians(turn)
+    return holder
+
+
+def turned(profile, color, x=0, y=0, z=0, seg=64, **kw):
+    """A body that was turned on a lathe: (radius, height), from below."""
+    points = [(x + r * math.cos(n * math.tau / seg), y + r * math.sin(n * math.tau / seg), z + up) for r, up in profile for n in range(seg)]
+    faces = [(k * seg + n, k * seg + (n + 1) % seg, (k + 1) * seg + (n + 1) % seg, (k + 1) * seg + n) for k in range(len(profile) - 1) for n in range(seg)]
+    return mesh(points, faces, color, bevel=0, **kw)
+
+
+def gem(x, y, z, size, turn=0, lean=0):
+    """Cut, with a flat top."""
+    sides = 8
+    rings = (.55, .34), (1, 0)
+    points = [(r * math.cos((n + k / 2) * math.tau / sides), r * math.sin((n + k / 2) * math.tau / sides), up) for k, (r, up) in enumerate(rings) for n in range(sides)]
+    o = mesh(points + [(0, 0, -.95)], [tuple(range(sides))], '7BF0DC', bevel=0, smooth=False, rough=.1)
+    o.data.materials.append(mat('1FC7AE', rough=.1)); o.data.materials.append(mat('12A391', rough=.1))
+    faces = []
+    for n in range(sides):
+        m = (n + 1) % sides
+        faces += [(n, sides + n, m), (m, sides + n, sides + m), (sides + n, 2 * sides, sides + m)]
+    data = bpy.data.meshes.new('gem'); data.from_pydata(points + [(0, 0, -.95)], [], [tuple(range(sides))] + faces)
+    for material in o.data.materials: data.materials.append(material)
+    for n, face in enumerate(data.polygons): face.material_index = 0 if n == 0 else 1 + n % 2
+    o.data = data
+    o.location, o.scale, o.rotation_euler = (x, y, z), (size, size, size), (math.radians(lean), 0, math.radians(turn))
+
+
+def coins(count, wide, deep, z, seed=5):
+    dice = random.Random(seed)
+    for n in range(count):
+        x, y = dice.uniform(-wide, wide), dice.uniform(-deep, deep)
+        cyl(x, y, z - .28 * (x / wide) ** 2 * wide, .14, .045, 'FFC845', rot=(dice.uniform(15, 80), dice.uniform(-30, 30), 0), bevel=.012, **GOLD)
+
+
+# ---- the suitcase of the daily rewards
+CASES = ('F0533D', 'A6342E'), ('F79A3B', 'B5602A'), ('5DB84A', '2F7F3C'), ('36A79A', '1F6F67'), ('4A9BE0', '2A61A3'), ('F48FB1', 'B84E7C'), ('8F6AC8', '5F4197')
+
+def case(color, dark, opened=0):
+    """With straps and golden locks. `opened` in degrees: from 10 on one sees what is in it."""
+    wide, deep, low, up = 1.6, .62, .74, .34
+    strap = dict(bevel=.03, rough=.5)
+    def edge(z): box(-wide / 2 - .015, -deep / 2 - .015, z, wide + .03, deep + .03, .065, dark, .02, rough=.4)
+    box(-wide / 2, -deep / 2, 0, wide, deep, low, color, .1, rough=.45)
+    edge(low - .07)
+    for side in -1, 1:
+        box(side * .5 - .09, -deep / 2 - .025, -.01, .18, deep + .05, low - .05, '8A5A3C', **strap)
+        for z in .06, low - .1: ball(side * .74, -deep / 2, z, .075, 'FFC03A', (1, .7, 1), **GOLD)
+    cyl(0, -deep / 2 - .01, .33, .2, .05, 'FFF1D6', rot=(90, 0, 0), bevel=.02)
+    buildings.leaf(0, -deep / 2 - .07, .2, .3, 'leaf', 5)
+
+    before = set(bpy.context.scene.objects)
+    box(-wide / 2, -deep / 2, low, wide, deep, up, color, .1, rough=.45)
+    edge(low + .005)
+    for side in -1, 1:
+        box(side * .5 - .09, -deep / 2 - .025, low + .02, .18, deep + .05, up + .005, '8A5A3C', **strap)
+        box(side * .5 - .13, -deep / 2 - .07, low - .09, .26, .07, .2, 'FFC03A', .035, **GOLD)
+        box(side * .5 - .05, -deep / 2 - .1, low - .03, .1, .05, .08, 'FFD873', .02, **GOLD)
+        ball(side * .3, 0, low + up + .01, .085, 'FFC03A', (1, 1, .5), **GOLD)
+    top = low + up
+    bent([(-.3, 0, top - .02), (-.3, 0, top + .17), (-.2, 0, top + .25), (.2, 0, top + .25), (.3, 0, top + .17), (.3, 0, top - .02)], .055, '7B4B32')
+    if not opened:
+        return
+    box(-wide / 2 + .06, -deep / 2 + .05, low - .01, wide - .12, deep - .1, .04, '8C2B4C', .01)
+    hinge = bpy.data.objects.new('hinge', None); bpy.context.collection.objects.link(hinge)
+    for o in set(bpy.context.scene.objects) - before - {hinge}:
+        o.location -= Vector((0, deep / 2, low)); o.parent = hinge
+    hinge.location, hinge.rotation_euler = (0, deep / 2, low), (math.radians(-opened), 0, 0)
+    box(-wide / 2 + .07, -deep / 2 + .07, low - .05, wide - .14, deep - .14, .06, '5A1830', .01)
+    if opened < 60:   # Light comes out of it.
+        box(-wide / 2 + .09, -deep / 2 + .09, low, wide - .18, deep - .18, .02, 'FFE08A', 0, emit=1.1)
+        coins(9, .6, .18, low + .06)
+        return
+    ball(0, 0, low - .02, .42, 'FFB92E', (1.6, .6, .5), **GOLD)
+    coins(18, .62, .18, low + .2)
+    for x, y, z, size, turn in (-.44, -.17, .2, .16, 10), (0, -.19, .3, .2, 30), (.44, -.17, .2, .16, -10), (-.22, .02, .42, .16, 50), (.24, .02, .4, .17, 0):
+        gem(x, y, low + z, size, turn, 58)
+
+
+# ---- the stash: a basket for each level, larger and fuller
+def basket(wide, high, color='C98B4E', dark='A2683A'):
+    """Woven, and open at the top."""
+    rows, strands = max(4, round(high / .11)), 26
+    for row in range(rows):
+        r = wide * (.80 + .2 * row / rows)
+        for n in range(strands):
+            turn = (n + row % 2 / 2) * math.tau / strands
+            o = ball(r * math.cos(turn), r * math.sin(turn), high * (row + .5) / rows, high / rows * .68, color if (n + row) % 2 else 'D9A066', (.5, 1.45 * wide * .26 / (high / rows), .82))
+            o.rotation_euler = 0, 0, turn
+    cyl(0, 0, 0, wide * .78, high * .98, dark, r2=wide * .95, bevel=0)
+    bpy.ops.mesh.primitive_torus_add(location=(0, 0, high), major_radius=wide, minor_radius=.065, major_segments=64); fin(bpy.context.object, dark, bevel=0)
+
+def handle(wide, high, up):
+    bent([(-wide, 0, high - .05), (-wide * 1.02, 0, high + up * .55), (-wide * .55, 0, high + up), (wide * .55, 0, high + up), (wide * 1.02, 0, high + up * .55), (wide, 0, high - .05)], .06, 'A2683A')
+
+HARVEST = icons.giggle_mint, icons.wheatever, icons.bossy_basil, icons.bragflower, icons.diva_chilli, icons.night_lavender, icons.piggybank_sage
+
+# Who looks out of it: across and to the back, in parts of its width.
+PLACES = ((0, -.3),), ((-.44, -.25), (.44, -.25)), ((-.5, -.2), (.5, -.2), (0, .35)), \
+    ((-.55, -.1), (0, -.45), (.55, -.1), (-.3, .4)), ((-.6, -.1), (0, -.45), (.6, -.1), (-.36, .4), (.36, .4)), \
+    ((-.62, -.2), (-.02, -.45), (.6, -.2), (-.6, .35), (.6, .35), (0, .4)), \
+    ((-.64, -.2), (-.22, -.5), (.24, -.5), (.66, -.2), (-.55, .4), (.55, .4), (0, .3))
+
+def stash(level):
+    wide, high, up = ((.54, .44, .52), (.66, .54, .54), (.82, .66, 0))[(level - 1) // 3]
+    basket(wide, high)
+    if up: handle(wide, high, up)
+    else:
+        for side in -1, 1: bent([(side * wide, -.18, high - .04), (side * (wide + .16), -.1, high + .06), (side * (wide + .16), .1, high + .06), (side * wide, .18, high - .04)], .05, 'A2683A')
+    ball(0, 0, high - .05, wide * .9, 'leaf', (1, 1, .34), lump=.05)
+    places = PLACES[min(level, 7) - 1]
+    for n, (x, y) in enumerate(places):
+        placed(HARVEST[(level + n) % len(HARVEST)], x * wide, y * wide, high + (.02 if y < 0 else .16) + .1 * (len(places) > 5 and y > 0), .44, 16 * x)
+
+
+# ---- cups
+CUPS = dict(Bronze=('E08A50', 'F3A36B'), Silver=('E3E9F2', 'FFFFFF'), Gold=('FFC03A', 'FFD873'), Emerald=('2FBF86', '7FE3B0'))
+
+def cup(color, light):
+    shine = dict(metal=1, rough=.24) if color != '2FBF86' else dict(rough=.12)
+    turned([(.0, .34), (.3, .34), (.3, .40), (.12, .46), (.09, .62), (.16, .7), (.44, .86), (.58, 1.12), (.62, 1.45), (.66, 1.49), (.62, 1.52), (.56, 1.45), (.5, 1.1), (0, .95)], color, **shine)
+    for side in -1, 1:
+        bent([(side * .58, 0, 1.36), (side * .9, 0, 1.42), (side * .98, 0, 1.12), (side * .74, 0, .9), (side * .46, 0, .9)], .065, color, **shine)
+    box(-.34, -.34, 0, .68, .68, .34, '7B4B32', .05)
+    box(-.2, -.37, .1, .4, .05, .14, light, .02, **shine)
+    star(0, -.6, 1.16, .27, light, .18)
+
+
+def case_sprite(name, day, opened, size):
+    icon_sprite('rewards', name, lambda: (studio(), case(*CASES[day - 1], opened)), FRONTAL, size, frame=(.05, -.22, 2.08))
+
+
+if __name__ == '__main__':
+    for day in range(1, 7):
+        case_sprite(f'pack_case{day}', day, 0, 160)
+        case_sprite(f'pack_case_ajar{day}', day, 26, 160)
+    case_sprite('pack_case_full', 7, 98, 200)
+    case_sprite('BriefcaseFront', 1, 0, 400)
+    case_sprite('BriefcaseStuffed', 1, 98, 400)
+    for level in range(1, 9):
+        icon_sprite('upgrades', f'StashLvl{level}Icon', lambda: stash(level), (20, 0), frame=(0, -.36 + .1 * (level < 4), (1.52, 1.8, 2.06)[(level - 1) // 3]))
+    for tier, colors in CUPS.items():
+        icon_sprite('conditions', f'Trophy{tier}_Icon', lambda: (studio(), cup(*colors)), (10, 0))
