@@ -1,6 +1,7 @@
 // A bot plays the game from its start to the last level, by touches alone. ./play-through --help tells how to run it.
 
 #include "base/Json.h"
+#include "playthrough/Recorder.h"
 #include "tests/support/farmer/Farmer.h"
 #include "tests/support/knownScreens.h"
 #include "tests/support/luck.h"
@@ -44,14 +45,18 @@ Ref<InProcessBackend> makeBackend()
 
 struct PlayThrough : testing::Test {
     std::set<std::string> rewards; ///< Their types, and the products of buildings.
-    const Ref<Object> rewardListener = make<Object>();
+    const Ref<Object> listener = make<Object>();
+    Ref<Recorder> recorder;
 
     std::mt19937 seed{static_cast<std::uint32_t>(std::atoi(setting("SEED").c_str()))};
     const std::unique_ptr<FixedRandom<PlainRandom>> luck = fixLuck(seed, std::make_index_sequence<997>());
     RoomWorld world{ScreenWorld::Options{.playedFarm = setting("FROM"),
         .hasTutorials = true,
         .backend = makeBackend(),
-        .beforeStart = [this](ScreenWorld&) { listenToRewards(); }}};
+        .beforeStart = [this](ScreenWorld& starting) {
+            listenToRewards();
+            record(starting.device);
+        }}};
     Farmer farmer{world};
 
     int level = world.player()->level();
@@ -69,8 +74,18 @@ struct PlayThrough : testing::Test {
             const auto award = event.data()["awardData"].as<AwardData>();
             rewards.insert({award->type(), award->item});
         };
-        globalEvents()->listen(Events::RECEIVED_REWARD, {rewardListener, remember});
+        globalEvents()->listen(Events::RECEIVED_REWARD, {listener, remember});
     }
+
+    void record(device::Device& device)
+    {
+        if (setting("SOUND").empty())
+            return;
+        if (!recorder)
+            device.sound = recorder = make<Recorder>(device, setting("SOUND"));
+        recorder->listenToGame(listener);
+    }
+    bool isRecorded() const { return recorder && recorder->isFull(); }
 
     void playTo(int lastLevel)
     {
@@ -82,7 +97,7 @@ struct PlayThrough : testing::Test {
             farmer.onInterruption = [](std::string_view wanted, const Error& error) {
                 std::cout << "could not " << wanted << ": " << error.message().substr(0, 500) << std::endl;
             };
-        farmer.playUntil([&] { return world.player()->level() >= lastLevel && !isLevelNew; });
+        farmer.playUntil([&] { return (world.player()->level() >= lastLevel && !isLevelNew) || isRecorded(); });
     }
 
     /// Ends when nothing is left, or after some days.
@@ -183,7 +198,7 @@ TEST_F(PlayThrough, reachesTheLastLevel)
     const int last = PlayerLevelData::getMaxLevel();
     const int goal = setting("LEVEL").empty() ? last : std::atoi(setting("LEVEL").c_str());
     playTo(goal);
-    if (goal < last)
+    if (goal < last || isRecorded())
         return;
     finishQuests();
     EXPECT_EQ(toJson(toValue(unfinishedQuests())), "[]") << "Quests that the bot did not finish.";
