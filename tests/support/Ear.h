@@ -10,7 +10,7 @@ using namespace corvex;
 /// Hears which of some effects play to their end.
 class Ear {
 public:
-    /// `sounds`: as in "embedded/sounds/sfx_NAME.mp3".
+    /// `sounds`: as in "embedded/sounds/sfx_NAME.mp3", or names that layouts use, such as "ui_button_click".
     explicit Ear(std::vector<std::string> sounds) : _sounds(std::move(sounds))
     {
         globalEvents()->listen(
@@ -30,7 +30,8 @@ private:
     static Ref<device::Sound> find(const std::string& name)
     {
         const std::string path = "embedded/sounds/sfx_" + name + ".mp3";
-        return AudioManager::instance()->playSound("", SoundClass{path});
+        return AudioManager::instance()->playSound(
+            "", name.starts_with("ui_") ? SoundReference(name) : SoundClass{path});
     }
 
     std::vector<std::string> _sounds;

@@ -65,5 +65,5 @@ letter('letter_sheet', 680, 860,
     airmail(680, 860) + line('M22 290H658M22 574H658', 'EBCF97', 3, o=.5)
     + rect(478, 44, 156, 172, 4, 'FFF', 9, 'D9B27C', dash='1 15') + rect(490, 56, 132, 148, 4, down('A9DDF5', 'D9F3FF')))
 
-from sound import hiss, mix, run, sound, HARP, SOMETIMES  # Late, since both modules have a line().
-sound('letter', SOMETIMES, 1.2, lambda: mix((0, .5, hiss(.3, 1800, 5200)), (.15, 1, run('C5 E5 G5 C6', HARP, .07))))
+from sound import hiss, mix, run, sound, PIZZICATO, SOMETIMES  # Late, since both modules have a line().
+sound('letter', SOMETIMES, .8, lambda: mix((0, 1, hiss(.16, 1800, 5200)), (.2, .7, hiss(.2, 5200, 2400)), (.42, .8, run('G5', PIZZICATO, .1, .3))))

@@ -36,9 +36,9 @@ piece.sticker('mark_rename', ':pencil')
 Atlas('map')('worker_has_job', 84, 84, rect(31, 4, 22, 50, 11, down('FFC25A', 'F28A2E'), 5) + disc(42, 70, 10, 'F28A2E', 5))
 
 def bus():
-    horn = s.run('F4+A4 . F4+A4 -', s.MUTED_TRUMPET, .1)
+    horn = s.run('C5 - A4 - F4+A4 - - -', s.BRASS, .07)
     return s.mix((0, .5, s.motor(.7, (70, 42), (.8, .5))), (.55, .35, s.hiss(.4, 5000, 3000) * s.curve(.4, 0, 1, .4, 0)),
                  (1.15, .9, horn), (1.5, .7, s.motor(2.2, (42, 78, 62, 96), (.5, 1, .6, 0))))
 
 s.sound('bus_leaving', s.OFTEN, 3.8, bus)
-s.sound('population_up', s.FEAST, 1.3, lambda: s.mix((0, .7, s.run('G5 C6', s.WOODBLOCK, .07)), (.12, 1, s.run('C5 E5 G5 C6+E6 -', s.MARIMBA, .08, .3))))
+s.sound('population_up', s.FEAST, 1.3, lambda: s.mix((0, .7, s.run('G5 C6', s.WOODBLOCK, .07)), (.12, 1, s.run('F5 A5 F5 A5+D6 -', s.MARIMBA, .08, .3))))

@@ -7,6 +7,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
+#include <algorithm>
 #include <array>
 
 namespace zezuvuro {
@@ -14,10 +15,30 @@ namespace zezuvuro {
 namespace {
 
 constexpr SoundClass coinsSpent{"embedded/sounds/sfx_coins_spent.mp3"};
-constexpr SoundClass production{"embedded/sounds/sfx_production.mp3"};
-constexpr SoundClass mill{"embedded/sounds/sfx_mill.mp3"};
-constexpr SoundClass pasture{"embedded/sounds/sfx_pasture.mp3"};
+constexpr SoundClass dialogOpen{"embedded/sounds/sfx_dialog_open.mp3"};
 constexpr SoundClass giggle{"embedded/sounds/sfx_giggle.mp3"};
+constexpr SoundClass munch{"embedded/sounds/sfx_munch.mp3"};
+constexpr SoundClass refusal{"embedded/sounds/sfx_refusal.mp3"};
+
+struct BuildingSounds {
+    std::string_view building;
+    SoundClass production, goodsReady;
+};
+
+constexpr BuildingSounds buildingSounds[] = {
+    {"mill", {"embedded/sounds/sfx_mill.mp3"}, {"embedded/sounds/sfx_mill_ready.mp3"}},
+    {"bakery", {"embedded/sounds/sfx_bakery.mp3"}, {"embedded/sounds/sfx_bakery_ready.mp3"}},
+    {"dairy", {"embedded/sounds/sfx_dairy.mp3"}, {"embedded/sounds/sfx_dairy_ready.mp3"}},
+    {"pasture", {"embedded/sounds/sfx_pasture.mp3"}, {"embedded/sounds/sfx_pasture_ready.mp3"}},
+};
+constexpr BuildingSounds otherSounds{
+    "", {"embedded/sounds/sfx_production.mp3"}, {"embedded/sounds/sfx_goods_ready.mp3"}};
+
+const BuildingSounds& soundsOf(std::string_view building)
+{
+    const auto* own = std::ranges::find(buildingSounds, building, &BuildingSounds::building);
+    return own == std::end(buildingSounds) ? otherSounds : *own;
+}
 
 void onPlayerInfoUpdated(Event& event)
 {
@@ -31,8 +52,8 @@ void onPlayerInfoUpdated(Event& event)
 /// Each input starts the sound anew, so that a recipe of three sounds once.
 void onInput(Event& event)
 {
-    const Value fed = event.data()["targetId"];
-    playEffect(fed == Value("mill") ? mill : fed == Value("pasture") ? pasture : production);
+    const Value& data = event.data();
+    playEffect(data["source"] == Value("inputWorker") ? munch : ZeZuvuroSounds::production(toText(data["targetId"])));
 }
 
 /// The player's own guano tool plays its sound itself.
@@ -55,12 +76,29 @@ SoundClass ZeZuvuroSounds::getHarvestSoundClass(double /*progress*/)
     return sounds.at(static_cast<std::size_t>(PlainRandom::next() * sounds.size()));
 }
 
-void ZeZuvuroSounds::registerButtons()
+SoundClass ZeZuvuroSounds::production(std::string_view building)
+{
+    return soundsOf(building).production;
+}
+
+SoundClass ZeZuvuroSounds::goodsReady(std::string_view building)
+{
+    return soundsOf(building).goodsReady;
+}
+
+void ZeZuvuroSounds::registerForLayouts()
 {
     const Ref<AudioManager> audio = AudioManager::instance();
     audio->registerSound(buttonClick, "ui_button_click");
     audio->registerSound(buttonSubClick, "ui_button_subclick");
     audio->registerSound(buttonBack, "ui_button_back");
+    audio->registerSound(dialogOpen, "ui_dialog_open");
+    audio->registerSound(refusal, "ui_refusal");
+}
+
+void ZeZuvuroSounds::refuse()
+{
+    AudioManager::instance()->playSound(AudioManager::GROUP_SFX, "ui_refusal");
 }
 
 void ZeZuvuroSounds::accompanyPlayer(const Ref<Object>& listener)

@@ -45,8 +45,14 @@ struct ZeZuvuroSounds {
     /// One of the four by chance, however far the harvest is.
     static SoundClass getHarvestSoundClass(double progress);
 
-    /// Under the names that layouts use. Any restart forgets them.
-    static void registerButtons();
+    /// As production begins in a building, and when its goods are ready. Gizmos and slackers have none of their own.
+    static SoundClass production(std::string_view building);
+    static SoundClass goodsReady(std::string_view building = "");
+
+    /// The sounds that layouts name, such as "ui_button_click". Any restart forgets them.
+    static void registerForLayouts();
+    /// "No": something is missing. A tap on a disabled button sounds the same, and both at once sound like one.
+    static void refuse();
     /// Plays the sounds of what has many causes, such as a new level, for as long as the listener lives.
     static void accompanyPlayer(const Ref<Object>& listener);
     /// Starts the music, goes on with it, or stops it, as the player's settings say.

@@ -93,7 +93,7 @@ void GameEngine::onResize()
 void GameEngine::start(StartupRoad::From from)
 {
     _clockDifference = clockDifference();
-    ZeZuvuroSounds::registerButtons(); // Dialogs may come long before the farm.
+    ZeZuvuroSounds::registerForLayouts(); // Dialogs may come long before the farm.
     _road = make<StartupRoad>();
     _road->start(from);
 }

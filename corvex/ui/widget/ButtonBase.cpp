@@ -19,6 +19,9 @@ constexpr double wobble = 16;
 /// Dispatched on the stage: every button that is held lets go.
 constexpr const char* letGoOfButtons = "letGoOfButtons";
 
+/// The sound of a tap on a disabled button, if the game has registered one under this name.
+constexpr const char* refusal = "ui_refusal";
+
 } // namespace
 
 void cancelButtonPresses(Stage& stage)
@@ -199,6 +202,7 @@ void ButtonBase::onDisabledTouch(Event& event)
     } else if (touch->phase() == TouchPhase::moved) {
         noteMovement(_originalPos, touch->stagePosition());
     } else if (touch->phase() == TouchPhase::ended && !touch->isCancelled() && !_selected && canTrigger(*touch)) {
+        AudioManager::instance()->playSound(AudioManager::GROUP_SFX, refusal);
         trigger(event, triggeredDisabled);
     }
 }

@@ -1,7 +1,9 @@
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 
 #include "base/Random.h"
+#include "tests/support/Ear.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/QuestWorld.h"
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -10,6 +12,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/tryPay.h"
 
 #include <filesystem>
 #include <functional>
@@ -79,7 +82,7 @@ TEST_F(Sounds, whatHasManyCausesIsHeard)
                 player->upgradeInfo()->upgrade(
                     *UpgradeData::getData("waterPump", 1), make<UpgradeEquipmentIdentifier>("waterPump", 0, 0));
             }},
-        {"a ripe plant", [] { globalEvents()->dispatch(Events::PLANT_READY_TO_HARVEST); }},
+        {"a ripe plant", [] { globalEvents()->dispatch(zezuvuro::Events::PLANT_READY_TO_HARVEST); }},
         {"coins spent", [&] { player->removeCurrency("coins", 1, {.source = "test"}); }},
     };
     for (const auto& [name, happen] : causes) {
@@ -114,6 +117,27 @@ TEST_F(Sounds, withoutTheirFilesTheGameIsOnlySilent)
     game.waitForFarm();
     EXPECT_EQ(listen(1), 0);
     EXPECT_TRUE(game.log.has("sfx_game_music"));
+}
+
+TEST(ZeZuvuroSounds, tellWhatIsDoneAndWhatIsMissing)
+{
+    QuestWorld world("level 3");
+    Ear ear({"quest_done", "ui_dialog_open", "ui_refusal"});
+    const std::tuple<const char*, std::function<void()>, const char*> causes[] = {
+        {"a quest is done", [] { QuestWorld::harvest("giggle_mint", 12); }, "quest_done "},
+        {"too few coins", [] { EXPECT_FALSE(checkFunds(Price::coins(1e9))); }, "ui_dialog_open ui_refusal "},
+        {"a disabled button",
+            [&] {
+                world.find<ButtonBase>("btnYes")->setEnabled(false);
+                world.tap("btnYes");
+            },
+            "ui_refusal "},
+    };
+    for (const auto& [name, happen, sounds] : causes) {
+        happen();
+        world.pass(2);
+        EXPECT_EQ(ear.heard(), sounds) << name;
+    }
 }
 
 TEST(ZeZuvuroSounds, eachThatTheCodeNamesHasAFileThatPlays)

@@ -7,6 +7,7 @@
 #include "zezuvuro/core/dialogs/MapNotices.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 
 namespace zezuvuro {
@@ -171,6 +172,7 @@ Callback<> DialogUtil::loadingConfirmation(std::string_view message, const Value
 
 void DialogUtil::notEnoughZizazuvi(double requiredAmount, bool showStarterPack)
 {
+    ZeZuvuroSounds::refuse();
     twoButtonConfirmation({.title = "NOT_ENOUGH_ZIZAZUVI_TITLE",
         .message = "NOT_ENOUGH_ZIZAZUVI",
         .inserts = amountInsert(requiredAmount),
@@ -181,6 +183,7 @@ void DialogUtil::notEnoughZizazuvi(double requiredAmount, bool showStarterPack)
 
 void DialogUtil::notEnoughGuano(bool showStarterPack)
 {
+    ZeZuvuroSounds::refuse();
     twoButtonConfirmation({.title = "NOT_ENOUGH_GUANO_TITLE",
         .message = "NOT_ENOUGH_GUANO",
         .accept = "OPEN_STORE",
@@ -190,6 +193,7 @@ void DialogUtil::notEnoughGuano(bool showStarterPack)
 
 void DialogUtil::notEnoughCoins(double requiredAmount)
 {
+    ZeZuvuroSounds::refuse();
     twoButtonConfirmation({.title = "NOT_ENOUGH_COINS_TITLE",
         .message = "NOT_ENOUGH_COINS",
         .inserts = amountInsert(requiredAmount),

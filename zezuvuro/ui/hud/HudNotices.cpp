@@ -3,6 +3,7 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/hud/element/SliderButton.h"
@@ -12,6 +13,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr const char* QUEST_PANEL = "questProgressSlider";
+constexpr SoundClass questDone{"embedded/sounds/sfx_quest_done.mp3"};
 
 } // namespace
 
@@ -30,6 +32,8 @@ void HudNotices::onQuestProgress(Event& event)
     if (progress == QuestManager::Progress::none)
         return;
     const bool isComplete = progress == QuestManager::Progress::stepNeedsFinishing;
+    if (isComplete)
+        playEffect(questDone);
     _slider->enqueueState({.priority = isComplete ? 3 : 1,
         .buttonId = SliderButton::QUEST_BUTTON,
         .sliderId = QUEST_PANEL,
@@ -45,6 +49,7 @@ void HudNotices::onQuestsSeen()
 
 void HudNotices::onAchievementComplete()
 {
+    playEffect(questDone);
     _slider->enqueueState({.priority = 2,
         .buttonId = SliderButton::ACHIEVEMENT_BUTTON,
         .sliderId = "achievementCompleteSlider",

@@ -113,17 +113,19 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
 TEST(ContraptionTile, isHeardWhenItBeginsAndWhenItsGoodsAreReady)
 {
     Farm world("level 5\nbuild mill\ngive stash wheatever 4");
-    Ear ear({"mill", "pasture", "production", "goods_ready"});
+    Ear ear({"mill", "mill_ready", "bakery", "pasture", "production", "munch", "goods_ready"});
     world.mill()->startProduction(SlotId{0});
     world.pass(2);
     EXPECT_EQ(ear.heard(), "mill ");
     world.skip(45);
     world.pass(2);
-    EXPECT_EQ(ear.heard(), "goods_ready ");
+    EXPECT_EQ(ear.heard(), "mill_ready ");
 
-    for (const auto& [building, sound] : {std::pair{"pasture", "pasture "}, {"bakery", "production "}}) {
-        announceInput("inputContraption", building, "milk", 1);
-        announceInput("inputContraption", building, "flour", 2);
+    for (const auto& [source, fed, sound] :
+        {std::tuple{"inputContraption", "pasture", "pasture "}, {"inputContraption", "bakery", "bakery "},
+            {"inputGizmo", "nail_printer", "production "}, {"inputWorker", "14", "munch "}}) {
+        announceInput(source, fed, "milk", 1);
+        announceInput(source, fed, "flour", 2);
         world.pass(2);
         EXPECT_EQ(ear.heard(), sound);
     }

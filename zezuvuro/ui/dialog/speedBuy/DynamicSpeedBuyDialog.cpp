@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/costCells.h"
@@ -11,6 +12,7 @@ void DynamicSpeedBuyDialog::open(MissingItemsOffer offer, std::string_view layer
 {
     if (!Shortfall(offer.costs).hasSomethingToBuy())
         return offer.skip();
+    ZeZuvuroSounds::refuse();
     openScreen<DynamicSpeedBuyDialog>("dynamicSpeedBuyDialog", layer,
         [offer = std::move(offer)](DynamicSpeedBuyDialog& dialog) { dialog.show(offer); });
 }

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
@@ -19,6 +20,7 @@ void MissingItemsOffer::open(MissingItemsOffer offer)
     const Shortfall shortfall(offer.costs);
     if (!shortfall.hasSomethingToBuy())
         return offer.skip();
+    ZeZuvuroSounds::refuse();
     const int coins = shortfall.missingCoins();
     const bool lacksItems = shortfall.missing().size() > (coins > 0 ? 1u : 0u);
     const int price = shortfall.price();

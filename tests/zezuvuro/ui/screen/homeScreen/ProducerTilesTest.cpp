@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "tests/support/Ear.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
@@ -52,7 +53,7 @@ struct Farm : MapWorld {
     /// Counts the grants of one source.
     void watchRewards(std::string source)
     {
-        globalEvents()->listen(Events::RECEIVED_REWARD,
+        globalEvents()->listen(zezuvuro::Events::RECEIVED_REWARD,
             unowned([this, source](Event& event) { rewards += toText(event.data()["source"]) == source; }));
     }
     int rewards = 0;
@@ -172,7 +173,10 @@ TEST(GizmoTile, aFedOneRunsIsCollectedAndResupplied)
     EXPECT_TRUE(world.isShown("display/productTimer"));
     world.picture("gizmo_working");
 
+    Ear ear({"goods_ready"});
     world.skip(3600);
+    world.pass(1);
+    EXPECT_EQ(ear.heard(), "goods_ready ");
     world.tapTile(tile);
     EXPECT_TRUE(world.player()->hasInputResource({"storage", "nail", 5}));
     world.tapTile(tile);

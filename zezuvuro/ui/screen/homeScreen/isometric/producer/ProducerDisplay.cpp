@@ -6,6 +6,7 @@
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
@@ -45,9 +46,10 @@ void ProducerDisplay::onDispose()
 
 void ProducerDisplay::show(Producer producer)
 {
-    _producer = std::move(producer);
-    const Producer::State state = _producer.state;
+    const Producer::State previous = std::exchange(_producer, std::move(producer)).state, state = _producer.state;
     const bool isAtHome = !CoreEngine::isVisiting();
+    if (previous == producing && state == ready && isAtHome && stage())
+        playEffect(ZeZuvuroSounds::goodsReady(), {.alreadyPlaying = AlreadyPlaying::ignore});
     showNeeds(isAtHome && !isOpeningCrate() && (state == waitsForInputs || state == needsResupply));
 
     getLayoutItem("readyBubble")->setVisible(state == ready);

@@ -20,8 +20,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr SoundClass goodsReady{"embedded/sounds/sfx_goods_ready.mp3"};
-
 constexpr std::array stateEvents{ContraptionInfo::EVENT_PRODUCTION_STARTED, ContraptionInfo::EVENT_PRODUCTION_ENDED,
     ContraptionInfo::EVENT_MAINTENANCE_STARTED, ContraptionInfo::EVENT_MAINTENANCE_ENDED,
     ContraptionInfo::CONTRAPTION_EVENT_FORCED_MAINTENANCE, ContraptionInfo::EVENT_WORKERS_CHANGED};
@@ -127,7 +125,8 @@ void ContraptionTile::displayProductReady()
 void ContraptionTile::onProductionEnded()
 {
     if (stage() && !isVisiting())
-        playEffect(goodsReady, {.alreadyPlaying = AlreadyPlaying::ignore});
+        playEffect(
+            ZeZuvuroSounds::goodsReady(_contraptionInfo->data()->key()), {.alreadyPlaying = AlreadyPlaying::ignore});
 }
 
 void ContraptionTile::onProductCollectComplete(Event& event)
