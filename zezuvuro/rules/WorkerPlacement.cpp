@@ -91,6 +91,24 @@ SlotPosition assignToContraption(const Ref<WorkerInfo>& worker)
     return slot;
 }
 
+void leaveWaitingPlace(const WorkerInfo& worker)
+{
+    if (player()->busStopWorkerId() == worker.id())
+        player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
+    else
+        player()->homeIsometricGridInfo()->removeJobChainWorkerMapItem(worker);
+}
+
+void becomeSlacker(const Ref<WorkerInfo>& worker)
+{
+    const SaveManager::Operation operation;
+    worker->setAsSlacker(player()->removeWorkerFromStorage(numberToText(worker->id()), 1, "mapMove"));
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record({{"worker", worker->data()->key()}, {"assignment", "slacker"},
+            {"busStop", player()->busStopWorkerId() == worker->id()}}));
+    leaveWaitingPlace(*worker);
+}
+
 bool canBeStored(const WorkerInfo& worker)
 {
     const SlackerData& slacker = worker.data()->slackerData;

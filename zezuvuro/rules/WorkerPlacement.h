@@ -32,6 +32,11 @@ bool hasPlaceFor(const WorkerInfo& newcomer);
 /// Moves the worker into the first empty slot of targetContraption(), which must have one.
 SlotPosition assignToContraption(const Ref<WorkerInfo>& worker);
 
+/// For a worker whose place on the map the player has confirmed.
+void becomeSlacker(const Ref<WorkerInfo>& worker);
+/// Empties the bus stop, or the place where the worker stood with a job of several steps.
+void leaveWaitingPlace(const WorkerInfo& worker);
+
 /// Does not check whether the storage has room.
 bool canBeStored(const WorkerInfo& worker);
 void storeWorker(const Ref<WorkerInfo>& worker);

@@ -148,6 +148,20 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     EXPECT_FALSE(slacker->slackerTime()->finished());
 }
 
+TEST(JobCard, saysBeforeThePaymentThatThereIsNoPlace)
+{
+    WorkerWorld world(farm);
+    world.arrive("20"); // She has no trade, and dreamers are never stored.
+    world.tapTile(world.tile("busStop"));
+    EXPECT_TRUE(world.isShown("jobQuestInfoScreen") && !world.isShown("noPlaceNote"));
+    world.pressBack();
+    while (!world.player()->slackerCapacityReached())
+        world.player()->addWorkerInfoByKey("5")->setAsSlacker();
+    world.tapTile(world.tile("busStop"));
+    EXPECT_TRUE(world.isShown("noPlaceNote"));
+    world.picture("card_no_place");
+}
+
 TEST(JobCard, aDreamerIsNeverStored)
 {
     WorkerWorld world(farm);

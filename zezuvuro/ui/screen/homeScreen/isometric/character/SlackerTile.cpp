@@ -1,11 +1,10 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
 
 #include "zezuvuro/core/quests/JobChainManager.h"
-#include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/ProducerDisplay.h"
@@ -89,27 +88,8 @@ void SlackerTile::openCard()
 void SlackerTile::onMoveConfirm()
 {
     if (isMoving() && _workerInfo->state() != WorkerInfo::WS_SLACKING_OFF)
-        becomeSlacker();
+        becomeSlacker(_workerInfo);
     CharacterTile::onMoveConfirm();
-}
-
-void SlackerTile::becomeSlacker()
-{
-    const SaveManager::Operation operation;
-    _workerInfo->setAsSlacker(player()->removeWorkerFromStorage(std::to_string(_workerInfo->id()), 1, "mapMove"));
-    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
-        Value::record({{"worker", _workerInfo->data()->key()}, {"assignment", "slacker"},
-            {"busStop", player()->busStopWorkerId() == _workerInfo->id()}}));
-    leaveWaitingPlace();
-}
-
-/// The worker came from the bus stop, or stood on the map with a job chain.
-void SlackerTile::leaveWaitingPlace()
-{
-    if (player()->busStopWorkerId() == _workerInfo->id())
-        player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
-    else
-        player()->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*_workerInfo);
 }
 
 void SlackerTile::onMoveCancel()
@@ -147,7 +127,7 @@ void SlackerTile::addToStorage()
 
 void SlackerTile::onStoredWhilePlacing()
 {
-    leaveWaitingPlace();
+    leaveWaitingPlace(*_workerInfo);
 }
 
 } // namespace zezuvuro

@@ -32,8 +32,6 @@ protected:
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
 
 private:
-    void becomeSlacker();
-    void leaveWaitingPlace();
     void openCard();
 
     Ref<ProducerDisplay> _display;
