@@ -126,7 +126,7 @@ def plot():
     for i in range(4): box(.7+.06*i,1.5,.06+.08*i,1.4,.2,.07,'wood' if i%2 else 'C98A55',.015)
     for i in range(5): box(1.0+.26*(i%3)+.12*(i//3),.8,.06+.13*(i//3),.23,.16,.12,'brick',.015)
 def goldengnome():
-    g=dict(rough=.25,metal=.35); cyl(.5,.5,0,.3,.1,'white'); cyl(.5,.5,.1,.24,.08,'stone')
+    g=dict(rough=.2,metal=1); cyl(.5,.5,0,.3,.1,'white'); cyl(.5,.5,.1,.24,.08,'stone')
     cyl(.5,.5,.18,.18,.3,'F2A327',r2=.13,**g); ball(.5,.5,.56,.14,'yellow',**g); ball(.5,.41,.5,.125,'FFE08A',(1,.7,1.2),**g); cyl(.5,.5,.62,.16,.38,'yellow',r2=.01,**g); ball(.5,.36,.57,.04,'F2A327',**g)
 # ---- gizmos
 def brochizmo():
