@@ -9,6 +9,8 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/producer/ProducerDisplay.h"
 #include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
@@ -83,6 +85,26 @@ TEST(SlackerTile, aRepeaterPaysOncePerCooldownAndResumesAfterStorage)
     world.place(norbert);
     EXPECT_EQ(world.player()->getNumWorkersInStorage(), 0);
     EXPECT_NEAR(norbert->slackerTime()->timeLeftInSeconds(), 300, 5);
+}
+
+TEST(SlackerTile, hidesItsTimerUnderTheBubbleOfANeighbour)
+{
+    Farm world("level 10");
+    const Ref<WorkerInfo> norbert = world.player()->addWorkerInfoByKey("5");
+    const Ref<WorkerInfo> tim = world.player()->addWorkerInfoByKey("14");
+    world.place(norbert);
+    const auto tile = as<SlackerTile>(world.place(tim));
+    const auto timerAlpha = [&] {
+        world.pass(0.5);
+        return tile->display()->getLayoutItem("productTimer")->alpha();
+    };
+    tim->startContraption({});
+    EXPECT_EQ(timerAlpha(), 1);
+    world.skip(900);
+    EXPECT_TRUE(norbert->isSlackerCollectReady());
+    EXPECT_EQ(timerAlpha(), 0);
+    world.map()->removeSlackerWorkerMapItem(*norbert);
+    EXPECT_EQ(timerAlpha(), 1);
 }
 
 TEST(SlackerTile, aFedOneGoesThroughItsStatesAndKeepsAProductThatDoesNotFit)

@@ -8,6 +8,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/producer/crowdedSigns.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
 #include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
@@ -224,8 +225,10 @@ Ref<Hold> HomeScreenIsometricGrid::showOnly(const Ref<ZeIsometricTile>& tile)
 void HomeScreenIsometricGrid::onUpdateAfterChildren(double millis)
 {
     IsometricGrid::onUpdateAfterChildren(millis);
-    if ((_millisSinceSort += millis) >= millisBetweenSorts)
+    if ((_millisSinceSort += millis) >= millisBetweenSorts) {
         depthSortTiles(); // Somebody always walks.
+        thinOutSigns(_tilesOnMap);
+    }
 }
 
 void HomeScreenIsometricGrid::render(Painter& painter)

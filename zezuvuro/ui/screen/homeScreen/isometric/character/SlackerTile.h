@@ -15,6 +15,7 @@ class ProducerDisplay;
 class SlackerTile : public CharacterTile, public IStorableMapItem {
 public:
     void init() override;
+    const Ref<ProducerDisplay>& display() const { return _display; }
     void refresh(bool needsDataReset) override;
     void onMoveConfirm() override;
     void onMoveCancel() override;

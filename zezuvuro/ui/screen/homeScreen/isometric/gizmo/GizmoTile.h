@@ -24,6 +24,7 @@ public:
 
     /// Of the farm on screen.
     const Ref<GizmoInfo>& gizmoInfo() const { return _gizmoInfo; }
+    const Ref<ProducerDisplay>& display() const { return _display; }
 
 protected:
     void onButtonTouch() override;

@@ -99,6 +99,21 @@ void ProducerDisplay::showTimeLeft()
         _stateTimer->setSecondsRemaining(seconds, _producer.totalSeconds);
 }
 
+std::optional<int> ProducerDisplay::secondsOnSign() const
+{
+    if (_stateTimer)
+        return std::max(secondsLeft(_producer.countdown), 1);
+    const bool hasBubble =
+        getLayoutItem("readyBubble")->visible() || getLayoutItem("needsActionSpeechBubble")->visible();
+    return hasBubble ? std::optional(0) : std::nullopt;
+}
+
+void ProducerDisplay::setTimerHidden(bool isHidden)
+{
+    for (const char* timer : {"productTimer", "resupplyTimer"})
+        getLayoutItem(timer)->setAlpha(isHidden ? 0 : 1);
+}
+
 void ProducerDisplay::onUpdateAfterChildren(double millis)
 {
     showTimeLeft();

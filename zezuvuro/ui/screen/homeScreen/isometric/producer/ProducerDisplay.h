@@ -24,6 +24,10 @@ public:
     /// On a visited farm only a finished product is shown.
     void show(Producer producer);
     const Producer& producer() const { return _producer; }
+    /// The time left on its timer, or 0 for a bubble. Nothing if it shows neither.
+    std::optional<int> secondsOnSign() const;
+    /// Where there is no room for the timer.
+    void setTimerHidden(bool isHidden);
     /// True if what it shows may be out of date after this change.
     bool dependsOn(const PlayerInfoUpdateEventData& change) const;
 
