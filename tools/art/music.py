@@ -79,6 +79,7 @@ def music():
             upper = sorted(key("C4") + k % 12 for k in upper)
             notes += [(start + at, *note) for at, *note in accompany(bar, root if root <= key("D3") else root - 12, upper, band)]
             start += 4
+    notes += line("F3 C4 F4 A4 C5", NYLON, .06, 86, start - 2, ring=5)  # The last chord rings out.
     swung = lambda beat: beat + .07 * (.5 <= beat % 1 < .6)
     return play([(swung(beat), length, who, k, loud + int(chance.integers(-4, 5))) for beat, length, who, k, loud in notes], BEATS_PER_MINUTE, SEATS)
 

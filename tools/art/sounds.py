@@ -66,6 +66,7 @@ SOUNDS = {
     "button_sub_click": (QUIET, .1, lambda: mix((0, 1, run("B5", WOODBLOCK, .04)), (0, .4, glide(.04, 900, 1100)))),
     "button_back": (OFTEN, .18, lambda: mix((0, 1, run("A4", WOODBLOCK, .05)), (0, .7, glide(.1, 620, 360)))),
     "collect": (SOMETIMES, .7, lambda: run("A5 E6", CELESTA, .075, .2)),
+    "collect_goods": (OFTEN, .35, lambda: mix((0, .5, glide(.09, 620, 880)), (.03, 1, run("E5 A5", KALIMBA, .07, .1)))),
     "refusal": (QUIET, .3, lambda: run("E5 C5", WOODBLOCK, .09)),
     "dialog_open": (QUIET, .12, lambda: glide(.07, 560, 980)),
     "quest_done": (SOMETIMES, .8, lambda: run("G5 G5 C6 - -", OCARINA, .09)),

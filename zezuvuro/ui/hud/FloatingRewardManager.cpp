@@ -30,6 +30,7 @@ constexpr SoundClass coinSounds[] = {{"embedded/sounds/sfx_coin1.mp3"}, {"embedd
     {"embedded/sounds/sfx_coin3.mp3"}, {"embedded/sounds/sfx_coin4.mp3"}, {"embedded/sounds/sfx_coin5.mp3"},
     {"embedded/sounds/sfx_coin6.mp3"}};
 constexpr double secondsBetweenRows = 0.5;
+constexpr SoundClass goodsSound{"embedded/sounds/sfx_collect_goods.mp3"};
 
 Ref<FloatingReward> buildSprite(bool hasText)
 {
@@ -176,7 +177,8 @@ void FloatingRewardManager::launch(Flight& flight)
     flight.to = flight.target ? flight.target->landingPoint() : Point();
     flight.phase = Flight::Phase::flying;
     if (flight.request.type != "experience") // It comes with nearly everything that the player does.
-        playEffect(ZeZuvuroSounds::collect, {.alreadyPlaying = AlreadyPlaying::ignore});
+        playEffect(StashButton::receives(flight.request.type) ? goodsSound : ZeZuvuroSounds::collect,
+            {.alreadyPlaying = AlreadyPlaying::ignore});
     if (!flight.target)
         guard([&] { flight.request.onLanded.callOnce(); });
 }

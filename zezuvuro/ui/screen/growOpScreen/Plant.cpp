@@ -5,12 +5,12 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
-#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PlantInfoDialog.h"
@@ -242,7 +242,7 @@ void Plant::showHarvestDialog()
     if (isUnrevealedMysterySeed(*_plotInfo)) {
         _plotInfo->setMysterySeedRevealed(true);
         playSparkle(*_plantContainer, "DialogSparklesYield", _seedling->getBounds(_plantContainer).center());
-        playEffect(ZeZuvuroSounds::collect);
+        playEffect(RewardSounds::sparkle);
     } else if (!_dialog.isOpen()) {
         _dialog = HarvestPlantDialog::open(_plotInfo, method<&Plant::onSummaryClosed>(this));
     }

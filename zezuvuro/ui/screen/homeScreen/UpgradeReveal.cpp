@@ -2,10 +2,10 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
@@ -53,7 +53,7 @@ void UpgradeReveal::after(double seconds, void (UpgradeReveal::*step)())
 
 void UpgradeReveal::sparkle()
 {
-    playEffect(ZeZuvuroSounds::collect);
+    playEffect(RewardSounds::sparkle);
     playSparkle(*this,
         {.animation = _building->upgradeSparkleAnimation(),
             .place = _building->position() + _building->upgradeSparklePosition(),

@@ -6,7 +6,6 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
-#include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
@@ -16,6 +15,7 @@
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/rules/SpeedUp.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -141,7 +141,7 @@ void Equipment::showUpgrade()
     delayCall(SECONDS_BEFORE_SPARKLE, {this, [this] {
                                            const Value& sparkle = _look->upgradeSparkle;
                                            playSparkle(*this, toText(sparkle["id"]), LayoutUtil::readPoint(sparkle));
-                                           playEffect(ZeZuvuroSounds::collect);
+                                           playEffect(RewardSounds::sparkle);
                                        }});
     delayCall(REVEAL_SECONDS, method<&Equipment::endReveal>(this));
 }
