@@ -5,14 +5,18 @@
 #include "device/Folder.h"
 #include "embedded/backendHelp.h"
 
+#include <arpa/inet.h>
 #include <csignal>
 #include <filesystem>
+#include <ifaddrs.h>
 #include <iostream>
+#include <net/if.h>
 #include <sys/stat.h>
 #include <thread>
 #include <unistd.h>
 
 using namespace backend;
+using base::concat;
 using base::Error;
 
 namespace {
@@ -37,6 +41,37 @@ std::string usualFolder()
     return place + "/com.zezuvuro.game/backend";
 }
 
+/// Of this machine in its networks; empty without one.
+std::string addressesOfThisMachine()
+{
+    std::string all;
+    ifaddrs* networks = nullptr;
+    if (getifaddrs(&networks) != 0)
+        return all;
+    for (const ifaddrs* network = networks; network; network = network->ifa_next) {
+        char text[INET_ADDRSTRLEN] = {};
+        if (!network->ifa_addr || network->ifa_addr->sa_family != AF_INET || (network->ifa_flags & IFF_LOOPBACK))
+            continue;
+        const auto* address = reinterpret_cast<const sockaddr_in*>(network->ifa_addr);
+        inet_ntop(AF_INET, &address->sin_addr, text, sizeof text);
+        all += all.empty() ? text : concat({" or ", text});
+    }
+    freeifaddrs(networks);
+    return all;
+}
+
+void readAddress(std::string_view address, Options& options)
+{
+    const std::size_t colon = address.rfind(':');
+    options.host = address.substr(0, colon);
+    options.port = colon == address.npos ? 0 : base::toInt32(base::textToNumber(address.substr(colon + 1)));
+    if (options.port <= 0 || options.port > 65535)
+        throw Error("--address needs a port behind the host, as in ", options.host, ":8080.");
+    if (options.host == "0.0.0.0" || options.host == "[::]" || options.host == "::")
+        throw Error("Nobody finds a backend by the address ", options.host, ". This machine has ",
+            addressesOfThisMachine(), ".");
+}
+
 Options readOptions(int count, char** arguments)
 {
     Options options;
@@ -53,10 +88,8 @@ Options readOptions(int count, char** arguments)
             continue;
         }
         const std::string value = i + 1 < count ? arguments[++i] : "";
-        const std::size_t colon = value.rfind(':');
-        if (name == "--address" && colon != value.npos) {
-            options.host = value.substr(0, colon);
-            options.port = base::toInt32(base::textToNumber(value.substr(colon + 1)));
+        if (name == "--address" && !value.empty()) {
+            readAddress(value, options);
         } else if (name == "--data" && !value.empty()) {
             options.data = value;
         } else if (name == "--content" && !value.empty()) {
