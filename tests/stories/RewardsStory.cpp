@@ -6,6 +6,7 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
@@ -214,6 +215,61 @@ TEST(RewardsStory, aGiftWithoutAPlaceOnTheMapWaitsForOne)
     }
     EXPECT_EQ(world.player()->getNumWorkersByKey("5"), 1);
     EXPECT_TRUE(world.player()->giftItems().empty());
+}
+
+TEST(RewardsStory, giftsThatWereWithdrawnStayInTheBox)
+{
+    ScreenWorld world("level 9");
+    for (const char* type :
+        {"gizmo", "decoration", "storage", "vehicle", "card", "gachaChest", "mysteryBox", "slacker"})
+        world.player()->award(make<AwardData>(type, concat({"old_", type}), 1), {.source = "questReward"});
+    EXPECT_EQ(world.player()->giftItems().size(), 8U);
+    world.tap("giftBoxButton");
+    world.picture("gift_box_withdrawn");
+    world.tap("old_slacker/claimButton");
+    world.picture("gift_withdrawn");
+    EXPECT_TRUE(world.showsText("Nobody makes this any more"));
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->giftItems().size(), 8U);
+    world.tap("old_slacker/trashButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->giftItems().size(), 7U);
+}
+
+TEST(RewardsStory, whatWasSeenIsNoNewsAfterAKill)
+{
+    ScreenWorld world("level 9\ngive card brochizmo 2");
+    world.player()->addGiftItem("storage", "brick", 1, {.source = "credit"});
+    world.restart();
+    EXPECT_TRUE(world.player()->giftAlert());
+    EXPECT_TRUE(world.player()->cardCollection()->getCardNewStateById("brochizmo"));
+    EXPECT_FALSE(world.player()->cardCollection()->getCardNewStateById("compost_o_matic")) << "The player has none.";
+
+    world.tap("giftBoxButton");
+    world.pressBack();
+    world.pass(30);
+    world.tap("collectionButton");
+    world.picture("card_collection_new");
+    world.pass(30);
+    world.kill();
+    EXPECT_FALSE(world.player()->giftAlert());
+    EXPECT_FALSE(world.player()->cardCollection()->getCardNewStateById("brochizmo"));
+}
+
+TEST(RewardsStory, aChestThatWasClaimedOfflineOpensWhenItsDialogCloses)
+{
+    ScreenWorld world("level 9");
+    world.player()->addGiftItem("gachaChest", "shoebox", 1, {.source = "credit"});
+    world.player()->addGiftItem("storage", "brick", 1, {.source = "credit"});
+    world.tap("giftBoxButton");
+    world.tap("shoebox/claimButton");
+    world.backend->setTrouble("service/openGachaChest", InProcessBackend::Trouble::noConnection);
+    world.tap("gachaChestClaimInfoDialog/claimButton");
+    world.pass(1);
+    world.tap("btnYes");
+    world.backend->setTrouble("service/openGachaChest", InProcessBackend::Trouble::none);
+    world.tap("gachaChestClaimInfoDialog/closeButton");
+    world.waitFor<GachaChestAwardDialog>();
 }
 
 TEST(RewardsStory, aForgedGiftGivesNothingAndRestartsTheGame)

@@ -38,6 +38,11 @@ std::string AwardData::type() const
     return _type.empty() ? typeOfItem(item) : _type;
 }
 
+bool AwardData::exists() const
+{
+    return AwardableData::exists(type(), item);
+}
+
 std::string AwardData::icon() const
 {
     return AwardableData::getIconForReward(type(), item);

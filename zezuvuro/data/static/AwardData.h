@@ -19,6 +19,8 @@ struct AwardData : Object {
     std::string type() const;
     int quantity() const { return toInt32(_quantity.value()); }
     void setQuantity(int quantity) { _quantity.setValue(quantity); }
+    /// False for something that was withdrawn from the content, or never was in it.
+    bool exists() const;
     /// Name of an image; "" for none.
     std::string icon() const;
     /// The name without the amount.

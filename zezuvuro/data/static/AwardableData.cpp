@@ -62,6 +62,27 @@ std::string nameWithoutAmount(std::string_view type, std::string_view item, bool
 
 } // namespace
 
+bool AwardableData::exists(std::string_view type, std::string_view item)
+{
+    if (type == "stash")
+        return ItemData::hasProductData(item);
+    if (type == "storage")
+        return ItemData::hasMaterialData(item);
+    if (type == "slacker")
+        return !!WorkerData::getWorkerById(item);
+    if (type == "gizmo" || type == "card")
+        return !!GizmoData::getGizmoById(item);
+    if (type == "decoration")
+        return !!DecorationData::getData(item);
+    if (type == "vehicle")
+        return !!findDefinition<VehicleData>(item);
+    if (type == "mysteryBox")
+        return MysteryBoxPoolData::hasPoolDataById(item);
+    if (type == "gachaChest")
+        return !!GachaChestData::getGachaChestData(item);
+    return !type.empty();
+}
+
 std::string AwardableData::getIconForReward(std::string_view type, std::string_view item)
 {
     if (type == "currency" || type == "guano" || type == "mysterySeed")

@@ -8,6 +8,8 @@ namespace zezuvuro {
 
 /// How rewards look and what they are called.
 struct AwardableData {
+    /// False for something that the content does not have (any more). Gift boxes and saved rewards may still hold it.
+    static bool exists(std::string_view type, std::string_view item);
     /// Name of an image; "" for none.
     static std::string getIconForReward(std::string_view type, std::string_view item);
     /// "Bread" for one, "3 Breads" for more.

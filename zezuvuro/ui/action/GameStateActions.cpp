@@ -56,23 +56,28 @@ void GrantItemAction::begin()
 {
     const auto reward = make<AwardData>(_type, _item, _quantity);
     if (_showDialog)
-        RewardDialog::open({.title = _dialogTitleLoc,
+        return RewardDialog::open({.title = _dialogTitleLoc,
             .message = _dialogContentLoc,
             .rewards = {reward},
             .source = std::string(grantSource),
             .subSource = _subSource,
             .onCollected = method<&GrantItemAction::complete>(this)});
-    else
-        CoreEngine::playerInfo()->award(reward, {.source = grantSource, .subSource = _subSource},
-            {.onGranted = {this, [this, reward](bool isGranted) { onGranted(reward, isGranted); }}});
+
+    const bool needsPlace = reward->isAnyOfType({"decoration", "slacker"}) && reward->exists();
+    PlayerRewards::AwardOptions options;
+    if (needsPlace)
+        options.onGranted = {this, [this, reward](bool isPlaced) { onPlaced(*reward, isPlaced); }};
+    CoreEngine::playerInfo()->award(reward, {.source = grantSource, .subSource = _subSource}, options);
+    if (!needsPlace)
+        complete();
 }
 
 /// What the player did not place on the map waits in the gift box.
-void GrantItemAction::onGranted(const Ref<AwardData>& reward, bool isGranted)
+void GrantItemAction::onPlaced(const AwardData& reward, bool isPlaced)
 {
-    if (!isGranted && reward->isAnyOfType({"decoration", "slacker"}))
+    if (!isPlaced)
         CoreEngine::playerInfo()->addGiftItem(
-            reward->type(), _item, _quantity, {.source = grantSource, .subSource = _subSource});
+            reward.type(), _item, _quantity, {.source = grantSource, .subSource = _subSource});
     complete();
 }
 

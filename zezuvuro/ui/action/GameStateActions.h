@@ -28,7 +28,7 @@ public:
 
 private:
     void begin() override;
-    void onGranted(const Ref<AwardData>& reward, bool isGranted);
+    void onPlaced(const AwardData& reward, bool isPlaced);
 
     std::string _type;
     std::string _item;

@@ -104,7 +104,9 @@ void CharacterOverlayAction::pause()
 
 void CharacterOverlayActionReward::onContinue()
 {
-    CoreEngine::playerInfo()->checkDailyRewards({.isTutorialTriggered = true, .showImmediately = true});
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const bool hasChain = player->lastDailyRewardReceivedTime() > 0;
+    player->checkDailyRewards({.isTutorialTriggered = !hasChain, .showImmediately = true});
     complete();
 }
 

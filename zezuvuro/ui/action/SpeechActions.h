@@ -37,7 +37,7 @@ private:
     ScreenHandle _overlay;
 };
 
-/// The same; afterwards the daily rewards start at their first day.
+/// The same; afterwards the daily rewards start, or a chain that is running goes on.
 class CharacterOverlayActionReward : public CharacterOverlayAction {
 public:
     using CharacterOverlayAction::CharacterOverlayAction;

@@ -166,6 +166,32 @@ TEST_F(ScriptActions, aStepWhoseObjectIsMissingReportsItAndCompletes)
     EXPECT_TRUE(isScreenFree());
 }
 
+TEST_F(ScriptActions, aRewardThatCannotBeGrantedDoesNotStopTheScript)
+{
+    log.allow("Invalid awardable");
+    for (const char* reward :
+        {R"("", "unicorn")", R"("unicorn", "pink")", R"("slacker", "withdrawn")", R"("initialWorker", "1")"}) {
+        run(concat({R"({"classType": "GrantItemAction", "args": [)", reward, ", 1]}"}));
+        EXPECT_TRUE(isOver()) << reward;
+    }
+}
+
+TEST_F(ScriptActions, aChainOfDailyRewardsGoesOnAfterTheLesson)
+{
+    const auto messages = make<RecordedMessages>();
+    Runtime::current().provide<MessageManager>(messages);
+    player()->resetDailyRewards();
+    for (const int day : {1, 2}) {
+        run(R"({"classType": "CharacterOverlayActionReward", "args": ["tutorial/zodavBig", "OK", "regular_gesture"]})");
+        waitFor<CharacterOverlay>();
+        tap("continueButton");
+        EXPECT_EQ(player()->dailyRewardPosition(), day);
+        EXPECT_EQ(messages->queued.size(), 1U) << "The second reward comes tomorrow.";
+        player()->updateLastDailyRewardReceivedTime();
+        player()->incrementDailyRewardPosition();
+    }
+}
+
 TEST_F(ScriptActions, aHintBringsItsTileOutFromUnderAButton)
 {
     const Ref<DisplayObject> greenhouse = HomeScreen::current()->grid()->getTileByKey("growOp")->button();

@@ -32,7 +32,7 @@ void startUpgrade(PlayerInfo& player, const char* building)
 
 } // namespace
 
-TEST(StashScreen, leavesOutWhatIsNotDefinedButCountsIt)
+TEST(StashScreen, leavesOutWhatIsNotDefined)
 {
     ScreenWorld world;
     world.open<StashScreen>();
@@ -44,9 +44,14 @@ TEST(StashScreen, leavesOutWhatIsNotDefinedButCountsIt)
     world.player()->addBudToStash("withdrawn", 3);
     world.player()->addBudToStash("plank", 4);
     world.pass(0.1);
-    EXPECT_EQ(world.text("progressContainer/amount"), "9/50");
+    EXPECT_EQ(world.text("progressContainer/amount"), "2/50");
     EXPECT_EQ(world.text("scroller"), "Bread *2");
     EXPECT_NE(world.text("hint"), howToFillIt);
+
+    world.player()->addBudToStash("bread", 48);
+    world.pass(0.1);
+    world.picture("stash_full");
+    EXPECT_TRUE(world.text("hint").starts_with("Full to the roof!"));
 }
 
 TEST(StashScreen, aHostStandsInTheRoomBelowAShortList)

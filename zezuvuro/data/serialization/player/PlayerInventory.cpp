@@ -5,6 +5,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
@@ -30,6 +31,15 @@ void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::*isCh
     auto update = make<PlayerInfoUpdateEventData>();
     (*update).*isChanged = true;
     announce(update);
+}
+
+int countDefined(const ItemCounts& counts, auto isDefined)
+{
+    int total = 0;
+    for (const std::string& id : counts.ids())
+        if (const int count = counts.count(id); count > 0 && isDefined(id))
+            total += count;
+    return total;
 }
 
 void paySale(PlayerInfo& player, const PlayerInventory::Sale& sale, std::string_view itemType, Reason reason)
@@ -71,6 +81,11 @@ void PlayerInventory::clearStash()
         removeItemFromStash(itemId, _stash.count(itemId));
 }
 
+int PlayerInventory::getNumItemsInStash() const
+{
+    return countDefined(_stash, ItemData::hasProductData);
+}
+
 int PlayerInventory::getStashCapacity() const
 {
     return capacityAt("stash", _stashLevel);
@@ -78,7 +93,7 @@ int PlayerInventory::getStashCapacity() const
 
 bool PlayerInventory::hasRoomInStash(int amount) const
 {
-    return _stash.total() + amount <= getStashCapacity();
+    return getNumItemsInStash() + amount <= getStashCapacity();
 }
 
 void PlayerInventory::sellStashItem(const Sale& sale, const Reason& reason)
@@ -127,6 +142,11 @@ void PlayerInventory::announceMaterial(std::string_view materialId, int change, 
         &PlayerInfoUpdateEventData::storageChanged, &PlayerInfoUpdateEventData::storageChangedAmount, change);
 }
 
+int PlayerInventory::getNumItemsInStorage() const
+{
+    return countDefined(_storage, ItemData::hasMaterialData);
+}
+
 int PlayerInventory::getStorageCapacity() const
 {
     return capacityAt("storage", _storageLevel);
@@ -134,7 +154,7 @@ int PlayerInventory::getStorageCapacity() const
 
 bool PlayerInventory::hasRoomInStorage(int amount) const
 {
-    return _storage.total() + amount <= getStorageCapacity();
+    return getNumItemsInStorage() + amount <= getStorageCapacity();
 }
 
 void PlayerInventory::sellStorageItem(const Sale& sale, const Reason& reason)
@@ -173,6 +193,11 @@ void PlayerInventory::announceDecoration(std::string_view decorationId, int chan
         &PlayerInfoUpdateEventData::decorationStorageChangedAmount, change);
 }
 
+int PlayerInventory::getNumDecorationsInStorage() const
+{
+    return countDefined(_decorationStorage, DecorationData::getData);
+}
+
 int PlayerInventory::getDecorationStorageCapacity() const
 {
     return capacityAt("decorationStorage", _decorationStorageLevel);
@@ -180,7 +205,7 @@ int PlayerInventory::getDecorationStorageCapacity() const
 
 bool PlayerInventory::hasRoomInDecorationStorage(int amount) const
 {
-    return _decorationStorage.total() + amount <= getDecorationStorageCapacity();
+    return getNumDecorationsInStorage() + amount <= getDecorationStorageCapacity();
 }
 
 void PlayerInventory::addItem(const Ref<ItemData>& item, int quantity, const Reason& reason)

@@ -14,7 +14,8 @@ namespace zezuvuro {
 /// may ask for any of these or for currencies.
 ///
 /// Adding does not check for room: the caller does, and sends what does not fit to the gift box. Removing more than
-/// there is leaves 0, but the update event carries the requested amount.
+/// there is leaves 0, but the update event carries the requested amount. What the content no longer has stays, in case
+/// it comes back, but takes up no room: nobody could see it or throw it away.
 class PlayerInventory : protected PlayerPart {
 public:
     struct Sale {
@@ -31,7 +32,7 @@ public:
     void addBudToStash(std::string_view itemId, int quantity);
     void removeItemFromStash(std::string_view itemId, int amount);
     void clearStash();
-    int getNumItemsInStash() const { return _stash.total(); }
+    int getNumItemsInStash() const;
     int getNumOfStashItem(std::string_view itemId) const { return _stash.count(itemId); }
     int getStashCapacity() const;
     bool hasRoomInStash(int amount = 1) const;
@@ -43,7 +44,7 @@ public:
     void setStorageLevel(int level);
     void addItemToStorage(std::string_view materialId, int amount, const Reason& reason);
     void removeItemFromStorage(std::string_view materialId, int amount, const Reason& reason);
-    int getNumItemsInStorage() const { return _storage.total(); }
+    int getNumItemsInStorage() const;
     int getNumOfStorageItem(std::string_view materialId) const { return _storage.count(materialId); }
     int getStorageCapacity() const;
     bool hasRoomInStorage(int amount = 1) const;
@@ -55,7 +56,7 @@ public:
     void setDecorationStorageLevel(int level);
     void addDecorationToStorage(std::string_view decorationId, int amount);
     void removeDecorationFromStorage(std::string_view decorationId, int amount);
-    int getNumDecorationsInStorage() const { return _decorationStorage.total(); }
+    int getNumDecorationsInStorage() const;
     int getDecorationStorageCapacity() const;
     bool hasRoomInDecorationStorage(int amount = 1) const;
 

@@ -33,6 +33,13 @@ bool isSilent(std::string_view source)
     return source == PlayerRewards::SOURCE_SPIDER_MITE_REWARD || source == "questReward";
 }
 
+/// What was paid for: goods, and what was in the chests and crates that the store sells.
+bool neverExpires(std::string_view source)
+{
+    return PlayerRewards::isFromStore(source) || source == PlayerRewards::SOURCE_GACHA_CHEST
+        || source == PlayerRewards::SOURCE_MYSTERY_BOX;
+}
+
 /// Each takes a place of its own, in the gift box as on the farm.
 bool comesOneByOne(std::string_view type)
 {
@@ -64,10 +71,16 @@ QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& 
 
 } // namespace
 
+bool PlayerRewards::isFromStore(std::string_view source)
+{
+    return source == "purchase" || source == "storeScreen" || source == SOURCE_LIMITED_TIME_STORE;
+}
+
 void PlayerRewards::award(const Ref<AwardData>& given, const Reason& reason, AwardOptions options)
 {
     const Ref<AwardData> award = withoutDuplicate(given);
-    if ((options.sendToGiftBox || award->sendToGiftBox) && !award->isWorker()) {
+    const bool isWithdrawn = !award->type().empty() && !award->exists();
+    if ((options.sendToGiftBox || award->sendToGiftBox || isWithdrawn) && !award->isWorker()) {
         addGiftItem(award->type(), award->item, award->quantity(), reason);
         given->sendToGiftBox = award->sendToGiftBox = true;
     } else {
@@ -251,7 +264,7 @@ PlayerRewards::Gifts PlayerRewards::makeGifts(
     std::string_view type, std::string_view item, int quantity, std::string_view source) const
 {
     const double now = CoreEngine::currentTime().millis;
-    const double expiry = source == "purchase" ? GiftItemInfo::neverExpires
+    const double expiry = neverExpires(source) ? GiftItemInfo::neverExpires
                                                : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
     double created = now + static_cast<double>(_giftItems.size());
     const bool isSplit = quantity > 1 && comesOneByOne(type);
@@ -274,7 +287,7 @@ void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, in
         event->addGiftIn(describe(player(), *gift, reason.subSource), gift->expiry());
         sendAnalytic(event);
     }
-    giftAlert = true;
+    _giftAlert = true;
     HudLink::instance()->playGiftBoxGleam();
     HudLink::instance()->showGiftBoxButton(true);
 
@@ -284,6 +297,12 @@ void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, in
     update->giftBoxRefreshRequired = reason.source == "credit" || reason.source == SOURCE_MYSTERY_BOX;
     flagForSave();
     announce(update);
+}
+
+void PlayerRewards::markGiftsSeen()
+{
+    if (std::exchange(_giftAlert, false))
+        flagForSave();
 }
 
 void PlayerRewards::removeGiftItem(const Ref<GiftItemInfo>& gift)
@@ -344,7 +363,7 @@ void PlayerRewards::save(Value& record) const
     for (const auto& [number, promised] : _promised)
         gifts.insert(gifts.end(), promised.begin(), promised.end());
     record.set("giftItems", saveValue(gifts));
-    record.set("giftAlert", giftAlert || !_promised.empty());
+    record.set("giftAlert", _giftAlert || !_promised.empty());
 }
 
 void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
@@ -364,7 +383,7 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
             sendAnalytic(make<QuentaFalseEarningsEvent>(
                 concat({"giftBox_", gift->type(), "_", gift->item()}), gift->quantity()));
     }
-    giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
+    _giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
 }
 
 } // namespace zezuvuro

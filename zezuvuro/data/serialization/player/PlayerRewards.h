@@ -37,6 +37,9 @@ public:
     static constexpr std::string_view SOURCE_FREE_DAILY = "freeDaily";
     static constexpr std::string_view SOURCE_GACHA_CHEST = "gachaChest";
 
+    /// Whether rewards with this source were bought.
+    static bool isFromStore(std::string_view source);
+
     /// Receives false if the reward was not granted, as when the player cancels its placement on the map. Not called
     /// for a reward that goes to the gift box or has an unknown type.
     using Granted = Callback<void(bool isGranted)>;
@@ -45,7 +48,8 @@ public:
         Granted onGranted = {};
         bool sendToGiftBox = false;
     };
-    /// Grants the reward or puts it into the gift box, then dispatches RECEIVED_REWARD.
+    /// Grants the reward or puts it into the gift box, then dispatches RECEIVED_REWARD. What the content no longer has
+    /// waits in the gift box, in case it comes back.
     void award(const Ref<AwardData>& award, const Reason& reason, AwardOptions options);
     void award(const Ref<AwardData>& data, const Reason& reason) { award(data, reason, {}); }
 
@@ -67,7 +71,9 @@ public:
     // The gift box
     /// Screens sort it in place.
     std::vector<Ref<GiftItemInfo>>& giftItems() { return _giftItems; }
-    bool giftAlert = false; ///< True while there is a gift that the player has not seen.
+    /// True while there is a gift that the player has not seen.
+    bool giftAlert() const { return _giftAlert; }
+    void markGiftsSeen();
     void addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason);
     void removeGiftItem(const Ref<GiftItemInfo>& gift);
     /// Removes it, and reports it to analytics as "claimed" or "trashed".
@@ -94,6 +100,7 @@ private:
     bool hasGiftWithHash(std::string_view hash) const;
 
     Gifts _giftItems;
+    bool _giftAlert = false;
     std::map<int, Gifts> _promised; // By the number of their promise.
     int _lastPromise = 0;
 };

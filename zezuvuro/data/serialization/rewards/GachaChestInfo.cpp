@@ -8,6 +8,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
@@ -92,7 +93,7 @@ void GachaChestInfo::claimPendingGachaChests()
 {
     if (std::exchange(_isNextClaimSkipped, false))
         return;
-    if (_pendingChests.empty() || _isClaimInProgress || !PopupDialogs::instance()->canShowChest())
+    if (_isClaimInProgress || !PopupDialogs::instance()->canShowChest() || !bringNextChestToFront())
         return;
     Ref<SaveManager> saves = SaveManager::instance();
     Backend::instance()->request("service/openGachaChest",
@@ -103,11 +104,22 @@ void GachaChestInfo::claimPendingGachaChests()
     dispatch(EVENT_GACHA_CLAIM_STARTED);
 }
 
+/// A chest that was withdrawn waits, in case it comes back. False if no other is left.
+bool GachaChestInfo::bringNextChestToFront()
+{
+    const auto isKnown = [](const PendingChest& chest) { return !!GachaChestData::getGachaChestData(chest.chestId); };
+    const auto next = std::ranges::find_if(_pendingChests, isKnown);
+    if (next == _pendingChests.end())
+        return false;
+    std::rotate(_pendingChests.begin(), next, next + 1);
+    return true;
+}
+
 void GachaChestInfo::onChestOpened(const Response& response)
 {
     const Value rewards = response.params().isRecord() ? response.params()["rewards"] : Value();
     if (!rewards.isList()) {
-        onChestFailed();
+        onChestFailed(response);
         return;
     }
     if (isDisposed())
@@ -148,15 +160,19 @@ void GachaChestInfo::grant(const Ref<AwardData>& award, std::string_view chestId
         award, {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chestId}, {.sendToGiftBox = route.toGiftBox});
 }
 
-void GachaChestInfo::onChestFailed()
+void GachaChestInfo::onChestFailed(const Response& response)
 {
     if (isDisposed())
         return;
+    // What the backend refuses to open must not keep the others shut. Without a connection their order stays.
+    if (response.params().isRecord())
+        std::rotate(_pendingChests.begin(), _pendingChests.begin() + 1, _pendingChests.end());
+    // If the notice lies over another dialog, its closing reveals no layer.
+    _isNextClaimSkipped = !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
     logFailure(this, [] {
         DialogUtil::instance()->oneButtonConfirmation(
             {.title = "DIALOG_FATAL_ERROR_TITLE", .message = "DIALOG_NO_GACHA_CHEST_CONTENT", .button = "Close"});
     });
-    _isNextClaimSkipped = true;
     completeClaim(false);
 }
 

@@ -15,7 +15,7 @@ struct AwardData;
 struct PurchasableItemData;
 
 /// Chests that are not opened yet, and the countdowns of free chests. Chests are opened one at a time, while a suitable
-/// screen is on top; the backend draws their rewards. The saved list is signed.
+/// screen is on top; the backend draws their rewards. One that cannot be opened stays. The saved list is signed.
 class GachaChestInfo : public EventDispatcher {
 public:
     // Dispatched on the record, around each opening.
@@ -54,8 +54,9 @@ private:
 
     std::string createSignature(const PendingChest& chest) const;
     void signPendingChests();
+    bool bringNextChestToFront();
     void onChestOpened(const Response& response);
-    void onChestFailed();
+    void onChestFailed(const Response& response);
     void grant(const Ref<AwardData>& award, std::string_view chestId);
     void completeClaim(bool isSuccess);
     void buyAgain(std::string_view productKey);

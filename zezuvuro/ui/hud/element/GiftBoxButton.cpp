@@ -25,7 +25,7 @@ void GiftBoxButton::setPersistantState(bool isPersistent)
     RewardButton::setPersistantState(isPersistent);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     setVisible(!isPersistent || !player->giftItems().empty());
-    playGleam(player->giftAlert);
+    playGleam(player->giftAlert());
 }
 
 void GiftBoxButton::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)

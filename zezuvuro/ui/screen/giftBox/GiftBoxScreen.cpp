@@ -6,6 +6,7 @@
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/rewards/awardInfo.h"
@@ -55,7 +56,6 @@ void GiftBoxScreen::setup()
 {
     onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
     refreshItems(rowsAtOnce);
     fitToRows();
 }
@@ -80,7 +80,7 @@ void GiftBoxScreen::onInComplete()
 void GiftBoxScreen::onPopped()
 {
     if (const Ref<Hud> hud = Hud::current(); hud && CoreEngine::playerInfo()) {
-        CoreEngine::playerInfo()->giftAlert = false;
+        CoreEngine::playerInfo()->markGiftsSeen();
         hud->giftBoxButton()->playGleam(false);
     }
     Dialog::onPopped();
@@ -128,7 +128,11 @@ Ref<SpriteBase> GiftBoxScreen::makeRow(const Ref<GiftItemInfo>& gift)
     const auto row = buildLayout<SpriteBase>("giftBoxListItem");
     row->setName(gift->item());
     const auto icon = row->requireLayoutItem<AwardIcon>("icon");
-    icon->show(gift->type(), gift->item());
+    const bool exists = AwardableData::exists(gift->type(), gift->item());
+    if (exists)
+        icon->show(gift->type(), gift->item());
+    else
+        icon->showImage("gift");
     row->requireLayoutItem<TextField>("title")->setTextString(nameOf(*gift));
     row->requireLayoutItem<TextField>("source")->setTextString(sourceTextOf(*gift));
     const auto timeLeft = row->requireLayoutItem<MarkedText>("timeLeft");
@@ -147,7 +151,7 @@ Ref<SpriteBase> GiftBoxScreen::makeRow(const Ref<GiftItemInfo>& gift)
     bind("trashButton", [gift] { trashGift(gift); });
     bind("infoButton", [gift] {
         openAwardInfo(gift->type(), gift->item());
-    })->setVisible(hasAwardInfo(gift->type()) && gift->type() != "gachaChest"); // Its claim shows the same.
+    })->setVisible(exists && hasAwardInfo(gift->type()) && gift->type() != "gachaChest"); // Its claim shows the same.
     return row;
 }
 

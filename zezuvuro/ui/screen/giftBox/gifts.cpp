@@ -2,6 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Localization.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -75,6 +76,9 @@ ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
     if (!gift->verifyGift() || !gift->inGiftBox()) {
         sendAnalytic(make<QuentaFalseEarningsEvent>(concat({"giftBox_", type, "_", gift->item()}), gift->quantity()));
         CoreEngine::requestRestart();
+    } else if (!AwardableData::exists(type, gift->item())) {
+        DialogUtil::instance()->oneButtonConfirmation(
+            {.title = "GIFT_WITHDRAWN_TITLE", .message = "GIFT_WITHDRAWN_CONTENT", .options = {.picture = "gift"}});
     } else if (type == "gachaChest") {
         return openChest(gift);
     } else if (type == "mysteryBox") {
@@ -102,7 +106,9 @@ void trashGift(const Ref<GiftItemInfo>& gift)
 
 std::string nameOf(const GiftItemInfo& gift)
 {
-    return AwardableData::getNameForAward(gift.type(), gift.item(), gift.quantity());
+    return AwardableData::exists(gift.type(), gift.item())
+        ? AwardableData::getNameForAward(gift.type(), gift.item(), gift.quantity())
+        : Localization::translate("GIFT_WITHDRAWN_NAME");
 }
 
 } // namespace zezuvuro

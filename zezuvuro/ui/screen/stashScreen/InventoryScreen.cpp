@@ -88,11 +88,14 @@ void InventoryScreen::showOffer(const UpgradeData& level)
 
 void InventoryScreen::showList(const Store& store)
 {
+    const bool isSameStore = std::exchange(_shownStore, store.building) == store.building;
+    const double position = isSameStore ? _scroller->panel()->y() : _scroller->paddingTop();
     _scroller->clear(Then::dispose);
     addRows();
     _scroller->invalidate();
-    _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
-    requireLayoutItem<ListHint>("hint")->setTexts(store.emptyTextId, store.shortTextId);
+    _scroller->scrollTo(ScrollingContainer::unchanged, position, false);
+    requireLayoutItem<ListHint>("hint")->setTexts(
+        store.emptyTextId, store.held < store.capacity ? store.shortTextId : "STORE_FULL");
     onListBuilt();
 }
 

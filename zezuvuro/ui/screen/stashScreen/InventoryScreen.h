@@ -46,7 +46,7 @@ protected:
     /// The footer says nothing about the next level. It still follows a running upgrade of the store.
     virtual bool hidesUpgradeOffer() const = 0;
 
-    /// Shows everything anew; the list returns to its top.
+    /// Shows everything anew. The list keeps its place, unless it is another store's.
     void refresh();
     /// Adds a StashListItem for each item of this type. A key of another kind is logged and left out.
     void addItemRows(const ItemCounts& counts, std::string_view itemType, std::string_view rowLayout);
@@ -63,6 +63,7 @@ private:
     void onUpgradeStarted();
     void onUpgradeComplete(Event& event);
 
+    std::string _shownStore;
     Color _fullColor = 0;
     Color _amountColor = 0;
     bool _isStale = false; // One purchase sends several updates, often from within a row's own button.

@@ -85,7 +85,7 @@ TEST_F(PlayerRewardsTest, whatTakesAPlaceOfItsOwnComesOneByOneIntoTheGiftBox)
     awardToGiftBox("currency", "coins", 500);
     EXPECT_THAT(gifts(), ElementsAre("1 sprinkler", "1 sprinkler", "1 sprinkler", "500 coins"));
     EXPECT_EQ(player.coins(), 0);
-    EXPECT_TRUE(player.giftAlert);
+    EXPECT_TRUE(player.giftAlert());
 
     const double now = CoreEngine::currentTime().millis;
     for (int i = 0; i < 4; ++i)
@@ -105,16 +105,17 @@ TEST_F(PlayerRewardsTest, noTwoGiftsHaveTheSameSignature)
 TEST_F(PlayerRewardsTest, giftsExpireUnlessTheyWereBought)
 {
     awardToGiftBox("currency", "coins", 1);
-    awardToGiftBox("currency", "coins", 2, "purchase");
+    for (const char* source : {"purchase", "storeScreen", "limitedTimeSale", "gachaChest", "mysteryBox"})
+        awardToGiftBox("currency", "coins", 2, source);
     world.forget();
     player.removeExpiredGifts();
-    EXPECT_THAT(gifts(), ElementsAre("1 coins", "2 coins"));
+    EXPECT_EQ(gifts().size(), 6U);
     ASSERT_EQ(world.updates.size(), 1U);
     EXPECT_FALSE(world.updates[0]->giftBoxRefreshRequired);
 
     world.pass(30 * 86400);
     player.removeExpiredGifts();
-    EXPECT_THAT(gifts(), ElementsAre("2 coins"));
+    EXPECT_THAT(gifts(), ElementsAre("2 coins", "2 coins", "2 coins", "2 coins", "2 coins"));
     EXPECT_TRUE(world.updates.back()->giftBoxRefreshRequired);
     EXPECT_EQ(world.sent("giftbox").at(0)["currencyOut"][0]["status"], Value("expired"));
 }
@@ -133,7 +134,7 @@ TEST_F(PlayerRewardsTest, savedGiftsAreOnlyTakenOnceAndAsTheyWereSigned)
     loaded.restore(saved, {});
     ASSERT_EQ(loaded.giftItems().size(), 1U);
     EXPECT_EQ(loaded.giftItems()[0]->item(), "wood");
-    EXPECT_TRUE(loaded.giftAlert);
+    EXPECT_TRUE(loaded.giftAlert());
     ASSERT_EQ(world.sent("falseEarnings").size(), 2U);
     EXPECT_EQ(world.sent("falseEarnings")[0]["type"], Value("giftBox_storage_nail"));
     EXPECT_EQ(world.sent("falseEarnings")[0]["amount"], Value(30));

@@ -90,6 +90,28 @@ TEST_F(GachaChestTest, aChestThatCannotBeOpenedStaysForLater)
     EXPECT_EQ(world.backend->requests.size(), 2U);
 }
 
+TEST_F(GachaChestTest, aChestThatWasWithdrawnKeepsNoOtherShut)
+{
+    world.popups->canShowChests = false;
+    world.define(R"({"GachaChest": {"refused": {"art": "trunk"}}})");
+    for (const char* chest : {"withdrawn", "refused", "trunk"})
+        chests->addPendingGachaChests(chest, 1);
+    world.popups->canShowChests = true;
+    reveal();
+    ASSERT_EQ(world.backend->requests.size(), 1U);
+    EXPECT_EQ(world.backend->requests[0].params["gachaChestId"], Value("refused"));
+    world.backend->requests[0].answer(parseJson(R"({"error": "There is no such chest."})"));
+    reveal();
+    reveal();
+    ASSERT_EQ(world.backend->requests.size(), 2U);
+    EXPECT_EQ(world.backend->requests[1].params["gachaChestId"], Value("trunk"));
+    world.backend->requests[1].fail();
+    reveal();
+    reveal();
+    EXPECT_EQ(world.backend->requests[2].params["gachaChestId"], Value("trunk")) << "It waits for the connection.";
+    EXPECT_EQ(pending(), 3U);
+}
+
 TEST_F(GachaChestTest, waitsForAScreenThatSuitsIt)
 {
     world.popups->canShowChests = false;

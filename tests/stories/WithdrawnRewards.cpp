@@ -1,0 +1,97 @@
+#include "tests/support/ScreenWorld.h"
+#include "zezuvuro/data/static/AwardableData.h"
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
+#include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
+#include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
+#include "zezuvuro/ui/screen/giftBox/gifts.h"
+#include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
+#include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
+#include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace zezuvuro;
+
+namespace {
+
+/// The van, Dezo and the raccoon: the game names them.
+const std::set<std::string_view> known{"1", "30", "31"};
+
+/// Without every second one, beginning with the first or the second.
+Value withoutHalf(const Value& definitions, bool isFirst)
+{
+    Value left = Value::record();
+    for (const auto& [key, definition] : definitions.entries()) {
+        isFirst = !isFirst;
+        if (isFirst || known.contains(key.text()))
+            left.set(key, definition);
+    }
+    return left;
+}
+
+template <class Data> void giveOneOfEach(PlayerInfo& player, const char* type)
+{
+    for (const Ref<Data>& definition : allDefinitions<Data>())
+        player.addGiftItem(type, definition->key(), 1, {.source = "credit"});
+}
+
+} // namespace
+
+struct WithdrawnRewards : testing::TestWithParam<const char*> {};
+
+TEST_P(WithdrawnRewards, costsThePlayerNothingElse)
+{
+    for (const bool isFirst : {false, true}) {
+        bool isWithdrawn = false;
+        const auto withdraw = [&](Value& reply) {
+            if (isWithdrawn)
+                reply["staticData"].set(GetParam(), withoutHalf(reply["staticData"][GetParam()], isFirst));
+        };
+        ScreenWorld world({.playedFarm = "level20", .beforeStart = [&](ScreenWorld& starting) {
+                               starting.backend->amend("service/getGameSettings", withdraw);
+                           }});
+        giveOneOfEach<GizmoData>(*world.player(), "gizmo");
+        giveOneOfEach<DecorationData>(*world.player(), "decoration");
+        giveOneOfEach<WorkerData>(*world.player(), "slacker");
+        giveOneOfEach<VehicleData>(*world.player(), "vehicle");
+        giveOneOfEach<GachaChestData>(*world.player(), "gachaChest");
+        giveOneOfEach<MysteryBoxPoolData>(*world.player(), "mysteryBox");
+        isWithdrawn = true;
+        world.log.allow("UnreadEntries"); // What cannot be read is kept, and saved back.
+        world.restart();
+        world.open<GiftBoxScreen>();
+        world.pressBack();
+        std::set<std::string> claimedTypes;
+        for (const Ref<GiftItemInfo>& gift : std::vector(world.player()->giftItems()))
+            if (!AwardableData::exists(gift->type(), gift->item()) && claimedTypes.insert(gift->type()).second) {
+                claimGift(gift, {});
+                world.pass(1);
+                world.pressBack();
+                EXPECT_TRUE(gift->inGiftBox()) << gift->item();
+            }
+        world.open<StashScreen>();
+        world.open<StorageScreen>();
+        for (const char* tab : {"workersTabButton", "decorationsTabButton"})
+            world.tap(tab);
+        world.open<CardCollectionScreen>();
+        world.open<JobsScreen>();
+        world.open<CornerStore>();
+        world.open<VehicleRentalScreen>();
+        ZeScreenManager::instance()->openGrowOpScreen();
+        world.pass(5);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, WithdrawnRewards,
+    testing::Values("Decoration", "GachaChest", "Gizmo", "Item", "MysteryBoxPool", "Plant", "PurchasableSoftCurrency",
+        "Quest", "Achievement", "Vehicle", "Worker", "Obstacle"),
+    [](const auto& kind) { return std::string(kind.param); });
