@@ -336,8 +336,11 @@ void CorvexPurchaseManager::sendVerifyFinished(const std::string& productId, con
 {
     if (_started && _started->productId == productId)
         _started.reset();
-    CorvexPurchaseEvent event(CorvexPurchaseEvent::VERIFY_FINISHED, productData(productId),
-        IabConstants::PURCHASE_NO_ERROR, IabConstants::PURCHASE_NO_ERROR, transactionId);
+    // After a restart the store may not have told its prices yet.
+    const bool isPriced = findProduct(productId) || !_orders->has(transactionId);
+    const Ref<ProductData> product = isPriced ? productData(productId) : _orders->productOf(transactionId);
+    CorvexPurchaseEvent event(CorvexPurchaseEvent::VERIFY_FINISHED, product, IabConstants::PURCHASE_NO_ERROR,
+        IabConstants::PURCHASE_NO_ERROR, transactionId);
     dispatch(event);
 }
 

@@ -89,6 +89,13 @@ std::vector<IPurchaseManager::OpenOrder> PaidOrders::all() const
     return orders;
 }
 
+Ref<ProductData> PaidOrders::productOf(const std::string& transactionId) const
+{
+    const Value order = ownOrders()[transactionId];
+    return make<ProductData>(
+        Value::record({{"id", order["sku"]}, {"price", order["cost"]}, {"currencyCode", order["currency"]}}));
+}
+
 /// Those of the present player, as the backend gets them.
 Value PaidOrders::ownOrders() const
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/purchases/IPurchaseManager.h"
+#include "corvex/purchases/ProductData.h"
 #include "device/Clock.h"
 #include "device/Folder.h"
 
@@ -34,6 +35,8 @@ public:
     void remove(const std::string& transactionId);
     bool has(const std::string& transactionId) const;
     std::vector<IPurchaseManager::OpenOrder> all() const;
+    /// What was paid for, as far as its order says: the id, and the price if it was known.
+    Ref<ProductData> productOf(const std::string& transactionId) const;
 
     /// The backend has not answered yet.
     bool isSending() const { return _isSendingAgain || !_idsBeingSent.empty(); }

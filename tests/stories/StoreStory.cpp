@@ -3,7 +3,11 @@
 #include "zezuvuro/core/ads/VideoAdManager.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
+#include "zezuvuro/data/serialization/reportResupply.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
 
@@ -186,6 +190,52 @@ TEST(StoreStory, aPromotionEndsAtItsLimitAndIsFreshInItsNextRound)
     EXPECT_TRUE(world.isShown("promo_builder/buyButton"));
 }
 
+TEST(StoreStory, aPromotionCountsAsSoonAsItIsPaid)
+{
+    ScreenWorld world(richFarm);
+    for (int bought = 0; bought < 2; ++bought) {
+        openAt(world, "STORE_ELEMENT_BUNDLES");
+        world.tap("promo_builder/buyButton");
+        world.tap("btnYes");
+        EXPECT_TRUE(world.isShown("rewardDialog"));
+        world.restart(); // The thanks are not answered.
+    }
+    openAt(world, "STORE_ELEMENT_BUNDLES");
+    EXPECT_EQ(world.text("promo_builder/status"), "Sold Out");
+}
+
+TEST(StoreStory, theStoreComesBeforeTheDialogThatLedToIt)
+{
+    ScreenWorld world("level 12");
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    world.player()->removeCurrency("zizazuvi", world.player()->zizazuvi(), {.source = "test"});
+    UpgradeDialog::showDialog("stash");
+    world.waitFor<UpgradeDialog>();
+    world.tap("instantUpgradeButton");
+    world.tap("speedBuyButton");
+    world.tap("btnYes");
+    world.waitFor<CornerStore>();
+    EXPECT_TRUE(as<CornerStore>(topScreen())) << world.describe();
+}
+
+TEST(StoreStory, itsMarkWaitsUntilSomethingCanBeBought)
+{
+    ScreenWorld world;
+    const char* mark = "cornerStoreButton/notification";
+    EXPECT_FALSE(world.isShown(mark));
+    CornerStore::open();
+    world.waitFor<CornerStore>();
+    world.pressBack();
+    world.player()->setLevel(3);
+    world.pass(0.1);
+    EXPECT_TRUE(world.isShown(mark)) << "What was locked has not been seen.";
+    CornerStore::open();
+    world.waitFor<CornerStore>();
+    world.pressBack();
+    EXPECT_FALSE(world.isShown(mark));
+}
+
 TEST(StoreStory, theSaleKeepsItsOffersUntilTheyAreRefreshed)
 {
     ScreenWorld world(richFarm);
@@ -235,6 +285,20 @@ TEST(StoreStory, whatAnOfferPaysHasArrivedWhenItsDialogOpens)
     world.pass(0.1);
     world.kill();
     EXPECT_EQ(world.player()->zizazuvi(), 15);
+}
+
+TEST(StoreStory, withoutAPlatformNobodyIsPromisedWhatOnlyMoneyBuys)
+{
+    PhoneStore phone;
+    for (const bool isPhone : {false, true}) {
+        ScreenWorld world(isPhone ? phone.options() : ScreenWorld::Options{});
+        reportResupply("resupplyWorker", "1", {}, 1);
+        EXPECT_EQ(world.player()->getPotbuckPipeBalance(), isPhone);
+        DialogUtil::instance()->notEnoughZizazuvi(5, false);
+        world.pass(1);
+        EXPECT_EQ(world.showsText("has more"), isPhone);
+        world.picture(isPhone ? "store_out_of_zizazuvi_phone" : "store_out_of_zizazuvi");
+    }
 }
 
 TEST(StoreStory, thePipeIsSoldWhileSomethingIsInIt)

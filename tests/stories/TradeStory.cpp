@@ -149,8 +149,10 @@ TEST_F(TradeStory, aFailedAdvertLeavesTheSaleAndSlotsAndAdvertsCanBeBought)
     world.tap("btnYes");
     EXPECT_FALSE(world.isShown("slot0/advertisedIcon"));
 
+    const double shelfY = world.pointOf("slot0").y;
     world.tap("slot2");
     world.tap("btnYes");
+    EXPECT_EQ(world.pointOf("slot0").y, shelfY);
     EXPECT_EQ(zizazuvi(), startZizazuvi - 5);
     EXPECT_EQ(world.text("slot3/lockPrice"), "10");
 

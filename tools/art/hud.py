@@ -45,7 +45,6 @@ TICK = 'M30 52L46 67L75 35'
 piece('hud_flip', 112, 112, path('M46 24V88H12Z', 'FFE27A', 6) + path('M66 24V88H100Z', 'FFF', 6) + line('M56 14V98', INK, 5, dash='6 10'))
 piece('hud_cancel', 104, 108, button(104, 108, 'red', mark=sign('M36 34L68 66M68 34L36 66', 12)))
 piece('hud_confirm', 104, 108, button(104, 108, 'green', mark=sign(TICK, 12)))
-piece('hud_purchase', 104, 108, button(104, 108, 'green', mark=stand('mark_coin', 52, 86, 72)))
 
 # The visiting panel
 def person(x):

@@ -275,6 +275,9 @@ TEST(CorvexPurchaseManager, ordersAreSentAgainForWhoeverBoughtThem)
     EXPECT_THAT(world.backend.requests, IsEmpty());
 
     world.start("7");
+    double paid = 0;
+    world.program->store->listen(CorvexPurchaseEvent::VERIFY_FINISHED,
+        unowned([&](Event& event) { paid = static_cast<CorvexPurchaseEvent&>(event).productData()->price(); }));
     world.backend.reply = R"(["t2"])";
     world.program->store->sendOpenOrders();
     world.program->store->sendOpenOrders();
@@ -282,6 +285,7 @@ TEST(CorvexPurchaseManager, ordersAreSentAgainForWhoeverBoughtThem)
     world.program->store->sendOpenOrders();
     EXPECT_THAT(world.backend.requests, ElementsAre("7: t1 t2")) << "One request a minute is enough.";
     EXPECT_THAT(world.program->events, ElementsAre("VERIFY_FINISHED van 0"));
+    EXPECT_EQ(paid, 4.99) << "The store has not told its prices in this run.";
     world.device.manualClock->advance(60'000);
     world.program->store->sendOpenOrders();
     EXPECT_EQ(world.backend.requests.back(), "7: t1");

@@ -50,7 +50,7 @@ TEST_F(ShortfallTest, zizazuviAreNeverBoughtWithZizazuvi)
         {"give currency zizazuvi 60", "give currency zizazuvi 49"}) { // 109: the wood would eat into it.
         FarmScript::run(world, gift);
         offer.accept(10, StarterPack::skip);
-        EXPECT_EQ(world.dialogs->dialogs.back().text, "NOT_ENOUGH_ZIZAZUVI");
+        EXPECT_EQ(world.dialogs->dialogs.back().text, "NOT_ENOUGH_ZIZAZUVI_TO_EARN");
         EXPECT_EQ(toText(world.dialogs->dialogs.back().inserts["amount"]), "110");
     }
     EXPECT_EQ(started, 0);

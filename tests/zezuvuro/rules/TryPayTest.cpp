@@ -7,8 +7,8 @@ TEST(TryPay, takesTheWholePriceOrShowsWhatIsMissing)
 {
     SmallWorld world;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    for (const auto& [currency, message] :
-        {std::pair{"coins", "NOT_ENOUGH_COINS"}, {"zizazuvi", "NOT_ENOUGH_ZIZAZUVI"}, {"guano", "NOT_ENOUGH_GUANO"}}) {
+    for (const auto& [currency, message] : {std::pair{"coins", "NOT_ENOUGH_COINS"},
+             {"zizazuvi", "NOT_ENOUGH_ZIZAZUVI_TO_EARN"}, {"guano", "NOT_ENOUGH_GUANO"}}) {
         player->addCurrency(currency, 5, {.source = "test"});
         int balance = 0;
         while (player->hasCurrency(currency, balance + 1))

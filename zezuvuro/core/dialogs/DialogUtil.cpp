@@ -174,7 +174,8 @@ void DialogUtil::notEnoughZizazuvi(double requiredAmount, bool showStarterPack)
 {
     ZeZuvuroSounds::refuse();
     twoButtonConfirmation({.title = "NOT_ENOUGH_ZIZAZUVI_TITLE",
-        .message = "NOT_ENOUGH_ZIZAZUVI",
+        .message = PurchasableItemManager::instance()->sellsForRealMoney() ? "NOT_ENOUGH_ZIZAZUVI"
+                                                                           : "NOT_ENOUGH_ZIZAZUVI_TO_EARN",
         .inserts = amountInsert(requiredAmount),
         .accept = "OPEN_STORE",
         .onAccept = {this, [=, this] { openStore("STORE_ELEMENT_ZIZAZUVI", showStarterPack ? "zizazuvi" : ""); }},

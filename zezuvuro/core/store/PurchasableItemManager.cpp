@@ -120,6 +120,11 @@ Ref<IPurchaseManager> PurchasableItemManager::corvexPurchaser() const
     return CorvexPurchaseManager::instance();
 }
 
+bool PurchasableItemManager::sellsForRealMoney() const
+{
+    return corvexPurchaser()->initErrorCode() == IabConstants::PURCHASE_NO_ERROR;
+}
+
 void PurchasableItemManager::listenToPurchaser()
 {
     if (_purchaser == corvexPurchaser())
@@ -145,13 +150,10 @@ void PurchasableItemManager::listenToPurchaser()
     _purchaser->listen(PurchasesErrorEvent::ERROR, method<&PurchasableItemManager::onPurchaserError>(this));
 }
 
-std::vector<std::string> PurchasableItemManager::idsWithoutPrice() const
+bool PurchasableItemManager::hasAllPrices() const
 {
-    std::vector<std::string> ids;
-    for (const Ref<PurchasableHardCurrencyData>& data : allDefinitions<PurchasableHardCurrencyData>())
-        if (!_vendorData.contains(data->productId))
-            ids.push_back(data->productId);
-    return ids;
+    return std::ranges::all_of(allDefinitions<PurchasableHardCurrencyData>(),
+        [this](const Ref<PurchasableHardCurrencyData>& data) { return _vendorData.contains(data->productId); });
 }
 
 void PurchasableItemManager::loadItems()
@@ -160,7 +162,7 @@ void PurchasableItemManager::loadItems()
     if (_loading && _loading->isRunning())
         return; // Its end is this caller's, too.
     device::Device& device = Runtime::current().device();
-    if (idsWithoutPrice().empty())
+    if (hasAllPrices())
         return endLoad();
     if (!device.network->isReachable())
         return endLoad("There is no network.");
@@ -174,7 +176,10 @@ void PurchasableItemManager::loadItems()
 
 void PurchasableItemManager::requestPrices()
 {
-    _purchaser->loadProductInfo(idsWithoutPrice(), true);
+    std::vector<std::string> ids;
+    for (const Ref<PurchasableHardCurrencyData>& data : allDefinitions<PurchasableHardCurrencyData>())
+        ids.push_back(data->productId);
+    _purchaser->loadProductInfo(ids); // The purchaser keeps the prices that it has: orders need them meanwhile.
 }
 
 void PurchasableItemManager::onProductsLoaded(Event& event)

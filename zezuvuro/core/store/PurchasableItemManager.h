@@ -73,6 +73,9 @@ public:
     Ref<IPurchaseManager> corvexPurchaser() const;
     bool isPurchaseInProgress() const { return corvexPurchaser()->isPurchaseInProgress(); }
 
+    /// False on machines whose platform has no store, such as desktops.
+    bool sellsForRealMoney() const;
+
     /// Whether loadItems() has ended since the last full restart, with all prices or not.
     bool isLoadComplete() const { return _isLoadComplete; }
     /// Asks the platform's store for its prices. What is sold for coins or zizazuvi needs none.
@@ -119,7 +122,7 @@ private:
 
     /// Does nothing if it does already.
     void listenToPurchaser();
-    std::vector<std::string> idsWithoutPrice() const;
+    bool hasAllPrices() const;
     void requestPrices();
     void onProductsLoaded(Event& event);
     void endLoad(std::string failure = "");

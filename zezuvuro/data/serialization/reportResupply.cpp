@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/reportResupply.h"
 
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 
@@ -14,7 +15,9 @@ void reportResupply(
         items.push(material.item);
     globalEvents()->dispatch(
         Events::RESUPPLY, Value::record({{"source", kind}, {"targetId", targetId}, {"resourceData", items}}));
-    CoreEngine::playerInfo()->addPotbuckPipeAccumulation(kind, targetId, pipeAmount, CoreEngine::currentTime().millis);
+    if (PurchasableItemManager::instance()->sellsForRealMoney()) // Else nobody could open the pipe.
+        CoreEngine::playerInfo()->addPotbuckPipeAccumulation(
+            kind, targetId, pipeAmount, CoreEngine::currentTime().millis);
 }
 
 } // namespace zezuvuro

@@ -46,7 +46,7 @@ constexpr Texts currencyUses[] = {
 
 constexpr Texts currencySources[] = {
     {"coins", "COINS", "TOOLTIP_FROM_JOB_BOARD"},
-    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_FROM_IN_APP_PURCHASE"},
+    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_FROM_REWARDS"},
     {"guano", "", "TOOLTIP_FROM_IN_APP_PURCHASE"},
 };
 

@@ -2,6 +2,7 @@
 
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
 
@@ -41,6 +42,7 @@ void Dialog::bindCloseButton(std::string_view path)
 {
     _closeButton = onTap(path, method<&Dialog::onCloseClick>(this));
     onBackKey(method<&Dialog::onCloseClick>(this), BackKey::always);
+    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&Dialog::onCloseClick>(this)); // It would lie behind.
     nameForTutorials("closeButton", _closeButton);
 }
 

@@ -8,8 +8,9 @@ namespace zezuvuro {
 /// The base of dialogs with a layout of their own. CancelSaleDialog is the example to copy.
 ///
 /// Items, all optional: "closeButton", "confirmButton", and the text "content". With a close button, the back key does
-/// the same as that button. Tutorials know the two buttons by these names. It is modal, unless its layout says
-/// `"isModal": false`. The layout key "backdropAlpha" darkens its backdrop.
+/// the same as that button, and so does the store when it opens, since it lies below all dialogs. Tutorials know the
+/// two buttons by these names. It is modal, unless its layout says `"isModal": false`. The layout key "backdropAlpha"
+/// darkens its backdrop.
 class Dialog : public KitScreen<ScreenBase> {
 public:
     Dialog() { _isModal = true; }

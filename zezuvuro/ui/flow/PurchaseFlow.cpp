@@ -90,6 +90,7 @@ void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product
                 .itemName = product.itemId,
                 .itemAmount = product.quantity}))
         return finish(false);
+    PurchasableItemManager::instance()->trackVerifiedPurchase(_item);
 
     const std::vector<Ref<AwardData>> goods = _item->goods();
     if (_item->chestId()) {
@@ -110,7 +111,6 @@ void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product
 void PurchaseFlow::onGoodsDelivered()
 {
     const auto product = as<PurchasableSoftCurrencyData>(_item->clientData);
-    PurchasableItemManager::instance()->trackVerifiedPurchase(_item);
     sendAnalytic(
         make<QuentaSoftCurrencyPurchaseEvent>(product->key(), product->cost, product->currency, product->category,
             product->itemId, product->quantity, _item->goods().size() > 1, _item->chestId().has_value()));

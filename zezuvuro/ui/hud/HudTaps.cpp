@@ -13,7 +13,6 @@
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -185,8 +184,6 @@ void HudTaps::onCornerStoreButtonClick()
 {
     CoreEngine::logFirstActionAfterTutorial("Store");
     openStore(storeFocus());
-    CornerStoreManager::instance()->markContentsViewed();
-    _hud.cornerStoreButton()->updateState();
 }
 
 void HudTaps::openStore(std::string_view focusElement)

@@ -175,6 +175,15 @@ TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
     EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI");
 }
 
+TEST_F(StoreTest, aProductThatThePlatformLacksCostsNoOtherItsPrice)
+{
+    world.define(R"({"PurchasableHardCurrency": {"lacking": {"category": "starterPack"}}})");
+    load();
+    items->loadItems(); // The player opens the store.
+    buy("gold2");
+    EXPECT_THAT(toText(take(verificationUrl).params["orders"]), testing::HasSubstr(R"("cost":4.99)"));
+}
+
 TEST_F(StoreTest, pricesComeFromTheStoreWhereThereIsOne)
 {
     std::vector<std::string> ends;

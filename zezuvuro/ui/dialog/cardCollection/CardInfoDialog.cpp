@@ -53,7 +53,6 @@ void CardInfoDialog::setup(const Ref<GizmoData>& gizmo, Mode mode)
     requireLayoutItem<CardFace>("card")->setGizmo(*gizmo);
     refresh();
     globalEvents()->listen(Events::GIZMO_INFO_UPDATED, method<&CardInfoDialog::refresh>(this));
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&CardInfoDialog::onCloseClick>(this));
 }
 
 // What it shows

@@ -5,7 +5,6 @@
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/gachaChest/chestPrice.h"
 
 namespace zezuvuro {
@@ -22,7 +21,6 @@ void GachaChestPurchaseInfoDialog::init()
     _claimButton = requireLayoutItem<ButtonBase>("claimButton");
     _timer = requireLayoutItem<SpriteBase>("timerBackground");
     nameForTutorials("gachaChestInfoDialog", this);
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&GachaChestPurchaseInfoDialog::cornerStoreOpened>(this));
 }
 
 void GachaChestPurchaseInfoDialog::setupPurchase(const Request& request)

@@ -30,7 +30,6 @@ private:
     void showWaitForFreeChest();
     void enableButtons() override;
     void onBuyButtonPressed();
-    void cornerStoreOpened() { onCloseClick(); }
 
     Ref<PurchasableItemData> _product;
     Ref<ButtonBase> _claimButton;

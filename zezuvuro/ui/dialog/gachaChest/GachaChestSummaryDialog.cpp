@@ -8,7 +8,6 @@
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/static/GachaChestData.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/gachaChest/chestPrice.h"
 #include "zezuvuro/ui/dialog/gachaChest/ChestPrize.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -54,7 +53,6 @@ void GachaChestSummaryDialog::init()
     _collectButton = onTap("collectButton", method<&GachaChestSummaryDialog::onCloseClick>(this));
     onBackKey(method<&GachaChestSummaryDialog::onCloseClick>(this));
     nameForTutorials("gachaChestSummaryDialog", this);
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&GachaChestSummaryDialog::cornerStoreOpened>(this));
 }
 
 void GachaChestSummaryDialog::setup(const PopupDialogs::OpenedChest& opened)

@@ -36,7 +36,6 @@ private:
     void onBuyAgainClick();
     void onClaimStarted();
     void onClaimComplete(Event& event);
-    void cornerStoreOpened() { onCloseClick(); }
     void onCloseClick() override;
     void onDispose() override;
 

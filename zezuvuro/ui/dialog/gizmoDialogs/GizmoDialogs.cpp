@@ -6,7 +6,6 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/withRarity.h"
 #include "zezuvuro/event/announceInput.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
@@ -78,7 +77,6 @@ void GizmoContraptionDialog::setupRunButtons()
         onTap<PriceButton>("instantRunButton", method<&GizmoContraptionDialog::onRunButtonPressed>(this));
     instant->setVisible(!shortfall.isEmpty());
     instant->setPrice(shortfall.zizazuviNeeded(), PlayerInfo::CURRENCY_ZIZAZUVI);
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }});
 }
 
 void GizmoContraptionDialog::onRunButtonPressed()

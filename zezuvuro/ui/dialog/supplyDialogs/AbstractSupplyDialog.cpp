@@ -5,7 +5,6 @@
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/costCells.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
@@ -28,7 +27,6 @@ void AbstractSupplyDialog::init()
     onTap("maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
     onTap("instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
     onBackKey(method<&AbstractSupplyDialog::onCloseClick>(this), BackKey::onTop);
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&AbstractSupplyDialog::onCloseClick>(this));
 }
 
 void AbstractSupplyDialog::onDispose()

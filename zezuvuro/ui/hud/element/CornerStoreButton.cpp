@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/hud/element/CornerStoreButton.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/screen/store/shopping.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 namespace zezuvuro {
@@ -24,8 +24,7 @@ void CornerStoreButton::updateState()
     requireLayoutItem<PuppetView>("animationPanel.puppet")
         ->show(PromotionManager::instance()->isPromoAvailable() ? "Active" : "Inactive");
     requireLayoutItem<SpriteBase>("animationPanel.notification")
-        ->setVisible(
-            CornerStoreManager::instance()->hasUnviewedContents() || player->gachaChest()->isAnyFreeChestAvailable());
+        ->setVisible(hasNewContents() || player->gachaChest()->isAnyFreeChestAvailable());
 }
 
 } // namespace zezuvuro

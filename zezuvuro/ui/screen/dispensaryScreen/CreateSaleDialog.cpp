@@ -10,7 +10,6 @@
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/positiveTunable.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -65,8 +64,6 @@ void CreateSaleDialog::init()
     const auto list = requireLayoutItem<ScrollingGridContainer>("itemList");
     list->invalidate();
     list->scrollTo(ScrollingContainer::unchanged, list->paddingTop(), false);
-
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }}); // It would lie behind.
 
     const bool hasGoods = _item != nullptr;
     _amount->setEnabled(hasGoods);

@@ -10,6 +10,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
+#include "zezuvuro/ui/screen/store/shopping.h"
 #include "zezuvuro/ui/screen/store/StoreGroup.h"
 #include "zezuvuro/ui/widget/buttons/ZeZuvuroButton.h"
 
@@ -106,7 +107,8 @@ void CornerStore::start(const std::string& focusElement)
         for (const Value& tab : contents->contentData["tabs"].items())
             _tabs.push_back(tab);
     buildTabs();
-    contents->markContentsViewed();
+    if (hasNewContents()) // What is all locked is news again at a later level.
+        contents->markContentsViewed();
     focus(focusElement);
     SaveManager::instance()->save(!isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE));
 

@@ -122,6 +122,19 @@ bool isOnShelf(const PurchasableItemData& item)
     return data.category != "starterPack" || !PurchasableItemManager::instance()->isStarterPackBought();
 }
 
+bool hasNewContents()
+{
+    const Ref<CornerStoreManager> contents = CornerStoreManager::instance();
+    if (!contents->hasUnviewedContents())
+        return false;
+    for (const Value& element : contents->contentData["tabs"][0]["elements"].items())
+        for (const Value& key : element["products"].items())
+            if (const Item item = PurchasableItemManager::instance()->getItemByProductKey(toText(key));
+                item && isOnShelf(*item) && item->clientData->isUnlockLevelMet())
+                return true;
+    return false;
+}
+
 void buyFromShelf(const Item& item)
 {
     const std::string& category = item->clientData->category;

@@ -9,6 +9,9 @@ namespace zezuvuro {
 /// products whose "maxLevel" the player has passed.
 bool isOnShelf(const PurchasableItemData& item);
 
+/// The contents are new to the player, and something on the first tab is unlocked.
+bool hasNewContents();
+
 /// What the button of a card does. A purchase for game currency asks first.
 void buyFromShelf(const Ref<PurchasableItemData>& item);
 /// The same for an offer of the limited-time sale.

@@ -182,6 +182,25 @@ TEST(Placement, grantedWorkersAndGizmosComeOntoTheMapAndCannotBeSold)
     EXPECT_FALSE(world.grid()->getTileByKey("slacker"));
 }
 
+TEST(Placement, whatWasBoughtSparklesWhereItIsPutDown)
+{
+    MapWorld world("level 9");
+    for (const char* source : {"storeScreen", "credit"}) {
+        const bool isBought = source == std::string("storeScreen");
+        world.player()->award(make<AwardData>("decoration", "fountain", 1), {.source = source});
+        world.pass(1.5);
+        EXPECT_EQ(world.isShown("moveHud/purchaseButton"), isBought);
+        EXPECT_EQ(world.isShown("moveHud/confirmButton"), !isBought);
+        world.picture(concat({"map_placement_", source}));
+        int purchases = 0;
+        const auto listener = make<Object>();
+        globalEvents()->listen(Events::TILE_PURCHASED, {listener, [&] { ++purchases; }});
+        world.tap(isBought ? "moveHud/purchaseButton" : "moveHud/confirmButton");
+        EXPECT_EQ(purchases, isBought);
+    }
+    EXPECT_EQ(world.map()->getTileCountByKey("fountain"), 2);
+}
+
 TEST(MoveMode, aFullStorageLeavesTheTileWhereItWas)
 {
     MapWorld world(twoDecorations);

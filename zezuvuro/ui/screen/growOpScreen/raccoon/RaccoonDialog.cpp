@@ -70,7 +70,6 @@ void RaccoonDialog::setup(const Ref<ContraptionInfo>& raccoon)
     const auto buy = onTap<PriceButton>("instantStartButton", method<&RaccoonDialog::offerMissingInputs>(this));
     buy->setVisible(!hasInputs);
     buy->setPrice(Shortfall(costs).zizazuviNeeded(), PlayerWallet::CURRENCY_ZIZAZUVI);
-    globalEvents()->listen(Events::CORNER_STORE_OPENED, {this, [this] { dismiss(); }});
 }
 
 void RaccoonDialog::showOutput()

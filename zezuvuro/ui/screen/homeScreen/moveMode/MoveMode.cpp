@@ -127,7 +127,8 @@ void MoveMode::onMoveStart(Event& event)
         return takeInHand(tile);
     CoreEngine::logFirstActionAfterTutorial("TileMoveStart");
     playEffect(pickUpSound);
-    _session = Session{.holds = {Hud::holdState(HudState::moveMode), _scroller->holdZoom(), _scroller->hideEffects()}};
+    const HudState moveBar = _placement && _placement->isOfPurchase() ? HudState::moveModePurchase : HudState::moveMode;
+    _session = Session{.holds = {Hud::holdState(moveBar), _scroller->holdZoom(), _scroller->hideEffects()}};
     if (const std::optional<Point> finger = tile->dragPosition(); finger && _scroller->zoom() != 1)
         _scroller->zoomToScale(1, *finger);
     for (const Ref<ZeIsometricTile>& other : _grid->tiles())

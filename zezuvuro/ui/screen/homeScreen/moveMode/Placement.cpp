@@ -29,6 +29,11 @@ void Placement::onConfirmed()
     _isKept = true;
 }
 
+bool Placement::isOfPurchase() const
+{
+    return PlayerInfo::isFromStore(_item->source);
+}
+
 bool Placement::isStillInStorage() const
 {
     const auto tile = as<SlackerTileInfo>(_item->tileInfo);

@@ -17,6 +17,7 @@ public:
     static void refuse(QueuedMapItemEventData& item);
 
     const Ref<ZeIsometricTile>& tile() const { return _tile; }
+    bool isOfPurchase() const;
     /// True for what comes out of a storage: it has its room there until the move is confirmed.
     bool isStillInStorage() const;
     /// The item went into storage instead. For the sender that counts as placed.
