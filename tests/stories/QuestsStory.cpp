@@ -65,6 +65,7 @@ TEST(QuestsStory, aQuestOfTwoStepsAndAnAchievementPayOnce)
 TEST(QuestsStory, aChainIsPlayedToItsPrize)
 {
     QuestWorld world("level 6", QuestWorld::Week::teaParty);
+    const int planks = world.player()->getNumOfStorageItem("plank");
     world.openQuestList();
     for (int step = 0; step < 5; ++step) {
         LimitedTimeQuestManager::instance()->completeActiveQuests();
@@ -75,7 +76,8 @@ TEST(QuestsStory, aChainIsPlayedToItsPrize)
     EXPECT_FALSE(world.showsText("Olga's Tea Party"));
     world.restart();
     EXPECT_FALSE(LimitedTimeQuestManager::instance()->hasCurrentlyRunningQuestChain());
-    EXPECT_EQ(world.player()->giftItems().size(), 2) << "The planks and the apple tree.";
+    EXPECT_EQ(world.player()->getNumOfStorageItem("plank"), planks + 3) << "There is room for them.";
+    EXPECT_EQ(world.player()->giftItems().size(), 1) << "The apple tree.";
 }
 
 TEST(QuestsStory, theLastRewardOfAnEndedChainWaitsForWeeks)

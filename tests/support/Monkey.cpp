@@ -12,6 +12,8 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SavedParts.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
@@ -38,6 +40,21 @@ constexpr const char* linesAboutConnections[] = {"The game shows the error", "No
 const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "deruvaDazeInfo",
     "friendActionsReset", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo",
     "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
+
+/// What a start rolls, fetches or works out anew.
+const std::set<std::string_view> renewedByStarts{
+    "inputs", "listRetrievalTime", "nextIntervalTime", "output", "profileName", "randomSeed", "saleEndTime"};
+
+/// Without the waits that have ended: the next start ends them, too. And only lessons pause one.
+std::string withoutWaits(const std::string& changes)
+{
+    std::istringstream lines(changes);
+    std::string left;
+    for (std::string line; std::getline(lines, line);)
+        if (!line.ends_with(" became -1") && line.find("pauseTime") == line.npos)
+            left += line + "\n";
+    return left;
+}
 
 /// Ways from the map to screens that chance hardly ever finds. What is not there is left out.
 const std::vector<std::vector<std::string>>& errands()
@@ -295,6 +312,7 @@ void Monkey::doStep(const std::string& step)
         ++_habits[target].touches;
         _habits[target].leadsTo = nameOfTop();
     }
+    checkSaveFlag();
     noteLayouts();
     _stepsSinceTrouble = _isConnected ? _stepsSinceTrouble + 1 : 0;
     if (_stepsSinceTrouble == stepsUntilCalm)
@@ -497,6 +515,21 @@ void Monkey::checkState()
         EXPECT_TRUE(places.find('+') == places.npos || (worker && worker->isOnTrial))
             << "Worker " << id << " is in " << places;
     }
+}
+
+/// A kill would undo what has changed since the last save without asking for the next one.
+void Monkey::checkSaveFlag()
+{
+    for (const Value& save : world.backend->requests("service/saveUserData"))
+        _savedRecord = parseJson(toText(save["userData"]));
+    if (CoreEngine::startupInProgress() || !_isConnected)
+        _savedRecord = {};
+    if (_savedRecord.isNothing() || SaveManager::instance()->isFlaggedForSave())
+        return;
+    Value record = world.player()->serialize();
+    SavedParts::save(record);
+    EXPECT_EQ(withoutWaits(differences(_savedRecord, record, renewedByStarts)), "")
+        << "This is not flagged for saving.";
 }
 
 void Monkey::checkFarm()

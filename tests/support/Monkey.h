@@ -14,8 +14,8 @@ namespace zezuvuro {
 /// the clock, lost connections and kills. It prefers what can be touched, and of that what it has seldom touched
 /// before. Now and then it goes on an errand, to what chance hardly ever finds.
 ///
-/// The test fails on all that ScreenWorld finds, on a negative balance, and on a worker who is in two places. Fatal
-/// dialogs are allowed only after the monkey has disturbed the connection.
+/// The test fails on all that ScreenWorld finds, on a negative balance, on a worker who is in two places, and on a
+/// change that is not flagged for saving. Fatal dialogs are allowed only after the monkey has disturbed the connection.
 ///
 ///     Monkey monkey({.world = {.farm = "level 5"}, .seed = 7});
 ///     monkey.play(500);
@@ -86,6 +86,7 @@ private:
     void startAnew(double secondsAway);
     void noteLayouts();
     void checkState();
+    void checkSaveFlag();
     void goHome();
     void finishLessons();
     void harvestSomething();
@@ -105,6 +106,7 @@ private:
     int _heldFinger = 0;             // A second one. 0 for none.
     std::map<std::string, int> _seenScreens;
     std::set<std::string> _builtLayouts;
+    Value _savedRecord; // As the last save has sent it.
     bool _isConnected = true;
     int _stepsSinceTrouble = 1000;
     bool _isClosed = false; // The player has left the game.

@@ -9,7 +9,8 @@ AchievementData::AchievementData(std::string achievementKey, const Value& data)
     if (tiers == 0 || _tiers.size() < tiers || _awards.size() < tiers)
         throw Error("numOfTiers: There are ", _tiers.size(), " tiers and ", _awards.size(), " awards.");
     for (const Ref<AwardData>& award : _awards)
-        award->sendToGiftBox = !award->isAnyOfType({"worker", "currency", "experience", "mysterySeed", "guano"});
+        award->sendToGiftBox =
+            !award->isAnyOfType({"worker", "currency", "experience", "mysterySeed", "guano", "stash", "storage"});
 }
 
 Value AchievementData::getTierInfo(int tier) const

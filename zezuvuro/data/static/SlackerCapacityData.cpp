@@ -23,6 +23,15 @@ int SlackerCapacityData::getSlackerCapacityForPopulation(int population)
     return rows.empty() ? 0 : rows.back()->capacity;
 }
 
+int SlackerCapacityData::getPreviousCapacity(int population)
+{
+    int previous = 0;
+    for (const Ref<SlackerCapacityData>& row : allDefinitions<SlackerCapacityData>())
+        if (row->maxPopulationNum < population)
+            previous = std::max(previous, row->capacity);
+    return previous;
+}
+
 int SlackerCapacityData::getNumPopulationUntilNextSlacker(int population)
 {
     Ref<SlackerCapacityData> next = nextCapacity(population);

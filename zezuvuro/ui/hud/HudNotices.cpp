@@ -20,8 +20,7 @@ constexpr SoundClass questDone{"embedded/sounds/sfx_quest_done.mp3"};
 void HudNotices::onConstruct()
 {
     globalEvents()->listen(Events::QUEST_PROGRESS, method<&HudNotices::onQuestProgress>(this));
-    for (const std::string_view seen : {Events::QUEST_LIST_VIEWED, Events::QUEST_STEP_COMPLETE})
-        globalEvents()->listen(seen, method<&HudNotices::onQuestsSeen>(this));
+    globalEvents()->listen(Events::QUEST_LIST_VIEWED, method<&HudNotices::onQuestsSeen>(this));
     globalEvents()->listen(Events::ACHIEVEMENT_TIER_COMPLETE, method<&HudNotices::onAchievementComplete>(this));
     globalEvents()->listen(Events::POTBUCK_PIPE_ACCUMULATION, method<&HudNotices::onPotbuckPipeAccumulate>(this));
 }

@@ -84,6 +84,14 @@ TEST(HudNoticesTest, TheyWaitWhileTheHudIsHiddenAndEndOnTheNewDefaultFace)
     EXPECT_EQ(world.hud()->sliderButton()->currentButtonId(), SliderButton::NO_BUTTON);
 }
 
+TEST(HudNoticesTest, ACompletedQuestIsAnnouncedAlsoWhenAnotherGetsReady)
+{
+    HudWorld world;
+    world.hud()->sliderButton()->enqueueState(questNotice(3, "complete"));
+    globalEvents()->dispatch(Events::QUEST_STEP_COMPLETE, Value::record());
+    EXPECT_EQ(watchNotices(world, 5), "complete;");
+}
+
 TEST(HudNoticesTest, WhatWaitedBehindTheQuestListIsNoNewsAfterIt)
 {
     HudWorld world;

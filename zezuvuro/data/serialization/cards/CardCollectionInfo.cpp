@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/cards/CardCollectionInfo.h"
 
 #include "base/Convert.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -57,7 +58,7 @@ std::vector<std::string> CardCollectionInfo::getNewAvailableCards() const
 {
     std::vector<std::string> gizmoIds;
     for (const auto& entry : _cards.entries())
-        if (entry.value.isNew)
+        if (getCardNewStateById(entry.key.text()))
             gizmoIds.emplace_back(entry.key.text());
     return gizmoIds;
 }
@@ -65,13 +66,15 @@ std::vector<std::string> CardCollectionInfo::getNewAvailableCards() const
 bool CardCollectionInfo::getCardNewStateById(std::string_view gizmoId) const
 {
     const Card* card = _cards.find(gizmoId);
-    return card && card->isNew;
+    return card && card->isNew && card->quantity.value() > 0;
 }
 
 void CardCollectionInfo::markCardViewedById(std::string_view gizmoId)
 {
-    if (Card* card = _cards.find(gizmoId))
-        card->isNew = false;
+    if (!getCardNewStateById(gizmoId))
+        return;
+    _cards.find(gizmoId)->isNew = false;
+    flagForSave();
 }
 
 Value CardCollectionInfo::serialize() const

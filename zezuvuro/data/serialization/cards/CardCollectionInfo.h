@@ -13,7 +13,7 @@ using namespace base;
 using namespace corvex;
 
 /// The player's cards, by the gizmo that they unlock and upgrade. When the player reaches a gizmo's unlock level, its
-/// entry is added with 0 cards and marked as new.
+/// entry is added with 0 cards; it counts as new from its first card until the player has looked at it.
 ///
 /// Use addCards() and removeCards() of PlayerInfo to change the counts: they also dispatch the change.
 class CardCollectionInfo : public Object {
@@ -28,7 +28,7 @@ public:
     /// Leaves 0 if there are fewer.
     void subtractCards(std::string_view gizmoId, int quantity);
 
-    // Entries that the player has not looked at yet.
+    // Cards that the player has, and has not looked at yet.
     std::vector<std::string> getNewAvailableCards() const;
     bool getCardNewStateById(std::string_view gizmoId) const;
     void markCardViewedById(std::string_view gizmoId);

@@ -5,6 +5,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -87,7 +88,7 @@ void AchievementInfo::claimReward()
     ++_rewardIndex;
     const std::string tierName = currentTierName();
     CoreEngine::playerInfo()->award(
-        award, {.source = "achievementReward", .subSource = tierName}, {.sendToGiftBox = award->sendToGiftBox});
+        award, {.source = "achievementReward", .subSource = tierName}, {.sendToGiftBox = goesToGiftBox(*award)});
     flagForSave();
     globalEvents()->dispatch(Events::ACHIEVEMENT_REWARD_CLAIMED);
     if (areAllRewardsClaimed())

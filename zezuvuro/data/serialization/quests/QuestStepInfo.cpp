@@ -6,6 +6,7 @@
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -22,8 +23,8 @@ std::vector<Ref<AwardData>> readAwards(const Value& records)
     std::vector<Ref<AwardData>> awards;
     for (const Value& record : records.items()) {
         const auto award = make<AwardData>(record);
-        award->sendToGiftBox =
-            !award->isAnyOfType({"currency", "experience", "mysterySeed", "guano", "card", "worker"});
+        award->sendToGiftBox = !award->isAnyOfType(
+            {"currency", "experience", "mysterySeed", "guano", "card", "worker", "stash", "storage"});
         awards.push_back(award);
     }
     return awards;
@@ -34,12 +35,10 @@ std::vector<Ref<AwardData>> readOldRewards(const Value& records, const std::stri
 {
     std::vector<Ref<AwardData>> awards;
     for (const Value& record : records.items()) {
-        if (character == WorkerData::dezoId) {
+        if (character == WorkerData::dezoId)
             awards.push_back(make<AwardData>("storage", toText(record["args"][0]), toInt(record["args"][1])));
-            awards.back()->sendToGiftBox = true;
-        } else {
+        else
             awards.push_back(make<AwardData>("worker", character, 1));
-        }
     }
     return awards;
 }
@@ -167,7 +166,7 @@ void QuestStepInfo::giveAward(Callback<void(bool isGranted)> onAwardComplete)
         return;
     const std::string stepName = parentQuest()->currentStepName();
     CoreEngine::playerInfo()->award(award, {.source = parentQuest()->getRewardSource(), .subSource = stepName},
-        {.onGranted = std::move(onAwardComplete), .sendToGiftBox = award->sendToGiftBox});
+        {.onGranted = std::move(onAwardComplete), .sendToGiftBox = goesToGiftBox(*award)});
 }
 
 // The saved record

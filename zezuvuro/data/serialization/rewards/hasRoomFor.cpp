@@ -18,4 +18,9 @@ bool hasRoomFor(const AwardData& award)
     return hasRoomFor(award.type(), award.quantity());
 }
 
+bool goesToGiftBox(const AwardData& award)
+{
+    return award.sendToGiftBox || !hasRoomFor(award);
+}
+
 } // namespace zezuvuro

@@ -10,4 +10,7 @@ struct AwardData;
 bool hasRoomFor(std::string_view type, int quantity);
 bool hasRoomFor(const AwardData& award);
 
+/// True for an award that asks for the gift box or does not fit into its store.
+bool goesToGiftBox(const AwardData& award);
+
 } // namespace zezuvuro

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 
@@ -44,6 +45,13 @@ GachaChestItemData::ByType GachaChestItemData::fromSummary(const GachaChestData&
         ++slotIndex;
     }
     return items;
+}
+
+std::string GachaChestItemData::amountText() const
+{
+    return Localization::parse(concat({"GACHA_CHEST_", chestId, "_", itemType, "_TEASER"}),
+        Value::record({{"min", minQuantity()}, {"max", maxQuantity()}, {"min_absolute", minQuantityAbsolute()},
+            {"max_absolute", maxQuantityAbsolute()}}));
 }
 
 void GachaChestItemData::adjust(int slotIndex, int minQuantity, int maxQuantity)

@@ -25,6 +25,9 @@ public:
     std::string itemType;
     std::string headerLocId; ///< Empty if the chest does not advertise this kind.
 
+    /// "2-8 uncommon cards", as the chest advertises it.
+    std::string amountText() const;
+
     void adjust(int slotIndex, int minQuantity, int maxQuantity);
 
     // Of all slots together.

@@ -13,10 +13,7 @@ namespace zezuvuro {
 void GachaChestTeaserItem::setup(const GachaChestItemData& item, const GachaChestTeaserCategoryData& /*category*/)
 {
     requireLayoutItem<TextField>("title")->setTextId(item.headerLocId);
-    requireLayoutItem<TextField>("amount")->setTextId(
-        concat({"GACHA_CHEST_", item.chestId, "_", item.itemType, "_TEASER"}),
-        Value::record({{"min", item.minQuantity()}, {"max", item.maxQuantity()},
-            {"min_absolute", item.minQuantityAbsolute()}, {"max_absolute", item.maxQuantityAbsolute()}}));
+    requireLayoutItem<TextField>("amount")->setTextString(item.amountText());
     requireLayoutItem<TooltipOrigin>("tooltipOrigin")
         ->setupDataSource(make<TooltipDataSourceGachaTeaserItem>(item.itemType));
 }

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
@@ -26,6 +27,7 @@ void handOver(SingleAwardDialog::Request request, const Ref<PendingReward>& rewa
     } else {
         // Shown before the grant, so that its counter waits for the landing.
         RewardFlight flight = flightOf(*request.award, stageCenter());
+        flight.sendToGiftBox = goesToGiftBox(*request.award);
         flight.onLanded = std::move(onLanded);
         const Ref<WaitingReward> shown = showReward(std::move(flight));
         guard([&] { request.onAwardGiven.callOnce(); });

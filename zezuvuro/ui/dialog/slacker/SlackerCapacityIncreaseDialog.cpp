@@ -42,7 +42,8 @@ void SlackerCapacityIncreaseDialog::setup(Callback<> onClosed)
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     _newCapacity = SlackerCapacityData::getSlackerCapacityForPopulation(player->population());
     requireLayoutItem<TextField>("currentSlackerNumText")->setText(concat({player->getNumSlackers(), "/"}));
-    requireLayoutItem<TextField>("slackerCapacityText")->setText(concat({_newCapacity - 1}));
+    requireLayoutItem<TextField>("slackerCapacityText")
+        ->setText(concat({SlackerCapacityData::getPreviousCapacity(player->population())}));
 }
 
 void SlackerCapacityIncreaseDialog::onInComplete()

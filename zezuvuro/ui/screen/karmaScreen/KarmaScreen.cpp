@@ -5,6 +5,7 @@
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
@@ -84,6 +85,8 @@ void KarmaScreen::setup(const Ref<PlayerInfo>& player)
 {
     _playerInfo = player;
     const bool isNews = std::exchange(KarmaManager::instance()->playAttract, false);
+    if (isNews)
+        flagForSave();
     refreshEntrances();
     showPlayer();
     if (_results->isShowing())

@@ -82,6 +82,8 @@ TEST_F(PlayerWalletTest, cardsComeWithTheLevelOrByTheFirstOne)
     EXPECT_TRUE(world.updates.back()->collectionChanged);
     player.removeCards("press", 5);
     EXPECT_EQ(player.cardCollection()->getCardQuantityById("press"), 0);
+    EXPECT_THAT(player.cardCollection()->getNewAvailableCards(), testing::IsEmpty());
+    player.addCards("press", 1, {.source = "chest"});
 
     auto restored = make<CardCollectionInfo>();
     restored->deserialize(player.cardCollection()->serialize());

@@ -96,6 +96,34 @@ TEST(ChestInfo, takesTheWidestRangeOfASlotAndAddsUpTheSlots)
     EXPECT_EQ(listed, "card 1-2 1-2, card_2 1-2 1-2, coins 80-340 30-300, ");
 }
 
+TEST(ChestInfo, promisesNoMoreThanEveryChestHolds)
+{
+    ScreenWorld world;
+    backend::Chests chests(parseJson(device::readFile(projectFile("content/chests.json"))));
+    const auto countIn = [&](const Ref<GachaChestData>& chest, const std::string& kind) {
+        int count = 0;
+        for (const Value& reward : chests.open(chest->key()).items()) {
+            const Ref<GizmoData> gizmo =
+                reward["type"] == Value("card") ? GizmoData::getGizmoById(toText(reward["item"])) : nullptr;
+            if (kind == (gizmo ? concat({"card_", gizmo->rarity}) : toText(reward["item"])))
+                count += toInt(reward["quantity"]);
+        }
+        return count;
+    };
+    int promises = 0;
+    for (const Ref<GachaChestData>& chest : allDefinitions<GachaChestData>())
+        for (const auto& [kind, item] : GachaChestItemData::fromSummary(*chest, chests.summary(chest->key()))) {
+            if (item.headerLocId != "TEASER_HEADER_SURELY")
+                continue;
+            ++promises;
+            const int promised = std::stoi(item.amountText());
+            EXPECT_GT(promised, 0);
+            for (int opened = 0; opened < 300; ++opened)
+                ASSERT_GE(countIn(chest, kind), promised) << chest->key() << ": " << item.amountText();
+        }
+    EXPECT_GT(promises, 2);
+}
+
 TEST(ChestInfo, sellsOnceAndLeavesWhenTheChestOpens)
 {
     ScreenWorld world("level 14");

@@ -218,8 +218,9 @@ TEST(JobCard, dezoStaysUntilHisTradeIsDone)
     world.open<DezoInfoScreen>(WorkerCard::Request{world.player()->dezoInfo()});
     world.tap("completeButton");
     world.skip(world.player()->dezoInfo()->data()->busStopActiveTime);
+    const int materials = world.player()->getNumItemsInStorage();
     world.tap("skipButton");
-    EXPECT_EQ(world.player()->giftItems().size(), 1u);
+    EXPECT_EQ(world.player()->getNumItemsInStorage(), materials + 1);
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
     EXPECT_EQ(world.player()->dezoInfo()->state(), WorkerInfo::WS_COOLDOWN);
 }

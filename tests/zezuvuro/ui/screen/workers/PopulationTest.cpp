@@ -1,5 +1,6 @@
 #include "corvex/data/LocalizationData.h"
 #include "tests/support/WorkerWorld.h"
+#include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationSignScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
@@ -71,6 +72,21 @@ TEST(Population, aNewWorkerIsCountedBeforeThePlacement)
     world.picture("population_growth");
     world.tap("closeButton");
     EXPECT_TRUE(world.shown<WorkerPlacementScreen>()->isOnTop());
+}
+
+TEST(Population, aStepOfTwoPlacesIsShownAsSuch)
+{
+    ScreenWorld world("level 20\ngive currency zizazuvi 900");
+    world.player()->setPopulation(29);
+    world.player()->upgradeBusStop();
+    world.open<PopulationSignScreen>();
+    EXPECT_EQ(world.text("plusOne"), "+2");
+    world.player()->setPopulation(30);
+    SlackerCapacityIncreaseDialog::open({});
+    world.waitUntil([&] { return world.isShown("slackerCapacityText"); });
+    EXPECT_EQ(world.text("slackerCapacityText"), "4");
+    world.pass(2);
+    EXPECT_EQ(world.text("slackerCapacityText"), "6");
 }
 
 TEST(Population, aBannedWordIsNotShownAcrossTheBreakOfALongName)

@@ -79,13 +79,18 @@ void PopulationOverlay::setupDigits(int population, Change change)
 
 void PopulationOverlay::showCapacity(int population)
 {
-    const bool isMax = nextGoal(population) == population;
-    const Value inserts = Value::record({{"population", population}, {"populationNum", nextGoal(population)}});
+    const int goal = nextGoal(population);
+    const bool isMax = goal == population;
+    const int moreSlackers = SlackerCapacityData::getSlackerCapacityForPopulation(goal)
+        - SlackerCapacityData::getSlackerCapacityForPopulation(population);
+    const Value inserts =
+        Value::record({{"population", population}, {"populationNum", goal}, {"moreSlackers", moreSlackers}});
     _slackerSpeechBubble.bubble()->textBox()->setTextId(
         isMax ? "SLACKER_CAPACITY_CAP_DESCRIPTION" : "SLACKER_CAPACITY_DESCRIPTION", inserts);
     _slackerProgress->requireLayoutItem<TextField>("progressText")
         ->setTextId(isMax ? "MAX" : "POPULATION_PROGRESS", inserts);
-    _slackerButton->requireLayoutItem<TextField>("plusOne")->setTextId(isMax ? "MAX" : "SLACKER_CAPACITY_PLUS_ONE");
+    _slackerButton->requireLayoutItem<TextField>("plusOne")->setTextId(
+        isMax ? "MAX" : "SLACKER_CAPACITY_MORE", inserts);
     _slackerButton->setDesaturated(isMax);
 }
 

@@ -53,7 +53,8 @@ std::optional<PopulationGrowth> buyPopulation(int price)
 {
     const int population = CoreEngine::playerInfo()->population();
     const int people = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
-    const std::string nextCapacity = numberToText(SlackerCapacityData::getSlackerCapacityForPopulation(population) + 1);
+    const std::string nextCapacity =
+        numberToText(SlackerCapacityData::getSlackerCapacityForPopulation(population + people));
     const Reason reason{.source = "purchasePopulation",
         .subSource = nextCapacity,
         .itemType = " ",
