@@ -80,12 +80,11 @@ void AchievementListItem::showGoal(const ZeZuvuroCondition& condition)
 /// Tiers beyond the layout's places get no trophy.
 void AchievementListItem::setTrophyIcons(int tierCount, int claimedCount)
 {
-    constexpr double shadeAlpha = 0.22;
+    constexpr double promisedAlpha = 0.4;
     for (int tier = 0; const auto trophy = findLayoutItem<SpriteBase>(concat({"trophyIconContainer", tier + 1}));
          ++tier) {
         trophy->setVisible(tier < tierCount);
-        trophy->setColor(tier < claimedCount ? 0xFFFFFF : 0x000000);
-        trophy->setAlpha(tier < claimedCount ? 1 : shadeAlpha);
+        trophy->setAlpha(tier < claimedCount ? 1 : promisedAlpha);
     }
 }
 
