@@ -34,9 +34,9 @@ bool ConditionParams::acceptsEarningSource(std::string_view source) const
 
 std::string ConditionParams::choose(std::string_view key, Choices choices, std::string_view otherwise) const
 {
-    for (const auto& [value, choice] : choices)
-        if (is(key, value))
-            return std::string(choice);
+    for (const Choice& choice : choices)
+        if (is(key, choice.value))
+            return std::string(choice.text);
     return std::string(otherwise);
 }
 
@@ -60,8 +60,7 @@ bool ConditionParameter::allows(const Value& value) const
     const std::string text = toText(value);
     if (!words.empty() && concat({",", words, ","}).find(concat({",", text, ","})) != std::string::npos)
         return true;
-    const auto isChoice = [&](const auto& choice) { return choice.first == text; };
-    return std::ranges::any_of(choices, isChoice) || (accepts && accepts(value));
+    return std::ranges::count(choices, text, &ConditionParams::Choice::value) > 0 || (accepts && accepts(value));
 }
 
 std::string ConditionParams::parse(std::string_view textId, Inserts inserts) const

@@ -7,7 +7,6 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <utility>
 
 namespace zezuvuro {
 
@@ -33,7 +32,14 @@ public:
     /// Like accepts() for "source", but "any" excludes what was bought or granted by the server.
     bool acceptsEarningSource(std::string_view source) const;
 
-    using Choices = std::initializer_list<std::pair<std::string_view, std::string_view>>;
+    struct Choice {
+        std::string_view value, text;
+    };
+    /// A table of them, or the braces of one.
+    struct Choices : std::span<const Choice> {
+        using span::span;
+        constexpr Choices(std::initializer_list<Choice> list) : span(list.begin(), list.size()) {}
+    };
     /// The text that is listed for the parameter's value.
     std::string choose(std::string_view key, Choices choices, std::string_view otherwise = "") const;
 

@@ -50,7 +50,7 @@ std::string spendIcon(Params params)
     return iconOfCurrency(params.isAny("currencyType") ? "coins" : params.text("currencyType"));
 }
 
-constexpr ConditionParams::Choices spendPurposes = {{"upgrade", "UPGRADE"}, {"dispensary", "DISPENSARY"},
+constexpr ConditionParams::Choice spendPurposes[] = {{"upgrade", "UPGRADE"}, {"dispensary", "DISPENSARY"},
     {"feed", "FEED"}, {"maintenance", "MAINTENANCE"}, {"plantSeed", "PLANT_SEED"},
     {"deruvaDazeRefresh", "ZEZIRI_LIST_REFRESH"}, {"vehicleRental", "VEHICLE_RENTAL"}, {"landUnlock", "LAND_UNLOCK"},
     {"limitedTimeSale", "LIMITED_TIME_SALE"}, {"storeScreen", "STORE_SCREEN"},
@@ -90,7 +90,7 @@ std::string earnIcon(Params params)
     return iconOfCurrency(params.text("currencyType"));
 }
 
-constexpr ConditionParams::Choices earnSources = {{"job", "JOB"}, {"slackerCollect", "SLACKER_COLLECT"},
+constexpr ConditionParams::Choice earnSources[] = {{"job", "JOB"}, {"slackerCollect", "SLACKER_COLLECT"},
     {"plantHarvest", "PLANT_HARVEST"}, {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
     {"removeMapItem", "TRASH_DECORATION"}, {"dispensaryScreen", "DISPENSARY"}};
 
@@ -113,7 +113,7 @@ int experienceEarned(Params params, const Value& data)
     return step > 0 ? update->experienceChangedAmount / step : 0;
 }
 
-constexpr ConditionParams::Choices experienceSources = {{"any", "ANY"}, {"plantHarvest", "PLANT_HARVEST"},
+constexpr ConditionParams::Choice experienceSources[] = {{"any", "ANY"}, {"plantHarvest", "PLANT_HARVEST"},
     {"job", "JOB"}, {"collectObstacleReward", "REMOVE_OBSTACLE"}, {"slackerCollect", "SLACKER_COLLECT"},
     {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
     {"collectContraption", "COLLECT_CONTRAPTION"}, {"removeMapItem", "SELL_DECORATION"}};
@@ -169,9 +169,9 @@ std::string rewardIcon(Params params)
     return params.is("source", "collectGizmo") ? "GizmoIcon" : "";
 }
 
-constexpr ConditionParams::Choices rewardSources = {{"spiderMiteReward", "SQUASH_SPIDER_MITE"}, {"levelUp", "LEVEL_UP"},
-    {"questReward", "QUEST_REWARD"}, {"helpedFriend", "HELPED_FRIEND"}, {"collectContraption", "COLLECT_CONTRAPTION"},
-    {"collectGizmo", "COLLECT_GIZMO"}, {"collectAny", "COLLECT_ANY"}};
+constexpr ConditionParams::Choice rewardSources[] = {{"spiderMiteReward", "SQUASH_SPIDER_MITE"},
+    {"levelUp", "LEVEL_UP"}, {"questReward", "QUEST_REWARD"}, {"helpedFriend", "HELPED_FRIEND"},
+    {"collectContraption", "COLLECT_CONTRAPTION"}, {"collectGizmo", "COLLECT_GIZMO"}, {"collectAny", "COLLECT_ANY"}};
 
 std::string rewardText(Params params)
 {

@@ -80,7 +80,7 @@ int toolUsed(Params params, const Value& data)
     return params.accepts("plantId", data["type"]) ? intOr(data, "amount", 1) : 0;
 }
 
-constexpr ConditionParams::Choices toolIcons = {{Events::PLANT_WATERED, "WaterTool"},
+constexpr ConditionParams::Choice toolIcons[] = {{Events::PLANT_WATERED, "WaterTool"},
     {Events::PLANT_HELP_OFFERED, "mark_help"}, {Events::PLANT_GUANOED, "GuanoTool"},
     {Events::SPIDER_MITE_SQUASHED, "SpiderMiteTool"}};
 

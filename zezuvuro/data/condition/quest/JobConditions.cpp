@@ -22,7 +22,7 @@ using Params = ConditionRule::Params;
 // JobCondition. Rewards are compared as the current vehicle pays them. "bud_types" is a list of {type, count,
 // comparison}.
 
-constexpr ConditionParams::Choices comparisons = {{">", "_GREATER_THAN"}, {">=", "_GREATER_THAN_EQUAL"},
+constexpr ConditionParams::Choice comparisons[] = {{">", "_GREATER_THAN"}, {">=", "_GREATER_THAN_EQUAL"},
     {"<", "_LESS_THAN"}, {"<=", "_LESS_THAN_EQUAL"}, {"==", "_EQUAL"}, {"=", "_EQUAL"}};
 
 bool isRewardInRange(double reward, const Value& threshold, const Value& comparison)

@@ -62,7 +62,7 @@ int obstaclesMissing(Params params)
     return std::max(0, params.count() - static_cast<int>(left));
 }
 
-constexpr ConditionParams::Choices obstacleIcons = {{"any", "bush2Icon"}, {"any_bush", "bush2Icon"},
+constexpr ConditionParams::Choice obstacleIcons[] = {{"any", "bush2Icon"}, {"any_bush", "bush2Icon"},
     {"any_pine", "pine2Icon"}, {"any_tree", "pine2Icon"}, {"any_oak", "oak2Icon"}, {"any_rock", "rock2Icon"}};
 
 std::string obstacleIcon(Params params)
@@ -112,7 +112,7 @@ bool isWantedTrophy(Params params, const Value& data)
     return params.is("trophyId", toText(data["trophyId"]));
 }
 
-constexpr ConditionParams::Choices trophyIcons = {{"bronze", "TrophyBronze_Icon"}, {"silver", "TrophySilver_Icon"},
+constexpr ConditionParams::Choice trophyIcons[] = {{"bronze", "TrophyBronze_Icon"}, {"silver", "TrophySilver_Icon"},
     {"gold", "TrophyGold_Icon"}, {"emerald", "TrophyEmerald_Icon"}};
 
 std::string trophyIcon(Params params)
