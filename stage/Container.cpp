@@ -192,14 +192,14 @@ void Container::arrangeChildren(std::span<const int> places)
 
 Rectangle Container::getBounds(const Space& space) const
 {
-    if (_children.empty()) {
-        const Point origin = getTransformationMatrix(space).transform(Point());
-        return {origin.x, origin.y, 0, 0};
-    }
-    Rectangle all = _children.front()->getBounds(space);
-    for (std::size_t i = 1; i < _children.size(); ++i)
-        all = all.united(_children[i]->getBounds(space));
-    return all;
+    std::optional<Rectangle> all;
+    for (const Ref<DisplayObject>& child : _children)
+        if (child->countsForBounds())
+            all = all ? all->united(child->getBounds(space)) : child->getBounds(space);
+    if (all)
+        return *all;
+    const Point origin = getTransformationMatrix(space).transform(Point());
+    return {origin.x, origin.y, 0, 0};
 }
 
 Ref<DisplayObject> Container::hitTest(Point local)

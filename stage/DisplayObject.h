@@ -136,6 +136,10 @@ public:
     /// Keeps the object and what is in it from being drawn, without touching `visible`: for what is out of sight.
     void setHasVisibleArea(bool hasVisibleArea) { _hasVisibleArea = hasVisibleArea; }
     bool hasVisibleArea() const { return _hasVisibleArea; }
+    /// Leaves the object out of the bounds of what it is in: for what lies there only for a while, like a shield against
+    /// touches.
+    void setCountsForBounds(bool countsForBounds) { _countsForBounds = countsForBounds; }
+    bool countsForBounds() const { return _countsForBounds; }
     /// Called when what the object shows has changed: its content, colours or size, not its place.
     virtual void setRequiresRedraw() {}
 
@@ -194,6 +198,7 @@ private:
     bool _isTouchable = true;
     bool _usesHandCursor = false;
     bool _hasVisibleArea = true;
+    bool _countsForBounds = true;
     bool _isLeftOut = false; // Ignored by the running hit test.
     bool _hasLook = false;   // A mask, a filter or colours.
     mutable bool _isShapeKnown = true;

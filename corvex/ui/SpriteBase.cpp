@@ -340,7 +340,7 @@ Rectangle SpriteBase::computeFixedBounds(const Space& targetSpace)
     for (int i = 0; i < numChildren(); ++i) {
         Ref<DisplayObject> child = getChildAt(i);
         Ref<SpriteBase> sprite = asSprite(child);
-        if (sprite && !sprite->isFixed())
+        if (!child->countsForBounds() || (sprite && !sprite->isFixed()))
             continue;
         if (sprite)
             sprite->_fixedBoundsDirty = true;

@@ -1,3 +1,4 @@
+#include "corvex/events/Events.h"
 #include "corvex/ui/layout/Layout.h"
 #include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/TextField.h"
@@ -49,6 +50,32 @@ Places placesOnStage(const ScreenWorld& world)
     return places;
 }
 
+/// Turns the window while a screen comes in: a phone that is turned back, a window that grows late.
+class RestlessWindow : public Object {
+public:
+    explicit RestlessWindow(ScreenWorld& world) : _window(as<device::TestWindow>(world.device.window))
+    {
+        if (!_window) // The one that draws for PICTURES keeps its size.
+            return;
+        globalEvents()->listen(corvex::Events::SCREEN_ADDED, {this, [this] { _framesLeft = framesUntilTurned; }});
+        world.device.frame.listen({this, [this](double) { onFrame(); }});
+    }
+
+private:
+    static constexpr int framesUntilTurned = 9, framesTurned = 4;
+
+    void onFrame()
+    {
+        if (_framesLeft > 0 && --_framesLeft == framesTurned)
+            _window->resize(1000, 1280);
+        else if (_framesLeft == 0 && std::exchange(_framesLeft, -1) == 0)
+            _window->resize(800, 1280);
+    }
+
+    Ref<device::TestWindow> _window;
+    int _framesLeft = -1;
+};
+
 /// Constraints are applied anew with each size of the window, and must not undo what code has arranged.
 void resizeThereAndBack(ScreenWorld& world)
 {
@@ -83,8 +110,17 @@ TEST_P(Gallery, everyScreenFitsItsTextsAndTheWindow)
 {
     const auto& [language, tour] = GetParam();
     Tour::Visit visit{.language = language, .isOnTallPhone = language == "de"};
-    if (!visit.isOnTallPhone)
+    if (!visit.isOnTallPhone) {
         visit.whenOpen = resizeThereAndBack;
+        visit.prepare = [](ScreenWorld::Options& options) {
+            options.beforeStart = [start = options.beforeStart, window = Ref<RestlessWindow>()](
+                                      ScreenWorld& world) mutable {
+                if (start)
+                    start(world);
+                window = make<RestlessWindow>(world);
+            };
+        };
+    }
     tour.run(visit);
 }
 

@@ -44,6 +44,7 @@ void TransitionBase::addInputBlocker()
     _inputBlocker->setX(place.x);
     _inputBlocker->setY(place.y);
     _inputBlocker->setAlpha(0);
+    _inputBlocker->setCountsForBounds(false); // Else a window that changes its size would move what is in the target.
     container->addChild(_inputBlocker);
 }
 
