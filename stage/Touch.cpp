@@ -46,8 +46,14 @@ std::vector<Ref<Touch>> TouchEvent::touches(const DisplayObject& on) const
 
 Ref<Touch> TouchEvent::touch(const DisplayObject& on) const
 {
-    const auto found = std::ranges::find_if(_touches, [&](const auto& touch) { return touch->isOn(on); });
-    return found == _touches.end() ? nullptr : *found;
+    Ref<Touch> resting;
+    for (const Ref<Touch>& touch : _touches)
+        if (touch->isOn(on)) {
+            if (touch->phase() != TouchPhase::stationary)
+                return touch;
+            resting = resting ? resting : touch;
+        }
+    return resting;
 }
 
 Ref<Touch> TouchEvent::touch(const DisplayObject& on, TouchPhase phase) const

@@ -58,7 +58,8 @@ public:
     /// All on the stage.
     const std::vector<Ref<Touch>>& touches() const { return _touches; }
     std::vector<Ref<Touch>> touches(const DisplayObject& on) const;
-    /// The first touch on the object or on something in it; none when there is none, as after the mouse left it.
+    /// The touch on the object or on something in it. Of several, the first that has done something: a finger may rest
+    /// there all the time. None when there is none, as after the mouse left it.
     Ref<Touch> touch(const DisplayObject& on) const;
     Ref<Touch> touch(const DisplayObject& on, TouchPhase phase) const;
     /// When it happened: the same for every listener, different for the next tap.

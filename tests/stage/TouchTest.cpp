@@ -83,7 +83,7 @@ TEST_F(Touching, bringsTwoFingersInOneEvent)
     EXPECT_THAT(heard, ElementsAre("left:began", "panel:began", "right:began"));
     EXPECT_EQ(stage->numTouches(), 2);
     act({{Kind::move, 2, {260, 50}}, {Kind::up, 2, {260, 50}}});
-    EXPECT_THAT(heard, ElementsAre("right:moved", "panel:stationary", "right:ended", "panel:stationary"));
+    EXPECT_THAT(heard, ElementsAre("right:moved", "panel:moved", "right:ended", "panel:ended"));
     stage->setMultitouch(false);
     act({{Kind::down, 2, {250, 50}}});
     EXPECT_THAT(heard, IsEmpty());

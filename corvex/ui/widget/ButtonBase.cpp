@@ -16,9 +16,6 @@ namespace {
 /// How far a finger that only taps may slip over the button's edge.
 constexpr double wobble = 16;
 
-/// Dispatched on the stage: every button that is held lets go.
-constexpr const char* letGoOfButtons = "letGoOfButtons";
-
 /// The sound of a tap on a disabled button, if the game has registered one under this name.
 constexpr const char* refusal = "ui_refusal";
 
@@ -26,7 +23,7 @@ constexpr const char* refusal = "ui_refusal";
 
 void cancelButtonPresses(Stage& stage)
 {
-    stage.dispatch(letGoOfButtons);
+    stage.dispatch(buttonPressesCancelled);
 }
 
 void ButtonBase::setupFromLayout(const Value& itemDescriptor)
@@ -129,16 +126,13 @@ void ButtonBase::setHitbox(const Ref<DisplayObject>& hitbox)
 
 void ButtonBase::onTouch(Event& event)
 {
-    const auto& touches = static_cast<TouchEvent&>(event);
-    _currentTouch = touches.touch(*this);
+    _currentTouch = static_cast<TouchEvent&>(event).touch(*this);
     if (_selected)
         return;
-    const Ref<Stage> top = stage();
-    if (top && top->numTouches() > 1 && touches.touch(*this, TouchPhase::began))
-        return cancelButtonPresses(*top); // Two fingers pinch; they tap nothing.
-
-    const bool isBlocked = _buttonGroup && _buttonGroup->isBlockingInput(this);
     const Ref<Touch> touch = _currentTouch;
+    if (_buttonGroup && touch && touch->phase() == TouchPhase::began)
+        _buttonGroup->letGoOfOthers(this);
+    const bool isBlocked = _buttonGroup && _buttonGroup->isBlockingInput(this);
     if (touch && touch->phase() == TouchPhase::began) {
         if (!isBlocked)
             onPress(*touch, event);
@@ -155,7 +149,7 @@ void ButtonBase::onTouch(Event& event)
             noteMovement(_originalPos, touch->stagePosition());
     } else if (touch && touch->phase() == TouchPhase::ended) {
         onRelease(*touch, event);
-    } else if (_state != STATE_UP) {
+    } else if (!touch && _state != STATE_UP) {
         setUpState();
     }
 }
@@ -166,14 +160,19 @@ void ButtonBase::onPress(const Touch& touch, Event& event)
         setDownState();
     if (_buttonGroup)
         _buttonGroup->setActiveButton(this);
-    stage()->listen(letGoOfButtons, method<&ButtonBase::letGo>(this));
-    _isMouseDown = true;
-    _hasMoved = false;
-    _originalPos = touch.stagePosition();
+    beginPress(touch);
     if (canTrigger(touch)) {
         playPressButtonSound();
         trigger(event);
     }
+}
+
+void ButtonBase::beginPress(const Touch& touch)
+{
+    stage()->listen(buttonPressesCancelled, method<&ButtonBase::letGo>(this));
+    _isMouseDown = true;
+    _hasMoved = false;
+    _originalPos = touch.stagePosition();
 }
 
 void ButtonBase::onRelease(const Touch& touch, Event& event)

@@ -60,6 +60,8 @@ public:
 
     /// As if the player had tapped it, whatever its state. `targetId` is for screens that pass the tap on to an item.
     virtual void simulateTap(const std::string& targetId = "");
+    /// Ends a press without a tap.
+    virtual void letGo();
 
     void onUpdateBeforeChildren(double millis) override;
 
@@ -80,6 +82,7 @@ protected:
     virtual void playReleaseButtonSound();
     /// Shows a picture, or keeps the last for an empty name. A size that is not a number is the picture's own.
     virtual void setState(const std::string& textureName, double width, double height, State state);
+    void beginPress(const Touch& touch);
     /// Ends a press without a tap. The look stays.
     void forgetPress();
     void noteMovement(Point from, Point to);
@@ -116,7 +119,6 @@ protected:
 private:
     void onPress(const Touch& touch, Event& event);
     void onRelease(const Touch& touch, Event& event);
-    void letGo();
     void listenForTouches();
     void unlistenForTouches();
     void setAsset(std::string& asset, const std::string& name, State state);

@@ -62,6 +62,16 @@ bool ButtonGroup::isBlockingInput(const Ref<ButtonBase>& sourceButton)
     return !_manualLocks.empty() || _blockCount > 0;
 }
 
+void ButtonGroup::letGoOfOthers(const Ref<ButtonBase>& button)
+{
+    const Ref<ButtonBase> active = _activeButton.lock();
+    if (!active || active == button || !_manualLocks.empty())
+        return;
+    active->letGo();
+    _activeButton = nullptr;
+    _blockCount = 0; // Nothing was triggered.
+}
+
 void ButtonGroup::setActiveButton(const Ref<ButtonBase>& button)
 {
     if (!_activeButton)

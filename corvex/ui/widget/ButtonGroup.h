@@ -31,6 +31,8 @@ public:
 
     // For the buttons, and for what behaves like one.
 
+    /// A finger comes down on a button while another one holds the active button: that one lets go.
+    void letGoOfOthers(const Ref<ButtonBase>& button);
     bool isBlockingInput(const Ref<ButtonBase>& sourceButton);
     /// Does nothing while another one is held.
     void setActiveButton(const Ref<ButtonBase>& button);
@@ -52,5 +54,7 @@ private:
 
 /// Ends the press of every button on the stage without a tap: for gestures of two fingers, and when a dialog opens.
 void cancelButtonPresses(stage::Stage& stage);
+/// Dispatched on the stage by cancelButtonPresses(), for whatever else can be held.
+constexpr const char* buttonPressesCancelled = "buttonPressesCancelled";
 
 } // namespace corvex

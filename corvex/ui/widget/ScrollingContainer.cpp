@@ -131,10 +131,19 @@ void ScrollingContainer::onDispose()
 
 // Touches
 
+/// The newest finger leads: an older one may rest there, or let go later.
+Ref<Touch> ScrollingContainer::leadingTouch(const TouchEvent& event) const
+{
+    if (const Ref<Touch> newest = event.touch(*this, TouchPhase::began))
+        return newest;
+    const std::vector<Ref<Touch>> fingers = event.touches(*this);
+    return std::ranges::count(fingers, _heldTouch) ? _heldTouch : event.touch(*this);
+}
+
 void ScrollingContainer::onTouch(Event& event)
 {
-    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this);
-    if (!touch || touch->phase() == TouchPhase::hover || !_panel)
+    const Ref<Touch> touch = leadingTouch(static_cast<TouchEvent&>(event));
+    if (!touch || touch->phase() == TouchPhase::hover || touch->phase() == TouchPhase::stationary || !_panel)
         return;
     if (!enabled) {
         if (_scrolling)

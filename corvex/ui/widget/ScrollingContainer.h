@@ -4,6 +4,7 @@
 
 namespace stage {
 class Touch;
+class TouchEvent;
 class Tween;
 } // namespace stage
 
@@ -153,6 +154,7 @@ protected:
     Callback<> _scrollToCallback;
 
 private:
+    Ref<Touch> leadingTouch(const TouchEvent& event) const;
     void resizeView(double width, double height);
     void readPanelSize(const Value& itemDescriptor);
     void letGo(const Touch& touch);

@@ -19,6 +19,12 @@ void ToggleButton::showValue()
         toggle(_value);
 }
 
+void ToggleButton::letGo()
+{
+    forgetPress();
+    showValue();
+}
+
 void ToggleButton::onTouch(Event& event)
 {
     const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this);
@@ -28,9 +34,7 @@ void ToggleButton::onTouch(Event& event)
 
     switch (touch->phase()) {
     case TouchPhase::began:
-        _isMouseDown = true;
-        _hasMoved = false;
-        _originalPos = touch->stagePosition();
+        beginPress(*touch);
         _carriedFrom = carriedPoint();
         if (canTrigger(*touch)) {
             toggle(!_value);
@@ -46,9 +50,9 @@ void ToggleButton::onTouch(Event& event)
     case TouchPhase::moved: noteMovement(_carriedFrom, carriedPoint()); break;
     case TouchPhase::ended: {
         noteMovement(_carriedFrom, carriedPoint()); // After a quick flick the list has moved since the last movement.
-        const bool isOver = !touch->isCancelled() && isMouseOverButton(*touch);
+        const bool isTap = _isMouseDown && !touch->isCancelled() && isMouseOverButton(*touch);
         _isMouseDown = false;
-        if (!isOver)
+        if (!isTap)
             return showValue();
         if (canTrigger(*touch)) {
             toggle(!_value);

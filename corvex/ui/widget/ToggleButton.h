@@ -18,6 +18,7 @@ public:
     virtual void setRadioButtonBehaviour(bool isRadio) { _radioButtonBehaviour = isRadio; }
     /// Without it a toggle that looks pressed takes no touches.
     virtual void setTriggerOnDownState(bool triggers) { _triggerOnDownState = triggers; }
+    void letGo() override;
 
 protected:
     void onTouch(Event& event) override;

@@ -135,24 +135,19 @@ TEST_F(ButtonTest, isTouchedOnItsHitboxAlone)
     EXPECT_EQ(heardAfter([&] { tap(Point{200, 150}); }), "triggered ");
 }
 
-TEST_F(ButtonTest, twoFingersTapNothing)
+TEST_F(ButtonTest, answersAFingerWhileAnotherOneRestsAnywhere)
 {
     Ref<ButtonBase> first = show();
     Ref<ButtonBase> second = show("", 400);
-    int moves = 0;
-    stage->listen(TouchEvent::touched, unowned([&] { ++moves; }));
-    press(first, 1);
-    press(second, 2);
-    EXPECT_FALSE(first->isDown());
-    EXPECT_FALSE(second->isDown());
-    moves = 0;
-    moveTo(Point{210, 150}, 1);
-    EXPECT_EQ(moves, 1) << "The map still gets both fingers.";
-    release(1);
-    release(2);
-    EXPECT_EQ(heard, "");
-    tap(first);
-    EXPECT_EQ(heard, "triggered ");
+    for (const Point palm : {Point{790, 1270}, Point{200, 150}, Point{500, 150}}) { // Beside, on another, on the same.
+        press(palm, 2);
+        EXPECT_EQ(heardAfter([&] { tap(second); }), "triggered ") << palm.x;
+        second->setEnabled(false);
+        EXPECT_EQ(heardAfter([&] { tap(second); }), "triggeredDisabled ") << palm.x;
+        second->setEnabled(true);
+        cancelButtonPresses(*stage); // As when the two fingers pinch.
+        EXPECT_EQ(heardAfter([&] { release(2); }), "") << palm.x;
+    }
 }
 
 TEST_F(ButtonTest, mayEndTheScreenItStandsOn)
@@ -207,6 +202,13 @@ TEST_F(ButtonGroupTest, blocksForThreeFramesAfterATap)
     }
     EXPECT_FALSE(group->isBlockingInput(first));
     EXPECT_EQ(heard, "triggered ");
+}
+
+TEST_F(ButtonGroupTest, prefersTheNewestFinger)
+{
+    press(first, 2);
+    EXPECT_EQ(heardAfter([&] { tap(second); }), "triggered ");
+    EXPECT_EQ(heardAfter([&] { release(2); }), "");
 }
 
 TEST_F(ButtonGroupTest, staysLockedUntilTheNamedLockIsGone)

@@ -86,6 +86,27 @@ TEST(ScrollingFrames, showAGlideOnItsWayToTheNextTick)
     EXPECT_EQ(list->panel()->y(), y);
 }
 
+TEST_F(ScrollingTest, followsTheNewestFinger)
+{
+    show(5000);
+    press({100, 300}, 1);
+    moveTo({100, 250}, 1);
+    press({300, 300}, 2);
+    moveTo({300, 200}, 2);
+    moveTo({100, 260}, 1); // Still rests there, more or less.
+    step();
+    EXPECT_EQ(y(), -150);
+    release(1);
+    moveTo({300, 150}, 2);
+    step();
+    EXPECT_EQ(y(), -200);
+    press({100, 300}, 1); // Hand over hand.
+    release(2);
+    moveTo({100, 200}, 1);
+    step();
+    EXPECT_EQ(y(), -300);
+}
+
 TEST_F(ScrollingTest, glidesNoFasterThanItMay)
 {
     show(9000);

@@ -1,4 +1,5 @@
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/CompositeToggleButton.h"
 #include "corvex/ui/widget/LayoutStateButton.h"
 #include "corvex/ui/widget/ThreeSliceButton.h"
@@ -56,6 +57,20 @@ TEST_F(ToggleTest, flipsWithEachTap)
     toggle->setX(120); // The list follows a quick flick only after its one movement.
     release();
     EXPECT_FALSE(toggle->isOn());
+}
+
+TEST_F(ToggleTest, letsGoWhenADialogOpensOverIt)
+{
+    auto toggle = show<ToggleButton>(
+        R"({"classType": "ToggleButton", "id": "toggle", "upAsset": "wide", "downAsset": "narrow"})");
+    for (const bool wasOn : {false, true}) {
+        toggle->toggle(wasOn);
+        press(toggle);
+        cancelButtonPresses(*stage);
+        release();
+        EXPECT_EQ(toggle->isOn(), wasOn);
+        EXPECT_EQ(toggle->width(), wasOn ? 100 : 200);
+    }
 }
 
 TEST_F(ToggleTest, oneOfAContainerIsOn)

@@ -79,6 +79,8 @@ void HomeScreenScrollingContainer::onTouch(Event& event)
 {
     std::vector<Ref<Touch>> fingers = static_cast<TouchEvent&>(event).touches(*this);
     std::erase_if(fingers, [](const Ref<Touch>& touch) { return touch->phase() == TouchPhase::hover; });
+    if (fingers.size() > 1 && static_cast<TouchEvent&>(event).touch(*this, TouchPhase::began))
+        cancelButtonPresses(*stage()); // Two fingers on the map tap nothing.
     if (fingers.size() == 2 && zoomEnabled())
         return pinch(fingers[0], fingers[1]);
     _pinch.reset();
@@ -112,10 +114,8 @@ void HomeScreenScrollingContainer::pinch(const Ref<Touch>& first, const Ref<Touc
         return;
     }
     const double distance = first->stagePosition().distanceTo(second->stagePosition());
-    if (!_pinch) {
-        cancelButtonPresses(*stage()); // One finger may rest on a building.
+    if (!_pinch)
         _pinch = {(first->stagePosition() + second->stagePosition()) * 0.5, distance};
-    }
     if (const double before = std::exchange(_pinch->distance, distance); distance != before)
         zoomAtOnce(zoom() + (distance > before ? pinchStep : -pinchStep), _pinch->center);
 }

@@ -166,8 +166,7 @@ void ZeIsometricTile::applyHideFlag()
 void ZeIsometricTile::onUpdateAfterChildren(double millis)
 {
     if (_press.millisLeft > 0) {
-        const Ref<Stage> top = stage();
-        if (!top || top->numTouches() > 1 || !_button->isMouseDown())
+        if (!stage() || !_button->isMouseDown())
             breakOffLongPress(); // A pinch, or a dialog has opened.
         else if ((_press.millisLeft -= millis) <= 0)
             onLongPress();
@@ -285,8 +284,10 @@ void ZeIsometricTile::setupHitbox(int level)
 void ZeIsometricTile::onTileTouch(Event& event)
 {
     if (!_press.touch) {
-        const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*this, TouchPhase::began);
-        if (touch && _button && stage() && stage()->numTouches() == 1 && !isVisiting())
+        const auto& touches = static_cast<TouchEvent&>(event);
+        const Ref<Touch> touch = touches.touch(*this, TouchPhase::began);
+        const bool isOnlyFingerOnMap = _isOnMap && touches.touches(*grid()->parent()).size() == 1;
+        if (touch && _button && isOnlyFingerOnMap && !isVisiting())
             beginPress(touch);
     } else if (_press.touch->phase() == TouchPhase::ended) {
         if (_press.isDragging && !_press.touch->isCancelled())

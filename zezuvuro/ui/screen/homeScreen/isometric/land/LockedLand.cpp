@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/land/LockedLand.h"
 
 #include "corvex/core/assets/AssetManager.h"
+#include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "stage/Mesh.h"
 #include "stage/Stage.h"
@@ -187,11 +188,10 @@ void LockedLand::onTouch(Event& event)
         return;
     if (touch->phase() == TouchPhase::began) {
         _tapStart = touch->stagePosition();
+        stage()->listen(buttonPressesCancelled, method<&LockedLand::forgetTap>(this));
         _landOutline->show();
     }
-    if (_tapStart
-        && (touch->isCancelled() || stage()->numTouches() > 1
-            || _tapStart->distanceTo(touch->stagePosition()) >= maxTapDistance))
+    if (_tapStart && (touch->isCancelled() || _tapStart->distanceTo(touch->stagePosition()) >= maxTapDistance))
         _tapStart.reset();
     if (touch->phase() == TouchPhase::ended) {
         fadeOutline();

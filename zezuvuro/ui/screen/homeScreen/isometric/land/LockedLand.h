@@ -36,6 +36,7 @@ private:
     /// Draws the piece with its foot on this point of the grid.
     void add(const Piece& piece, Point cell, Point scale);
     void onTouch(Event& event);
+    void forgetTap() { _tapStart.reset(); }
 
     const double _tileWidth;
     const double _tileHeight;
