@@ -106,13 +106,19 @@ Ref<WorkerTask> Workers::start(std::function<void()> work, std::function<void(st
 
 void Workers::poll()
 {
+    handOut(takeEnded());
+}
+
+Workers::Jobs Workers::takeEnded()
+{
     if (_tasks.empty())
-        return;
-    std::vector<std::shared_ptr<WorkerJob>> ended;
-    {
-        const std::lock_guard lock(_pool->mutex);
-        ended.swap(_pool->ended);
-    }
+        return {};
+    const std::lock_guard lock(_pool->mutex);
+    return std::exchange(_pool->ended, {});
+}
+
+void Workers::handOut(const Jobs& ended)
+{
     for (const std::shared_ptr<WorkerJob>& job : ended) {
         const auto place =
             std::find_if(_tasks.begin(), _tasks.end(), [&](const auto& task) { return task->_job == job; });

@@ -12,6 +12,8 @@ namespace device {
 
 using namespace base;
 
+struct WorkerJob;
+
 /// Work on its way. dispose() forgets it: its end is not reported.
 class WorkerTask : public Object {
 protected:
@@ -21,7 +23,7 @@ private:
     friend class Workers;
 
     std::function<void(std::string error)> _report;
-    std::shared_ptr<struct WorkerJob> _job;
+    std::shared_ptr<WorkerJob> _job;
 };
 
 /// Takes work that would make a frame late to other threads. No object, Value, Callback or Name may go there: the work
@@ -47,11 +49,14 @@ public:
             });
     }
     /// Hands out what has ended, in the order in which it ended.
-    void poll();
+    virtual void poll();
     /// Blocks until all work that was started has ended. poll() still has to hand it out.
     void waitForAll();
 
 protected:
+    using Jobs = std::vector<std::shared_ptr<WorkerJob>>;
+    Jobs takeEnded();
+    void handOut(const Jobs& ended);
     void onDispose() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "corvex/data/LayoutData.h"
 #include "tests/support/Phone.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/SlowWorkers.h"
 #include "zezuvuro/data/static/Definition.h"
 
 #include <cstdlib>
@@ -83,6 +84,12 @@ TEST(Monkey, findsNothingThatBreaks)
     Phone phone;
     ScreenWorld::Options world =
         farm.starts_with(onPhone) ? phone.with(farmFor(farm.substr(onPhone.size()))) : farmFor(farm);
+    if (!setting("MONKEY_SLOW").empty())
+        world.beforeStart = [first = world.beforeStart, seed](ScreenWorld& started) {
+            if (first)
+                first(started);
+            started.device.workers = make<device::SlowWorkers>(std::stoi(seed));
+        };
     world.backend = make<InProcessBackend>();
     world.backend->nowMillis += std::stoi(seed) % 30 * 86400e3; // Contests and quest chains have their days.
     Monkey monkey({.world = world, .seed = unsigned(std::stoi(seed)), .logFile = setting("MONKEY_LOG")});

@@ -8,6 +8,19 @@
 
 namespace corvex {
 
+namespace {
+
+/// False when another load, which shares the file, has made something of it.
+bool hasContent(const device::FileLoader& source, const std::string& name)
+{
+    if (!source.isLoaded(name))
+        return false;
+    const device::Image* image = source.image(name);
+    return !image || !image->pixels.empty();
+}
+
+} // namespace
+
 AssetLoader::AssetLoader(
     const Ref<AssetManager>& manager, const WeakRef<Object>& caller, std::vector<Asset> assets, LoadCallbacks callbacks)
     : _manager(manager), _caller(caller), _callbacks(std::move(callbacks))
@@ -105,16 +118,13 @@ void AssetLoader::goOn()
         return;
     }
     // What was in the store when the load began may have left it.
-    bool isComplete = true;
     for (File& file : _files)
-        if (file.state == State::ready && file.isKept && !isStored(file)) {
+        if (file.state == State::ready && file.isKept && !isStored(file))
             file.state = State::wanted;
-            isComplete = false;
-        }
-    if (isComplete)
-        _manager->end(this);
-    else
+    if (isAny(State::wanted))
         gather();
+    else
+        _manager->end(this);
 }
 
 void AssetLoader::fail(File& file, const device::FailedFile& failure)
@@ -148,6 +158,10 @@ void AssetLoader::handle(File& file)
 {
     const std::string& name = file.asset.name;
     const Ref<device::FileLoader> source = std::exchange(file.source, nullptr);
+    if (!isStored(file) && !hasContent(*source, name)) {
+        file.state = State::wanted;
+        return;
+    }
     file.state = State::ready;
     try {
         if (!isStored(file))
@@ -202,7 +216,7 @@ void AssetLoader::onDispose()
     if (_fileLoader)
         _fileLoader->stop(); // Not clear(): another load may go on with what has arrived.
     _callbacks = {};
-    _manager->remove(this);
+    _manager->cancel(this);
     Object::onDispose();
 }
 

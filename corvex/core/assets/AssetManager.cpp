@@ -135,7 +135,7 @@ Ref<AssetLoader> AssetManager::olderLoadOf(std::string_view name, const AssetLoa
 
 void AssetManager::end(const Ref<AssetLoader>& load)
 {
-    remove(load);
+    std::erase(_loads, load);
     if (_loads.empty() && std::exchange(_isLoading, false))
         guard([] { globalEvents()->dispatch(Events::ALL_ASSETS_LOADED); });
     if (load->isDisposed()) // By a listener of the event.
@@ -155,14 +155,20 @@ void AssetManager::end(const Ref<AssetLoader>& load)
                 Debugger::logError(caller, "Could not load ", failure.id, ": ", failure.error);
         }
     });
+    handOn(*load); // Only now: who uses the files next may unload them at once.
 }
 
-void AssetManager::remove(const Ref<AssetLoader>& load)
+void AssetManager::cancel(const Ref<AssetLoader>& load)
 {
     if (std::erase(_loads, load))
-        for (const Ref<AssetLoader>& other : std::vector(_loads))
-            if (!other->isDisposed())
-                other->takeOver(*load);
+        handOn(*load);
+}
+
+void AssetManager::handOn(const AssetLoader& ended)
+{
+    for (const Ref<AssetLoader>& other : std::vector(_loads))
+        if (!other->isDisposed())
+            other->takeOver(ended);
 }
 
 void AssetManager::handleLoadedAsset(const Asset& asset, const AssetContent& content)

@@ -70,7 +70,8 @@ private:
     // For the loads.
     Ref<AssetLoader> olderLoadOf(std::string_view name, const AssetLoader& than) const;
     void end(const Ref<AssetLoader>& load);
-    void remove(const Ref<AssetLoader>& load);
+    void cancel(const Ref<AssetLoader>& load);
+    void handOn(const AssetLoader& ended);
 
     /// Makes of a file what the game needs. Throws when it is damaged or of no use.
     void handleLoadedAsset(const Asset& asset, const AssetContent& content);

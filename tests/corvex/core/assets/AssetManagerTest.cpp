@@ -137,6 +137,35 @@ TEST_F(AssetManagerTest, fetchesAFileOnceForOverlappingLoads)
     EXPECT_EQ(requestsFor("/1.png"), 1);
 }
 
+TEST_F(AssetManagerTest, givesEachOfTwoLoadsTheFileThatTheyShareAlsoWhenItIsUnloadedAtOnce)
+{
+    writePicture("a.png");
+    writePicture("b.png");
+    std::string story;
+    const auto loadAndUse = [&](const AssetBundle& bundle) {
+        return assets->load(assets, bundle, {.onLoaded = unowned([&] {
+            story += assets->isAssetLoaded("a.png") ? "found " : "missed ";
+            assets->getAssetReference("a.png")->decrementReference();
+        })});
+    };
+    loadAndUse({"a.png"});
+    loadAndUse({"a.png"});
+    device.runUntil([&] { return story.size() > 7; });
+    EXPECT_EQ(story, "found found ");
+
+    // What has arrived for a load that is given up serves both that waited for it.
+    story.clear();
+    device.waitsForWorkers = true;
+    server.answer("/never.png", {.delaySeconds = 1});
+    const Ref<AssetLoader> givenUp = loadAndUse({"a.png", server.url("/never.png")});
+    loadAndUse({"a.png"});
+    loadAndUse({"a.png"});
+    device.run(50);
+    givenUp->dispose();
+    device.runUntil([&] { return story.size() > 7; });
+    EXPECT_EQ(story, "found found ");
+}
+
 TEST_F(AssetManagerTest, fetchesAFileItselfWhenTheLoadThatItWaitsForFails)
 {
     server.answerInTurn("/a.png",
