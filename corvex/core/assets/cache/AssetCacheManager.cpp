@@ -51,6 +51,7 @@ void AssetCacheManager::saveCatalog()
 double AssetCacheManager::updateCacheItems(const std::vector<CacheItem>& items, CacheCallbacks callbacks)
 {
     Corvex::properties().keepContentScale();
+    callbacks.beforeStoring = method<&AssetCacheManager::saveCatalog>(this);
     // Saved before the callbacks run: one of them may end the game.
     callbacks.onComplete = {this, [this, onComplete = std::move(callbacks.onComplete)] {
                                 saveCatalog();

@@ -10,6 +10,8 @@ struct CacheCallbacks {
     Callback<> onComplete = {}; ///< Called at once when there is nothing to fetch.
     Callback<void(const std::vector<device::FailedFile>&)> onError = {};
     Callback<void(double)> onProgress = {}; ///< From 0 to 1.
+    /// All have arrived and will now replace the old ones, which the catalog lists no more: it has to be saved first.
+    Callback<> beforeStoring = {};
 };
 
 /// Makes files that the server lists available, and files in the catalog where they are. CorvexProperties has the one

@@ -7,6 +7,7 @@
 #include "tests/support/TestDevice.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using namespace corvex;
 using device::LocalServer;
@@ -213,6 +214,38 @@ TEST_F(AssetCacheTest, savesTheCatalogBeforeItTellsOfTheEnd)
         int count = 0;
     } failures;
     device.runUntil([&] { return failures.count; });
+}
+
+TEST_F(AssetCacheTest, leavesNoFileOfAReleaseThatWasTakenBackWhileItWasStored)
+{
+    std::vector<CacheItem> before, after;
+    for (int i = 0; i < VersionBasedCacher::ITEMS_TO_PROCESS_PER_PASS + 1; ++i) {
+        before.push_back(listed(concat({i, ".png"})));
+        after.push_back(listed(concat({i, ".png"}), "2"));
+        server.answer("/" + before.back().path, {.body = "old"});
+    }
+    const auto contents = [&](GameStart& game) {
+        std::set<std::string> found;
+        for (const CacheItem& item : before)
+            found.insert(content(game, item.path));
+        return found;
+    };
+    {
+        GameStart game(device);
+        EXPECT_EQ(update(game, before), "done");
+    }
+    for (const CacheItem& item : after)
+        server.answer("/" + item.path, {.body = "new"});
+    {
+        GameStart game(device);
+        game.manager->updateCacheItems(after);
+        device.runUntil([&] { return contents(game).contains("new"); }); // Killed before the last ones are moved.
+    }
+    for (const CacheItem& item : before)
+        server.answer("/" + item.path, {.body = "old"});
+    GameStart game(device);
+    EXPECT_EQ(update(game, before), "done");
+    EXPECT_EQ(contents(game), std::set<std::string>{"old"});
 }
 
 TEST_F(AssetCacheTest, startsEmptyWithADamagedCatalog)

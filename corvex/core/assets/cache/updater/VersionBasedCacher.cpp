@@ -94,7 +94,7 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
     _loader = make<device::FileLoader>(device);
     _loader->progressed.listen(method<&VersionBasedCacher::onProgress>(this));
     _loader->failed.listen(method<&VersionBasedCacher::fail>(this));
-    _loader->completed.listen(method<&VersionBasedCacher::store>(this));
+    _loader->completed.listen(method<&VersionBasedCacher::beginStoring>(this));
     for (const CacheItem& item : _items)
         if (!hasArrived(item))
             _loader->add({.address = addressOf(item),
@@ -105,7 +105,7 @@ double VersionBasedCacher::cache(const std::vector<CacheItem>& items, CacheCallb
     if (_loader->size())
         _loader->start();
     else
-        store();
+        beginStoring();
     return size;
 }
 
@@ -113,6 +113,16 @@ void VersionBasedCacher::onProgress(double progress)
 {
     if (_callbacks.onProgress)
         _callbacks.onProgress(progress);
+}
+
+/// A game that ends half-way must not take the new files for the old ones at its next start.
+void VersionBasedCacher::beginStoring()
+{
+    for (const CacheItem& item : _items)
+        _catalog->removeCacheItem(item);
+    if (_callbacks.beforeStoring)
+        _callbacks.beforeStoring();
+    store();
 }
 
 void VersionBasedCacher::store()

@@ -31,6 +31,7 @@ protected:
 private:
     std::vector<CacheItem> findNew(const std::vector<CacheItem>& items) const;
     void onProgress(double progress);
+    void beginStoring();
     void store();
     void removeTmpFiles();
     void fail(const std::vector<device::FailedFile>& failed);
