@@ -49,7 +49,7 @@ void LayoutManager::preload(const std::vector<std::string>& names, PreloadCallba
     std::vector<Ref<LayoutData>> missing;
     for (const Ref<LayoutData>& layout : request->layouts) {
         layout->incrementReference();
-        if (!isLayoutPreloaded(layout->key()))
+        if (!hasFilesOf(*layout))
             missing.push_back(layout);
     }
     _totalLayouts = static_cast<int>(missing.size());
@@ -88,12 +88,13 @@ void LayoutManager::onLayoutLoaded(const std::string& name)
     }
     for (const Ref<Request>& request : std::vector(_loadingLayouts)) {
         bool isComplete = std::ranges::all_of(
-            request->layouts, [this](const auto& layout) { return isLayoutPreloaded(layout->key()); });
+            request->layouts, [this](const auto& layout) { return hasFilesOf(*layout); });
         if (isComplete && std::erase(_loadingLayouts, request))
             request->callbacks.onLoaded();
     }
-    reportProgress(
-        static_cast<double>(static_cast<int>(_loadedLayouts.size()) - _preLoadLoadedLayoutCount) / _totalLayouts);
+    if (_totalLayouts > 0) // Else one of the callbacks has begun another preload.
+        reportProgress(
+            static_cast<double>(static_cast<int>(_loadedLayouts.size()) - _preLoadLoadedLayoutCount) / _totalLayouts);
 }
 
 void LayoutManager::onLoadFailed(const Ref<Request>& request, const std::vector<device::FailedFile>& failed)
@@ -116,9 +117,17 @@ void LayoutManager::reportProgress(double progress)
         callback(progress);
 }
 
+bool LayoutManager::hasFilesOf(const LayoutData& layout) const
+{
+    return std::ranges::count(_loadedLayouts, layout.key()) > 0;
+}
+
 bool LayoutManager::isLayoutPreloaded(std::string_view name) const
 {
-    return std::ranges::count(_loadedLayouts, name) > 0;
+    // Its parts have other users, too, and may have left with the last of them.
+    return std::ranges::count(_loadedLayouts, name) > 0
+        && std::ranges::all_of(
+            recordOf(name)->withSubLayouts(), [this](const auto& layout) { return hasFilesOf(*layout); });
 }
 
 void LayoutManager::decrementLayoutReferences(std::string_view name)

@@ -39,6 +39,7 @@ public:
     static Ref<LayoutManager> instance() { return Runtime::current().service<LayoutManager>(); }
 
     void preload(const std::vector<std::string>& names, PreloadCallbacks callbacks);
+    /// With all layouts that are parts of it.
     bool isLayoutPreloaded(std::string_view name) const;
     /// Releases what a preload of this name holds. Unloads nothing.
     void decrementLayoutReferences(std::string_view name);
@@ -63,6 +64,7 @@ private:
         PreloadCallbacks callbacks;
     };
 
+    bool hasFilesOf(const LayoutData& layout) const;
     void loadFilesOf(const Ref<LayoutData>& layout, const Ref<Request>& request);
     void onLayoutLoaded(const std::string& name);
     void onLoadFailed(const Ref<Request>& request, const std::vector<device::FailedFile>& failed);

@@ -268,14 +268,21 @@ void ScreenManager::refreshTopLayer()
     Ref<ScreenLayer> previous = std::exchange(_topLayer, top);
     if (!top)
         return;
-    if (Ref<ScreenBase> screen = top->currentScreen())
-        screen->onRevealed();
-    announceLayer(Events::SCREEN_LAYER_REVEALED, top);
-    if (!previous || !previous->isActive())
+    // Who is told may open or close a screen, and that may bring another layer to the top.
+    setRevealed(top->currentScreen(), true);
+    if (_topLayer == top)
+        announceLayer(Events::SCREEN_LAYER_REVEALED, top);
+    if (!previous || !previous->isActive() || _topLayer == previous)
         return;
-    if (Ref<ScreenBase> screen = previous->currentScreen())
-        screen->onObscured();
-    announceLayer(Events::SCREEN_LAYER_OBSCURED, previous);
+    setRevealed(previous->currentScreen(), false);
+    if (_topLayer != previous)
+        announceLayer(Events::SCREEN_LAYER_OBSCURED, previous);
+}
+
+void ScreenManager::setRevealed(const Ref<ScreenBase>& screen, bool isRevealed)
+{
+    if (screen && screen->revealed() != isRevealed)
+        isRevealed ? screen->onRevealed() : screen->onObscured();
 }
 
 void ScreenManager::announceLayer(std::string_view event, const Ref<ScreenLayer>& layer)
@@ -288,18 +295,16 @@ void ScreenManager::announceLayer(std::string_view event, const Ref<ScreenLayer>
 void ScreenManager::onScreenOn(ScreenLayer& layer, const Ref<ScreenBase>& screen)
 {
     refreshTopLayer();
-    if (_topLayer == &layer && !screen->revealed())
-        screen->onRevealed();
+    setRevealed(screen, _topLayer == &layer);
     globalEvents()->dispatch(Events::SCREEN_ADDED, Value::record({{"screen", screen}}));
     if (!as<ProxyScreen>(screen) && !screen->name().empty())
         AnalyticsManager::instance()->sendAnalytic(make<QuentaScreenEvent>(screen->name(), describe(screen)));
 }
 
-void ScreenManager::onScreenOff(ScreenLayer& layer, const Ref<ScreenBase>& screen)
+void ScreenManager::onScreenOff(ScreenLayer& /*layer*/, const Ref<ScreenBase>& screen)
 {
     refreshTopLayer();
-    if (_topLayer == &layer && screen->revealed())
-        screen->onObscured();
+    setRevealed(screen, false);
     globalEvents()->dispatch(Events::SCREEN_REMOVED, Value::record({{"screen", screen}}));
 }
 

@@ -119,6 +119,7 @@ private:
     void onScreenOn(ScreenLayer& layer, const Ref<ScreenBase>& screen);
     void onScreenOff(ScreenLayer& layer, const Ref<ScreenBase>& screen);
     void refreshTopLayer();
+    static void setRevealed(const Ref<ScreenBase>& screen, bool isRevealed);
     void announceLayer(std::string_view event, const Ref<ScreenLayer>& layer);
     void updateModal();
 

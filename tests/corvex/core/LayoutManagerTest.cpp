@@ -65,6 +65,31 @@ TEST_F(LayoutManagerTest, keepsWhatIsLoadedUntilTheRestIsThere)
     EXPECT_TRUE(layouts->createLayout("dialog"));
 }
 
+TEST_F(LayoutManagerTest, loadsAPartAgainThatHasLeftWithItsLastUser)
+{
+    addLayouts(R"({
+        "part": {"assetArray": ["part.png"], "layout": {
+            "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "part"}},
+        "dialog": {"layoutArray": ["part"], "layout": {
+            "classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase", "id": "dialog", "asset": "part.png"}}})");
+    device.resources->write("part.png", device::encodePng({1, 1, {0, 0, 0, 0}}));
+    const auto open = [&](const char* layout) {
+        screens->pushScreen(ScreenManager::SCREEN_LAYER_DIALOG, layouts->createScreen(layout));
+    };
+    const auto close = [&] { screens->popScreen(ScreenManager::SCREEN_LAYER_DIALOG); };
+    open("dialog");
+    close(); // While it loads.
+    device.runUntil([&] { return layouts->isLayoutPreloaded("dialog"); });
+    open("part");
+    close();
+    EXPECT_FALSE(layouts->isLayoutPreloaded("dialog"));
+    open("dialog");
+    device.runUntil([&] {
+        const Ref<ScreenBase> screen = screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG);
+        return screen && screen->name() == "widget_dialog";
+    });
+}
+
 TEST_F(LayoutManagerTest, reportsProgressWhileItLoadsAndAtOnceWhenNothingIsMissing)
 {
     std::string story;

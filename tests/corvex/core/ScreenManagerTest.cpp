@@ -290,6 +290,65 @@ TEST_F(ScreenManagerTest, hasOneBackdropUnderTheHighestLayerThatAsks)
     resize(900, 1400);
     EXPECT_FALSE(backdropOf(DIALOG));
     EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->alpha(), 0);
+TEST_F(ScreenManagerTest, tellsADialogThatOpensForARevealedMapNothingOfTheOneBeforeIt)
+{
+    Ref<Told> map = push("M"), dialog;
+    push("D", DIALOG, 0.2, 0.2);
+    tickFor(0.3);
+    map->listen(ScreenBase::EVENT_REVEALED, unowned([&] { dialog = push("N", DIALOG); }));
+    screens->popScreen(DIALOG);
+    tickFor(0.5);
+    ASSERT_TRUE(dialog);
+    EXPECT_TRUE(dialog->revealed());
+    EXPECT_FALSE(map->revealed());
+}
+
+TEST_F(ScreenManagerTest, revealsNothingThatComesBackUnderADialog)
+{
+    Ref<Told> map = push("M", GAME, 0.2, 0.2);
+    tickFor(0.3);
+    screens->pushScreen(GAME, make<Told>("R"));
+    push("D", DIALOG); // While the map still leaves.
+    tickFor(0.3);
+    EXPECT_FALSE(map->revealed());
+    screens->popScreen(GAME);
+    tickFor(0.3);
+    EXPECT_TRUE(isShown(map));
+    EXPECT_FALSE(map->revealed());
+    screens->popScreen(DIALOG);
+    EXPECT_TRUE(map->revealed());
+}
+
+TEST_F(ScreenManagerTest, showsOneDialogAtATimeOfAllLayers)
+{
+    constexpr auto MENU = ScreenManager::SCREEN_LAYER_MENU, TUTORIAL = ScreenManager::SCREEN_LAYER_TUTORIAL;
+    const auto open = [&](std::string_view layer, const char* isDialog) {
+        screens->pushScreen(layer,
+            as<ScreenBase>(build(concat({R"({"classType": "com.zezuzudedodoruvazu.corvex.ui.screen.ScreenBase",
+                "id": "screen", "isDialog": )",
+                isDialog, "}"}))));
+        tickFor(0.3);
+    };
+    const auto shown = [&] {
+        std::string layers;
+        for (const auto name : {GAME, MENU, DIALOG, TUTORIAL})
+            layers += screens->getLayer(name)->alpha() == 1 ? '+' : '-';
+        return layers;
+    };
+    open(GAME, "false");
+    open(MENU, "true");
+    EXPECT_EQ(shown(), "++++");
+    open(DIALOG, "true");
+    open(TUTORIAL, "false");
+    EXPECT_EQ(shown(), "+-++") << "Speech hides no dialog.";
+    open(TUTORIAL, "true");
+    EXPECT_EQ(shown(), "+--+");
+    screens->popScreen(TUTORIAL);
+    screens->popScreen(DIALOG);
+    tickFor(0.3);
+    EXPECT_EQ(shown(), "++++");
+}
+
     EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->width(), 900);
     EXPECT_EQ(stage->hitTest({450, 700}), backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER));
     screens->disableTouchLock();
