@@ -196,6 +196,18 @@ void ScreenManager::updateModal()
             layer->removeModal();
         }
     }
+    showOneDialog();
+}
+
+void ScreenManager::showOneDialog()
+{
+    bool hasDialog = false;
+    for (const Ref<ScreenLayer>& layer : std::vector(_layers)) {
+        const Ref<ScreenBase> screen = layer->currentScreen();
+        const bool isDialog = screen && screen->isDialog();
+        layer->show(!isDialog || !hasDialog);
+        hasDialog |= isDialog;
+    }
 }
 
 Ref<ScreenLayer> ScreenManager::getLayer(std::string_view name) const

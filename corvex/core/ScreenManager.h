@@ -122,6 +122,7 @@ private:
     static void setRevealed(const Ref<ScreenBase>& screen, bool isRevealed);
     void announceLayer(std::string_view event, const Ref<ScreenLayer>& layer);
     void updateModal();
+    void showOneDialog();
 
     Ref<Container> _root;
     std::vector<Ref<ScreenLayer>> _layers; // The top one first.

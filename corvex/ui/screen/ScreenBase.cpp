@@ -16,6 +16,7 @@ namespace corvex {
 void ScreenBase::setupFromLayout(const Value& itemDescriptor)
 {
     _isModal = LayoutUtil::getBooleanValue(itemDescriptor, "isModal", _isModal);
+    _isDialog = LayoutUtil::getBooleanValue(itemDescriptor, "isDialog", false);
     _playTransitionSoundOnce = LayoutUtil::getBooleanValue(itemDescriptor, "playTransitionSoundOnce", true);
     _inSoundFile = LayoutUtil::getStringValue(itemDescriptor, "transitionInSoundFile");
     _outSoundFile = LayoutUtil::getStringValue(itemDescriptor, "transitionOutSoundFile");

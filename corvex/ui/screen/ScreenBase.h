@@ -27,6 +27,8 @@ public:
     bool isModal() const { return _isModal; }
     void setIsModal(bool isModal) { _isModal = isModal; }
     virtual Ref<DisplayObject> generateModal();
+    /// Of dialogs on different layers only the topmost one is seen. The others fade out until it leaves.
+    bool isDialog() const { return _isDialog; }
     bool revealed() const { return _revealed; }
 
     const Ref<TransitionBase>& inTransition() const { return _inTransition; }
@@ -81,6 +83,7 @@ private:
     bool _outSoundPlayed = false;
     bool _hidesLayers = false;
     bool _revealed = false;
+    bool _isDialog = false;
     bool _isLeaving = false;
     bool _isEnding = false;
 };

@@ -13,11 +13,11 @@ namespace corvex {
 
 namespace {
 
-constexpr double secondsPerModalFade = 0.2;
+constexpr double secondsPerFade = 0.2;
 
-Ref<Tween> fade(const Ref<DisplayObject>& modal, double alpha)
+Ref<Tween> fade(const Ref<DisplayObject>& object, double alpha)
 {
-    const auto tween = make<Tween>(modal, secondsPerModalFade);
+    const auto tween = make<Tween>(object, secondsPerFade);
     tween->fadeTo(alpha);
     GameLoop::instance()->addAnimatable(tween);
     return tween;
@@ -32,6 +32,7 @@ ScreenLayer::ScreenLayer(ScreenNotice onScreenOn, ScreenNotice onScreenOff)
 
 void ScreenLayer::onDispose()
 {
+    _fade = nullptr;
     for (const Ref<TransitionHandler>& change : _runningChanges)
         change->onLayerEnds();
     popAllScreens(Then::dispose);
@@ -242,6 +243,15 @@ void ScreenLayer::removeModal()
     _modal->setTouchable(false);
     fade(_modal, 0)->setOnComplete({_modal, [modal = _modal.get()] { modal->removeFromParent(Then::dispose); }});
     _fadingModal = std::exchange(_modal, nullptr);
+}
+
+void ScreenLayer::show(bool isShown)
+{
+    if (std::exchange(_isShown, isShown) == isShown)
+        return;
+    if (_fade)
+        GameLoop::instance()->removeAnimatable(_fade);
+    _fade = fade(this, isShown ? 1 : 0);
 }
 
 void ScreenLayer::resize()

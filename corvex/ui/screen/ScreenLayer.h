@@ -5,6 +5,10 @@
 
 #include <vector>
 
+namespace stage {
+class Tween;
+}
+
 namespace corvex {
 
 using namespace base;
@@ -49,6 +53,8 @@ public:
     void removeModal();
     bool forceModal() const { return _forceModal; }
     void setForceModal(bool forceModal) { _forceModal = forceModal; }
+    /// Fades all of it out, or in again.
+    void show(bool isShown);
     /// Fits the backdrop to the new size of the stage.
     void resize();
 
@@ -79,6 +85,8 @@ private:
     Ref<DisplayObject> _modal;                           // The lowest child.
     WeakRef<DisplayObject> _fadingModal;                 // The one before, which takes no touches any more.
     bool _isModalVisible = true;
+    bool _isShown = true;
+    Ref<Tween> _fade; // To what _isShown says.
     bool _forceModal = false;
     bool _isStartingChanges = false;
     ScreenNotice _onScreenOn;

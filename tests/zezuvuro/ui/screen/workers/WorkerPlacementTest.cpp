@@ -29,7 +29,7 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
         world.tap(refusal.button);
         EXPECT_TRUE(world.showsText(refusal.reason)) << world.describe();
         world.picture(concat({"placement_refused_", refusal.worker, refusal.button}));
-        while (world.shown<WorkerPlacementScreen>())
+        while (!ZeScreenManager::isHomeMapBare())
             world.pressBack();
         EXPECT_EQ(world.placeOf(id), "busStop");
     }
