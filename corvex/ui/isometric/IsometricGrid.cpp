@@ -191,19 +191,20 @@ void IsometricGrid::depthSortTiles()
     // but not by more than its excess length: those are put before it.
     const double reach = longest * _tileHeight / 2;
     auto next = places.begin();
+    std::size_t first = 0; // All before it are placed.
     const auto put = [&](const auto& self, std::size_t index) -> void {
         Standing& tile = tiles[index];
         if (tile.isPlaced)
             return;
         tile.isPlaced = true;
-        for (std::size_t i = index + 1; i < tiles.size() && tiles[i].y < tile.y + reach; ++i)
+        for (std::size_t i = first; i < tiles.size() && tiles[i].y < tile.y + reach; ++i)
             if (!tiles[i].isPlaced && isBehind(tiles[i].cells, tile.cells))
                 self(self, i);
         next = std::find(next, places.end(), -1);
         *next = tile.place;
     };
-    for (std::size_t i = 0; i < tiles.size(); ++i)
-        put(put, i);
+    for (; first < tiles.size(); ++first)
+        put(put, first);
     arrangeChildren(places);
 }
 

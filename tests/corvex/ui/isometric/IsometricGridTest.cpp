@@ -7,6 +7,7 @@
 #include "tests/support/UiTest.h"
 
 #include <gmock/gmock.h>
+#include <random>
 
 using namespace corvex;
 using testing::ElementsAre;
@@ -179,6 +180,30 @@ TEST_F(IsometricGridTest, putsLongThingsInFrontOfWhatTheyHide)
         const auto front = add(one.inFront, one.frontRow, one.frontColumn);
         const auto behind = add(one.behind, one.row, one.column);
         EXPECT_LT(grid->getChildIndex(*behind), grid->getChildIndex(*front)) << one.behind << " behind " << one.inFront;
+        grid->removeChildren(0, -1, Then::dispose);
+    }
+}
+
+TEST_F(IsometricGridTest, drawsACrowdOfAllShapesFromBehind)
+{
+    std::minstd_rand random(7);
+    const auto roll = [&](unsigned sides) { return int(random() % sides); };
+    for (int crowd = 0; crowd < 30; ++crowd) {
+        std::vector<Ref<Tile>> tiles;
+        for (int i = 0; i < 60; ++i) {
+            const int row = roll(12), column = roll(12), rows = 1 + roll(4), columns = 1 + roll(4);
+            const Rectangle cells{double(row), double(column), double(rows), double(columns)};
+            if (std::ranges::none_of(tiles, [&](const auto& tile) { return tile->isoBounds().intersects(cells); }))
+                tiles.push_back(add(concat({rows, "x", columns}), row, column));
+        }
+        for (const Ref<Tile>& behind : tiles)
+            for (const Ref<Tile>& tile : tiles) {
+                const Rectangle &a = behind->isoBounds(), &b = tile->isoBounds();
+                const bool canHide = a.x + a.y < b.right() + b.bottom() && b.x + b.y < a.right() + a.bottom();
+                if (canHide && (a.x >= b.right() || a.bottom() <= b.y))
+                    ASSERT_LT(grid->getChildIndex(*behind), grid->getChildIndex(*tile))
+                        << crowd << ": " << a.x << " " << a.y << " behind " << b.x << " " << b.y;
+            }
         grid->removeChildren(0, -1, Then::dispose);
     }
 }
