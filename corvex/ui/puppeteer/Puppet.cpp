@@ -284,8 +284,13 @@ void Puppet::startNextAnimation()
     if (!_puppetReady)
         return;
     const Ref<Puppet> self = this;
-    if (_isPlaying && !dispatchNamed(Events::PUPPET_COMPLETED_ANIMATION, "animationName", _entry.name))
-        return;
+    if (_isPlaying && _endingEntry != _startedEntries) { // Else a listener that plays something ends it once more.
+        const int ending = _endingEntry = _startedEntries;
+        const bool isThere = dispatchNamed(Events::PUPPET_COMPLETED_ANIMATION, "animationName", _entry.name);
+        _endingEntry = 0;
+        if (!isThere || _startedEntries != ending)
+            return;
+    }
     if (_queue.empty())
         return;
     const bool isChanged = !_isPlaying || _entry.animationIndex != _queue.front().animationIndex;

@@ -153,6 +153,7 @@ private:
     Entry _entry; // What plays.
     bool _isPlaying = false;
     int _startedEntries = 0; // Tells after a callback whether it has started another entry.
+    int _endingEntry = 0;    // The one whose end is being announced.
     double _hold = 0;        // Frames to wait, or HOLD_INDEFINITE.
     bool _isStill = false;   // Shows the only frame of its animation: ticks would change nothing.
 

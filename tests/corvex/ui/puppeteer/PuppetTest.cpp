@@ -102,6 +102,17 @@ TEST_F(PuppetTest, whatPlaysOnceKeepsItsLastFrameAndGoesOnSayingSo)
     EXPECT_EQ(takeStory(), "onComplete; completed still; onComplete; completed still; ");
 }
 
+TEST_F(PuppetTest, aListenerMayAnswerTheEndWithAnotherAnimation)
+{
+    auto puppet = make<Puppet>(load(figure));
+    puppet->play("walk", {}, Puppet::Play::once);
+    record(puppet);
+    puppet->listen(Events::PUPPET_COMPLETED_ANIMATION, unowned([&] { puppet->play("wave"); }));
+    puppet->update(1000);
+    EXPECT_EQ(takeStory(), "completed walk; started wave; ");
+    EXPECT_EQ(puppet->currentAnimation(), "wave");
+}
+
 TEST_F(PuppetTest, loopsOnlyTheFramesOfItsLoopAndHoldsAtMarkers)
 {
     auto puppet = make<Puppet>(load(figure), Callback<>(), "", 24);
