@@ -44,7 +44,9 @@ public:
         }
     }
 
-    TextLayout set(double size) const
+    enum class Lines { full, balanced };
+
+    TextLayout set(double size, Lines lines = Lines::full) const
     {
         TextLayout layout;
         double scale = size / _font.size();
@@ -52,11 +54,15 @@ public:
         layout.lineHeight = _font.lineHeight() * scale;
         layout.baseline = _font.baseline() * scale;
         layout.letters = _letters;
-        std::size_t end = setLine(layout, 0, scale);
-        while (end < _text.size())
-            end = setLine(layout, end, scale);
+        std::size_t end = 0;
+        do {
+            const std::size_t begin = end;
+            end = setParagraph(layout, begin, scale, _width);
+            if (lines == Lines::balanced)
+                balance(layout, begin, scale);
+        } while (end < _text.size());
         if (end > 0 && endsLine(end - 1))
-            setLine(layout, end, scale);
+            setLine(layout, end, scale, _width);
         place(layout);
         return layout;
     }
@@ -73,8 +79,42 @@ private:
             || (_text[at] == '-' && at > 0 && _text[at - 1] >= 'A' && at + 1 < _text.size() && _text[at + 1] >= 'A');
     }
 
+    /// Up to the next line break of the text. Gives where the next one begins.
+    std::size_t setParagraph(TextLayout& layout, std::size_t begin, double scale, double width) const
+    {
+        std::size_t end = setLine(layout, begin, scale, width);
+        while (end < _text.size() && !endsLine(end - 1))
+            end = setLine(layout, end, scale, width);
+        return end;
+    }
+
+    /// Sets the last paragraph again, in the narrowest width that keeps its number of lines: else a single word may be
+    /// left for the last one.
+    void balance(TextLayout& layout, std::size_t begin, double scale) const
+    {
+        const auto firstLine = std::ranges::find(layout.lines, begin, &TextLayout::Line::begin) - layout.lines.begin();
+        const std::size_t count = layout.lines.size();
+        const auto widest = [&] {
+            return std::ranges::max_element(
+                layout.lines.begin() + firstLine, layout.lines.end(), {}, &TextLayout::Line::width)
+                ->width;
+        };
+        const auto setAgain = [&](double width) {
+            layout.lines.resize(static_cast<std::size_t>(firstLine));
+            setParagraph(layout, begin, scale, width);
+            return layout.lines.size() == count && layout.fits;
+        };
+        if (!layout.fits || count < static_cast<std::size_t>(firstLine) + 2)
+            return;
+        double width = widest();
+        while (setAgain(width - 2 * tolerance))
+            width = widest();
+        layout.fits = true;
+        setAgain(width);
+    }
+
     /// Places the letters of one line from x = 0 on. Gives where the next line begins.
-    std::size_t setLine(TextLayout& layout, std::size_t begin, double scale) const
+    std::size_t setLine(TextLayout& layout, std::size_t begin, double scale, double width) const
     {
         double spacing = _format.letterSpacing + (_format.bold ? layout.size * TextFormat::boldness : 0);
         double x = 0;
@@ -100,7 +140,7 @@ private:
                 break;
             }
             double end = x + letter.advance - (_format.monospacing > 0 ? 0 : spacing);
-            if (_format.wrapsWords && end > _width + tolerance && at > begin && !isBlank(character)) {
+            if (_format.wrapsWords && end > width + tolerance && at > begin && !isBlank(character)) {
                 if (lastBreak > begin) {
                     at = lastBreak;
                     right = rightAtBreak;
@@ -186,6 +226,8 @@ TextLayout layOutText(const Font& font, std::u32string_view text, const TextForm
         size = std::max(size - 1, smallestSize);
         layout = setter.set(size);
     }
+    if (format.horizontalAlign == HorizontalAlign::center && format.wrapsWords && layout.lines.size() > 1)
+        layout = setter.set(size, Setter::Lines::balanced);
     return layout;
 }
 

@@ -81,6 +81,19 @@ TEST(TextLayout, placesLinesInTheBox)
     EXPECT_EQ(layout.letters[1].x, 35);
 }
 
+TEST(TextLayout, leavesNoWordAloneOnTheLastLineOfACentredText)
+{
+    const auto centred = [](std::u32string_view text, double width) {
+        return linesOf(layOutText(SquareFont(), text, format(HorizontalAlign::center), width));
+    };
+    EXPECT_EQ(centred(U"a plant that grows old", 200), "a plant that |grows old");
+    EXPECT_EQ(centred(U"water it and feed it a bit", 160), "water it and |feed it a bit");
+    EXPECT_EQ(centred(U"one two three", 200), "one two three");
+    EXPECT_EQ(centred(U"one two three four\n\nfive six seven to", 130), "one two |three four||five six |seven to")
+        << "Each paragraph by itself.";
+    EXPECT_EQ(centred(U"to fertilizer", 50), "to |ferti|lizer");
+}
+
 TEST(TextLayout, spacesLettersAndLines)
 {
     TextFormat spaced = format();
