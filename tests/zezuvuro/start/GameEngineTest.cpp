@@ -122,7 +122,7 @@ TEST(BackKey, endsTheGameOnTheLoadingScreenButNotOnTheLogo)
 TEST(GameEngine, fillsTheStageWithItsBackground)
 {
     RunningGame game;
-    game.beforeStart = [] { Corvex::properties().backgroundImage = "embedded/start_plain.png"; }; // A square.
+    game.beforeStart = [] { Corvex::properties().backgroundImage = "embedded/start_font.png"; }; // A square.
     game.start();
     const Ref<DisplayObject> background = Corvex::current()->engine()->getChildAt(0);
     EXPECT_EQ(background->bounds(), (Rectangle{-240, 0, 1280, 1280}));
