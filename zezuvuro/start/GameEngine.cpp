@@ -24,11 +24,13 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/start/LoggedFailures.h"
+#include "zezuvuro/ui/flow/askToQuit.h"
 #include "zezuvuro/start/PlayerSession.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
@@ -44,6 +46,12 @@ constexpr double maxMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
 constexpr double maxClockDriftMillis = 60000;
 constexpr double maxMillisInBackground = 600000;
+Ref<SmartPhonePopOut> phoneMenu()
+{
+    const Ref<Hud> hud = Hud::current();
+    return hud ? hud->smartPhoneButton()->smartPhonePopOut() : nullptr;
+}
+
 
 } // namespace
 
@@ -258,20 +266,8 @@ void GameEngine::onBackKey()
     } else if (!TutorialManager::instance()->hasRunningTutorials()) {
         askToQuit();
     }
-}
-
-void GameEngine::askToQuit()
-{
-    TutorialManager::instance()->pauseAllActiveTutorials();
-    DialogUtil::instance()->decisionDialog(
-        {.title = "QUIT_GAME_TITLE",
-            .message = "QUIT_GAME_CONTENT",
-            .accept = "YES",
-            .cancel = "NO",
-            .onAccept = [] { Runtime::current().device().quit(); },
-            .onCancel = [] { TutorialManager::instance()->resumeAllActiveTutorials(); },
-            .options = {.picture = "dialog_sleepy"}},
-        {.screenLayer = SCREEN_LAYER_CONFIRMATION});
+    } else if (const auto menu = phoneMenu(); menu && menu->isOpen()) {
+        menu->close();
 }
 
 } // namespace zezuvuro

@@ -27,7 +27,6 @@ private:
     void onPlayerInfoUpdated(Event& event);
     void onKey(Event& event);
     void onBackKey();
-    void askToQuit();
 
     void start(StartupRoad::From from);
     // A restart has two halves: between them the screens leave.

@@ -41,7 +41,7 @@ void Dialog::onDispose()
 void Dialog::bindCloseButton(std::string_view path)
 {
     _closeButton = onTap(path, method<&Dialog::onCloseClick>(this));
-    onBackKey(method<&Dialog::onCloseClick>(this), BackKey::always);
+    onBackKey(method<&Dialog::onCloseClick>(this));
     globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&Dialog::onCloseClick>(this)); // It would lie behind.
     nameForTutorials("closeButton", _closeButton);
 }

@@ -81,7 +81,7 @@ void GenericDialog::onClick(Event& event)
 
 void GenericDialog::enableBackButton()
 {
-    onBackKey(method<&GenericDialog::onBackPressed>(this), BackKey::always);
+    onBackKey(method<&GenericDialog::onBackPressed>(this));
 }
 
 void GenericDialog::onBackPressed()

@@ -71,16 +71,15 @@ template <class Base> void KitScreen<Base>::simulateTap(std::string_view targetI
         button->simulateTap();
 }
 
-template <class Base> void KitScreen<Base>::onBackKey(WeakCallback<> handler, BackKey when)
+template <class Base> void KitScreen<Base>::onBackKey(WeakCallback<> handler)
 {
     _backKeyHandler = std::move(handler);
-    _backKeyRule = when;
     BackKeyRelay::instance()->listen(Events::BACK_PRESSED, method<&KitScreen::onBackPressed>(this));
 }
 
 template <class Base> void KitScreen<Base>::onBackPressed()
 {
-    if (canAnswer() && (_backKeyRule == BackKey::always || BackKeyRelay::instance()->wasOnTop(*this)))
+    if (canAnswer() && BackKeyRelay::instance()->wasOnTop(*this))
         _backKeyHandler();
 }
 

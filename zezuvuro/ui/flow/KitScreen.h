@@ -9,12 +9,6 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// When a screen answers the back key. A press is a broadcast: it reaches all open screens.
-enum class BackKey {
-    onTop,  ///< Only if it was the top screen when the key was pressed.
-    always, ///< Also while it is covered.
-};
-
 /// What all dialogs and screens of the game share. Derive from Dialog, GenericDialog or FullScreen, or from
 /// `KitScreen<ScreenBase>` for an overlay that is none of them.
 ///
@@ -45,8 +39,8 @@ protected:
     }
     void onTap(ButtonBase& button, WeakCallback<> handler);
 
-    /// Replaces the screen's earlier handler of the back key.
-    void onBackKey(WeakCallback<> handler, BackKey when = BackKey::onTop);
+    /// Called if this was the top screen when the back key was pressed. Replaces the screen's earlier handler.
+    void onBackKey(WeakCallback<> handler);
     void ignoreBackKey() { _backKeyHandler = {}; }
 
     /// Calls `callback`, which may be empty, and then dismisses the screen, also if the callback throws. Does nothing
@@ -69,7 +63,6 @@ private:
     void onBackPressed();
 
     WeakCallback<> _backKeyHandler;
-    BackKey _backKeyRule = BackKey::onTop;
     bool _isAnswering = false;
     std::vector<TutorialName> _tutorialNames;
 };

@@ -15,12 +15,11 @@ namespace {
 
 constexpr std::string_view dialogLayer = ScreenManager::SCREEN_LAYER_DIALOG;
 
-/// Answers the back key only while it is on top.
 struct PoliteDialog : Dialog {
     void init() override
     {
         Dialog::init();
-        onBackKey(method<&PoliteDialog::onCloseClick>(this), BackKey::onTop);
+        onBackKey(method<&PoliteDialog::onCloseClick>(this));
     }
 };
 
@@ -96,13 +95,13 @@ TEST_F(ScreenKit, aDialogLeavesByIdentityWhateverItsCallbackDoes)
     EXPECT_EQ(notes, "");
 }
 
-TEST_F(ScreenKit, theBackKeyReachesCoveredDialogsUnlessTheyAskToBeOnTop)
+TEST_F(ScreenKit, theBackKeyClosesOnlyWhatIsOnTop)
 {
     open("polite", "under", ScreenManager::SCREEN_LAYER_MENU);
     open("plain", "covered");
     open("polite", "top");
     open("polite", "waiting", dialogLayer, {.placement = OpenOptions::queue});
-    for (const char* expected : {"covered:no top:no ", "waiting:no ", "under:no "}) {
+    for (const char* expected : {"top:no ", "covered:no ", "waiting:no ", "under:no "}) {
         pressBack();
         EXPECT_EQ(std::exchange(notes, ""), expected);
         tickFor(0.5);

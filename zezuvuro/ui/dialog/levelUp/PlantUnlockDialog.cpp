@@ -23,8 +23,6 @@ void PlantUnlockDialog::init()
     const bool canShare = SocialManager::instance()->isSharingSupported();
     _confirmButton->setVisible(canShare);
     onTap("okButton", method<&PlantUnlockDialog::onCloseClick>(this))->setVisible(!canShare);
-    // The next level's dialog may lie over this one.
-    onBackKey(method<&PlantUnlockDialog::onCloseClick>(this), BackKey::onTop);
 }
 
 void PlantUnlockDialog::setPlantData(const PlantData& plant)

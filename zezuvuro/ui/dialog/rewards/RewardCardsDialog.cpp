@@ -22,8 +22,7 @@ void RewardCardsDialog::init()
     _background = requireLayoutItem<DisplayObject>("background");
     _list = requireLayoutItem<ScrollingGridContainer>("background.rewardsList");
     _rowHeight = _list->rowHeight();
-    // Only on top: the player would never see a dialog that still waits behind another.
-    onBackKey(method<&RewardCardsDialog::onConfirmClick>(this), BackKey::onTop);
+    onBackKey(method<&RewardCardsDialog::onConfirmClick>(this));
 }
 
 void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)

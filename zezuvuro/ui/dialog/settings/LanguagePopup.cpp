@@ -16,12 +16,6 @@ void LanguagePopup::open()
     openScreen<LanguagePopup>("languagePopup", ScreenManager::SCREEN_LAYER_DIALOG);
 }
 
-void LanguagePopup::init()
-{
-    Dialog::init();
-    onBackKey(method<&LanguagePopup::onCloseClick>(this), BackKey::onTop);
-}
-
 void LanguageButton::setupFromLayout(const Value& itemDescriptor)
 {
     _language = LayoutUtil::getStringValue(itemDescriptor, "localeId", "");

@@ -9,8 +9,6 @@ namespace zezuvuro {
 class LanguagePopup : public Dialog {
 public:
     static void open();
-
-    void init() override;
 };
 
 /// Asks, in its own language, whether to change to that language, and then restarts the game in it.

@@ -26,7 +26,6 @@ void AbstractSupplyDialog::init()
     _rows = DialogRows(*this, {"head", "materialGrid", "currencyGrid"});
     onTap("maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
     onTap("instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
-    onBackKey(method<&AbstractSupplyDialog::onCloseClick>(this), BackKey::onTop);
 }
 
 void AbstractSupplyDialog::onDispose()

@@ -91,7 +91,6 @@ void UpgradeDialog::init()
     nameForTutorials("upgradeButton", getLayoutItem("confirmButton"));
     _rows = DialogRows(*this, {"levels", "materialPanel", "facts"});
     onTap("instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
-    onBackKey(method<&UpgradeDialog::onCloseClick>(this), BackKey::onTop);
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&UpgradeDialog::onUpgradeComplete>(this));
 }
 

@@ -5,16 +5,21 @@
 #include "corvex/core/assets/AssetLoader.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/core/ScreenManager.h"
+#include "corvex/Corvex.h"
 #include "corvex/events/Events.h"
 #include "corvex/ui/puppeteer/Puppet.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Debugger.h"
 #include "device/Device.h"
+#include "stage/Display.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/action/PuppetAction.h"
 #include "zezuvuro/ui/action/WaitActions.h"
+#include "zezuvuro/ui/flow/askToQuit.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 
 namespace zezuvuro {
 
@@ -91,7 +96,7 @@ void IntroAnimation::makePages()
         _pages.push_back(page);
         if (!page->loadError().empty())
             return end();
-        page->listen(Events::PUPPET_LOAD_FAILED, method<&IntroAnimation::end>(this));
+        page->listen(corvex::Events::PUPPET_LOAD_FAILED, method<&IntroAnimation::end>(this));
     }
 }
 
@@ -106,6 +111,7 @@ void IntroAnimation::onPageReady()
 void IntroAnimation::show()
 {
     ScreenManager::instance()->pushScreen(layer, _screen);
+    Corvex::current()->display()->listen(Display::keyDown, method<&IntroAnimation::onKey>(this));
     const auto call = [this](auto function) {
         _queue->enqueueAction(make<BasicFunctionAction>(Callback<>{this, function}));
     };
@@ -144,6 +150,21 @@ void IntroAnimation::cover()
 {
     playEffect(ZeZuvuroSounds::transition);
     fadeCover(1, secondsToCover);
+}
+
+/// On the loading screen behind the comic, the key ends the game.
+void IntroAnimation::onKey(Event& event)
+{
+    auto& key = static_cast<KeyEvent&>(event);
+    if (key.key().key != device::Key::back)
+        return;
+    key.preventDefault();
+    if (key.key().isRepeat)
+        return;
+    if (topScreen() == _screen)
+        askToQuit();
+    else
+        globalEvents()->dispatch(Events::BACK_PRESSED);
 }
 
 void IntroAnimation::fadeCover(double alpha, double seconds)

@@ -21,7 +21,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The comic that tells a new player how they came to the farm. A tap turns the page.
+/// The comic that tells a new player how they came to the farm. A tap turns the page; the back key asks whether to
+/// quit.
 ///
 /// Its pages are the puppets "introPage1", "introPage2" and so on, as many as were downloaded; the caption of each is
 /// the text "INTRO_PAGE_1", …. It is shown until it has been seen to its end once on this device.
@@ -49,6 +50,7 @@ private:
     void show();
     void uncover(std::size_t index);
     void cover();
+    void onKey(Event& event);
     void fadeCover(double alpha, double seconds);
     void onSeen();
     void end();

@@ -30,7 +30,7 @@ void RaccoonJobQuestInfoScreen::init()
 {
     JobCard::init();
     onTap("backdrop", {this, [this] { dismiss(); }});
-    onBackKey({this, [this] { dismiss(); }}, BackKey::always);
+    onBackKey({this, [this] { dismiss(); }});
 }
 
 void RaccoonJobQuestInfoScreen::setup(Request request)

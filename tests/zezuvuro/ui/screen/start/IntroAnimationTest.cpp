@@ -93,6 +93,21 @@ TEST_F(Intro, outlastsTheBackgroundAndBeginsAnewWhenTheGameWasClosedHalfWay)
     readToTheEnd();
 }
 
+TEST_F(Intro, asksBeforeTheBackKeyEndsTheGame)
+{
+    game.start();
+    waitForPage(1);
+    for (int press = 0; press < 2; ++press) {
+        game.player->pressKey(device::Key::back);
+        game.waitForDialog();
+        game.player->pressKey(device::Key::back);
+        game.device.run(700);
+        EXPECT_TRUE(showsPage(1));
+    }
+    EXPECT_FALSE(game.device.shouldQuit());
+    readToTheEnd();
+}
+
 TEST_F(Intro, beginsAnewAfterARestart)
 {
     game.start();
