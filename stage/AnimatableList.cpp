@@ -2,6 +2,8 @@
 
 #include "stage/Tween.h"
 
+#include "base/Error.h"
+
 #include <algorithm>
 
 namespace stage {
@@ -52,7 +54,7 @@ void AnimatableList::advanceTime(double seconds)
     std::size_t count = _listed.size();
     for (std::size_t i = 0; i < std::min(count, _listed.size()); ++i)
         if (!holds(_leaving, _listed[i])) // Removed by one that ran before it.
-            _listed[i]->advanceTime(seconds);
+            guard([&] { _listed[i]->advanceTime(seconds); });
 }
 
 void AnimatableList::clear()

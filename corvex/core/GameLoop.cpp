@@ -64,7 +64,7 @@ void GameLoop::tick()
     for (std::size_t i = 0; i < _updateables.size(); ++i) {
         const Entry each = _updateables[i]; // The list may grow meanwhile.
         if (!each.object->isDisposed())
-            each.updateable->update(elapsed);
+            guard([&] { each.updateable->update(elapsed); });
     }
 
     _animatables->applyChanges();
@@ -79,7 +79,7 @@ void GameLoop::runDeferred()
     while (!_deferred.empty()) {
         Callback<> function = std::move(_deferred.front());
         _deferred.pop_front();
-        function();
+        guard(function);
     }
 }
 

@@ -15,7 +15,7 @@ namespace corvex {
 /// The one timer that drives the game. Each tick runs what was deferred, then updates everyone who registered, then
 /// moves the tweens and delayed calls on. It is independent of drawing.
 ///
-/// A failure ends the tick where it happens, and the next one starts as always.
+/// What fails is reported, and the others have their tick all the same.
 class GameLoop final : public Object {
 public:
     static constexpr Life life = Life::process;

@@ -259,7 +259,7 @@ bool ScreenManager::isScreenClassVisible(const ClassInfo& type, Among among) con
 void ScreenManager::update(double millis)
 {
     for (const Ref<ScreenBase>& screen : currentScreens())
-        screen->update(millis);
+        guard([&] { screen->update(millis); });
 }
 
 void ScreenManager::onResize()
@@ -277,7 +277,7 @@ void ScreenManager::refreshTopLayer()
     Ref<ScreenLayer> top = place == _layers.end() ? nullptr : *place;
     if (top == _topLayer)
         return;
-    Ref<ScreenLayer> previous = std::exchange(_topLayer, top);
+    const Ref<ScreenLayer> previous = std::exchange(_topLayer, top);
     if (!top)
         return;
     // Who is told may open or close a screen, and that may bring another layer to the top.

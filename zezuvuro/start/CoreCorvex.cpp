@@ -26,8 +26,9 @@ protected:
 void CoreCorvex::onUncaughtError(const Error& error)
 {
     Corvex::onUncaughtError(error);
-    if (_isReporting)
-        return; // What fails here is only written to the log.
+    // What fails here, or again and again under the dialog that says so, is only written to the log.
+    if (_isReporting || DialogUtil::instance()->isFatalDialogShowing())
+        return;
     _isReporting = true;
     try {
         sendAnalytic(make<QuentaErrorEvent>(error, "Uncaught"));

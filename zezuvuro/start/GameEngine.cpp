@@ -23,8 +23,6 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/start/LoggedFailures.h"
-#include "zezuvuro/ui/flow/askToQuit.h"
 #include "zezuvuro/start/PlayerSession.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
@@ -181,9 +179,9 @@ void GameEngine::onFocusLost()
 
 void GameEngine::beginRestart(CoreEngine::Restart kind)
 {
-    // A restart is the way out of errors: none may stop it half-way.
-    const LoggedFailures logged("GameEngine");
-    _restart = CoreEngine::playerInfo() ? kind : CoreEngine::Restart::full;
+    // A restart is the way out of errors: none may stop it half-way, also not one that comes again in each tick.
+    _loggedFailures = std::make_unique<LoggedFailures>("GameEngine");
+    _restart = CoreEngine::playerInfo() && !_needsServerTime ? kind : CoreEngine::Restart::full;
     _restartMillis = 0;
     CoreEngine::setRestarting(true);
     CoreEngine::setStartupInProgress(true);
@@ -215,10 +213,10 @@ void GameEngine::finishRestart()
 
 void GameEngine::endServices(CoreEngine::Restart kind)
 {
-    const LoggedFailures logged("GameEngine");
     // What has opened since the restart began would act on the farm that ends here.
     for (const std::string& name : gameScreenLayers())
         for (const Ref<ScreenBase>& screen : std::vector(ScreenManager::instance()->getLayer(name)->screens()))
+    _loggedFailures.reset();
             guard([&] { screen->dispose(); });
     PlayerSession::end(kind);
     if (kind == CoreEngine::Restart::partial)

@@ -3,6 +3,7 @@
 #include "corvex/Engine.h"
 #include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/start/LoggedFailures.h"
 #include "zezuvuro/start/StartupRoad.h"
 #include "zezuvuro/start/WindowMargins.h"
 
@@ -46,6 +47,7 @@ private:
     double _restartMillis = 0;
     double _clockDifference = 0;
     bool _needsServerTime = false; // The game clock has missed some: only a full start sets it right.
+    std::unique_ptr<LoggedFailures> _loggedFailures; // During the restart.
     bool _isSessionInterrupted = false;
     Ref<device::Timer> _endInBackground;
 };

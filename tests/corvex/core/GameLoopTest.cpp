@@ -125,12 +125,14 @@ TEST_F(GameLoopTest, neverMakesACallThatWasTakenBackInTheSameTick)
 TEST_F(GameLoopTest, goesOnAfterAFailure)
 {
     FailureRecorder failures;
-    loop->queueForNextRunLoop(unowned([] { throw Error("oops"); }));
+    loop->queueForNextRunLoop(unowned([] { throw Error("call"); }));
     loop->queueForNextRunLoop(note('n'));
+    loop->addUpdateable(make<Updateable>([](double) { throw Error("update"); }));
+    loop->addUpdateable(make<Updateable>([&](double) { note('u')(); }));
+    loop->addAnimatable(make<stage::DelayedCall>(unowned([] { throw Error("delayed"); }), 0.01));
+    loop->addAnimatable(make<stage::DelayedCall>(note('d'), 0.01));
     tick();
     tick();
-    EXPECT_EQ(failures.messages, std::vector<std::string>{"oops"});
-    EXPECT_EQ(whatHappened(), "");
-    tick();
-    EXPECT_EQ(whatHappened(), "n");
+    EXPECT_EQ(failures.messages, (std::vector<std::string>{"update", "delayed", "call", "update"}));
+    EXPECT_EQ(whatHappened(), "udnu");
 }

@@ -12,6 +12,7 @@
 #include "corvex/ui/transition/Transitions.h"
 #include "corvex/ui/widget/ButtonBase.h"
 #include "stage/Quad.h"
+#include "tests/support/FailureRecorder.h"
 #include "tests/support/UiTest.h"
 
 #include <gmock/gmock.h>
@@ -251,6 +252,25 @@ TEST_F(ScreenManagerTest, swapsOnlyAScreenThatIsThere)
     EXPECT_TRUE(a->isDisposed());
 }
 
+TEST_F(ScreenManagerTest, updatesTheOthersWhenOneFails)
+{
+    struct Broken : ScreenBase {
+        void update(double) override { throw Error("I will not."); }
+    };
+    struct Ticking : ScreenBase {
+        void update(double) override { ++ticks; }
+        int ticks = 0;
+    };
+    FailureRecorder failures;
+    const auto ticking = make<Ticking>();
+    for (const auto& [layer, screen] : {std::pair<std::string_view, Ref<ScreenBase>>{GAME, ticking},
+             {DIALOG, make<Broken>()}, {ScreenManager::SCREEN_LAYER_SYSTEM, make<Broken>()}})
+        screens->pushScreen(layer, screen);
+    tick();
+    EXPECT_EQ(ticking->ticks, 1);
+    EXPECT_EQ(failures.messages.size(), 2u);
+}
+
 TEST_F(ScreenManagerTest, tellsWhatIsOnTop)
 {
     std::string events;
@@ -270,26 +290,6 @@ TEST_F(ScreenManagerTest, tellsWhatIsOnTop)
     EXPECT_TRUE(game->revealed());
 }
 
-TEST_F(ScreenManagerTest, hasOneBackdropUnderTheHighestLayerThatAsks)
-{
-    auto backdropOf = [this](std::string_view layer) {
-        Ref<ScreenLayer> container = screens->getLayer(layer);
-        return container->numChildren() ? as<Quad>(container->getChildAt(0)) : nullptr;
-    };
-    auto modal = make<Told>("M");
-    modal->_isModal = true;
-    push("A", DIALOG);
-    screens->queueScreen(DIALOG, modal);
-    EXPECT_FALSE(isShown(modal));
-    tickFor(0.3); // It fades.
-    EXPECT_EQ(backdropOf(DIALOG)->alpha(), 0.5);
-
-    screens->enableTouchLock(false);
-    EXPECT_FALSE(backdropOf(DIALOG)->touchable());
-    tickFor(0.3);
-    resize(900, 1400);
-    EXPECT_FALSE(backdropOf(DIALOG));
-    EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->alpha(), 0);
 TEST_F(ScreenManagerTest, tellsADialogThatOpensForARevealedMapNothingOfTheOneBeforeIt)
 {
     Ref<Told> map = push("M"), dialog;
@@ -349,6 +349,26 @@ TEST_F(ScreenManagerTest, showsOneDialogAtATimeOfAllLayers)
     EXPECT_EQ(shown(), "++++");
 }
 
+TEST_F(ScreenManagerTest, hasOneBackdropUnderTheHighestLayerThatAsks)
+{
+    auto backdropOf = [this](std::string_view layer) {
+        Ref<ScreenLayer> container = screens->getLayer(layer);
+        return container->numChildren() ? as<Quad>(container->getChildAt(0)) : nullptr;
+    };
+    auto modal = make<Told>("M");
+    modal->_isModal = true;
+    push("A", DIALOG);
+    screens->queueScreen(DIALOG, modal);
+    EXPECT_FALSE(isShown(modal));
+    tickFor(0.3); // It fades.
+    EXPECT_EQ(backdropOf(DIALOG)->alpha(), 0.5);
+
+    screens->enableTouchLock(false);
+    EXPECT_FALSE(backdropOf(DIALOG)->touchable());
+    tickFor(0.3);
+    resize(900, 1400);
+    EXPECT_FALSE(backdropOf(DIALOG));
+    EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->alpha(), 0);
     EXPECT_EQ(backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER)->width(), 900);
     EXPECT_EQ(stage->hitTest({450, 700}), backdropOf(ScreenManager::SCREEN_LAYER_BLOCKER));
     screens->disableTouchLock();
