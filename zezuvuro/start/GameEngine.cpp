@@ -24,12 +24,13 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/start/PlayerSession.h"
+#include "zezuvuro/ui/flow/askToQuit.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
-#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
@@ -44,12 +45,12 @@ constexpr double maxMillisForScreens = 1000;
 /// A device that was asleep for longer asks the server for the time.
 constexpr double maxClockDriftMillis = 60000;
 constexpr double maxMillisInBackground = 600000;
+
 Ref<SmartPhonePopOut> phoneMenu()
 {
     const Ref<Hud> hud = Hud::current();
     return hud ? hud->smartPhoneButton()->smartPhonePopOut() : nullptr;
 }
-
 
 } // namespace
 
@@ -136,8 +137,16 @@ void GameEngine::moveClock(double millis)
         _clockDifference += shift;
         _needsServerTime |= CoreEngine::staticDataAvailable(); // Before that, the settings bring it anyway.
     }
-    if (_needsServerTime)
+    if (_needsServerTime && (DialogUtil::instance()->isFatalDialogShowing() || saveChanges()))
         CoreEngine::requestRestart(); // In each tick: a start that is running ignores it.
+}
+
+bool GameEngine::saveChanges()
+{
+    const Ref<SaveManager> saves = SaveManager::instance();
+    if (saves->isFlaggedForSave() && !saves->isSaving())
+        saves->save(true);
+    return !saves->isSaving();
 }
 
 // The background
@@ -208,6 +217,7 @@ void GameEngine::finishRestart()
     const CoreEngine::Restart kind = std::exchange(_restart, CoreEngine::Restart::none);
     ScreenManager::instance()->disableTouchLock();
     endServices(kind);
+    _loggedFailures.reset();
     start(kind == CoreEngine::Restart::full ? StartupRoad::From::beginning : StartupRoad::From::player);
 }
 
@@ -216,7 +226,6 @@ void GameEngine::endServices(CoreEngine::Restart kind)
     // What has opened since the restart began would act on the farm that ends here.
     for (const std::string& name : gameScreenLayers())
         for (const Ref<ScreenBase>& screen : std::vector(ScreenManager::instance()->getLayer(name)->screens()))
-    _loggedFailures.reset();
             guard([&] { screen->dispose(); });
     PlayerSession::end(kind);
     if (kind == CoreEngine::Restart::partial)
@@ -257,6 +266,8 @@ void GameEngine::onBackKey()
     if (!ZeScreenManager::isHomeMapBareButForSpeech()) {
         if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
+    } else if (const auto menu = phoneMenu(); menu && menu->isOpen()) {
+        menu->close();
     } else if (const Ref<HomeScreen> home = HomeScreen::current(); home && home->moveMode()->isActive()) {
         home->moveMode()->cancelMove();
     } else if (CoreEngine::isVisiting()) {
@@ -264,8 +275,6 @@ void GameEngine::onBackKey()
     } else if (!TutorialManager::instance()->hasRunningTutorials()) {
         askToQuit();
     }
-    } else if (const auto menu = phoneMenu(); menu && menu->isOpen()) {
-        menu->close();
 }
 
 } // namespace zezuvuro

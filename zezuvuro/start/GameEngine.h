@@ -37,6 +37,8 @@ private:
     bool areScreensGone() const;
 
     void moveClock(double millis);
+    /// Returns whether the backend has all that the player did. Call it in each tick until then.
+    bool saveChanges();
     /// Between the device's two clocks. It changes when the device was asleep, or the player has set the clock.
     double clockDifference() const;
 
@@ -45,9 +47,9 @@ private:
     Ref<StartupRoad> _road;
     CoreEngine::Restart _restart = CoreEngine::Restart::none; // The one that is being made.
     double _restartMillis = 0;
+    std::unique_ptr<LoggedFailures> _loggedFailures; // During the restart.
     double _clockDifference = 0;
     bool _needsServerTime = false; // The game clock has missed some: only a full start sets it right.
-    std::unique_ptr<LoggedFailures> _loggedFailures; // During the restart.
     bool _isSessionInterrupted = false;
     Ref<device::Timer> _endInBackground;
 };

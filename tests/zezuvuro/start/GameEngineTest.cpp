@@ -16,6 +16,8 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/LaunchOptions.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 #include <gmock/gmock.h>
 
@@ -82,6 +84,18 @@ TEST_F(OnTheFarm, theBackKeyAsksBeforeItEndsTheGame)
     EXPECT_FALSE(game.device.shouldQuit());
     game.player->tap("btnYes");
     EXPECT_TRUE(game.device.shouldQuit());
+}
+
+TEST_F(OnTheFarm, theBackKeyClosesThePhoneMenu)
+{
+    game.player->tap("smartPhoneIcon");
+    game.device.run(700);
+    const Ref<SmartPhonePopOut> menu = Hud::current()->smartPhoneButton()->smartPhonePopOut();
+    EXPECT_TRUE(menu->isOpen());
+    game.player->pressKey(device::Key::back);
+    EXPECT_FALSE(menu->isOpen());
+    game.device.run(700);
+    EXPECT_TRUE(game.isFarmShown());
 }
 
 TEST_F(OnTheFarm, theBackKeyGoesToWhateverCoversTheMap)
@@ -183,6 +197,15 @@ TEST_F(OnTheFarm, aLongAbsenceStartsTheGameAnew)
     EXPECT_TRUE(waitForRestart());
 }
 
+TEST_F(OnTheFarm, whatWasDoneBeforeALongSleepIsThereAfterTheRestart)
+{
+    const double coins = player->coins();
+    player->addCurrency("coins", 7, {.source = "test"});
+    game.device.manualClock->setWallTime({game.device.clock->wallTime().millis + 120000}); // The device was asleep.
+    EXPECT_TRUE(waitForRestart());
+    EXPECT_EQ(player->coins(), coins + 7);
+}
+
 TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
 {
     game.log.allow("BACKEND_ERROR");
@@ -222,6 +245,28 @@ TEST_F(OnTheFarm, aPhoneEndsTheGameAfterTenMinutesInTheBackground)
     EXPECT_FALSE(game.device.shouldQuit());
     spendInBackground(11 * 60000);
     EXPECT_TRUE(game.device.shouldQuit());
+}
+
+// Failures
+
+namespace {
+
+struct Broken : Object, IUpdateable {
+    static constexpr Life life = Life::untilAnyRestart;
+    void update(double) override { throw Error("Not again!"); }
+};
+
+} // namespace
+
+TEST_F(OnTheFarm, aFailureThatComesAgainInEachTickLeadsBackToTheFarm)
+{
+    game.log.allow("Not again!");
+    game.log.allow("UNCAUGHT_ERROR");
+    GameLoop::instance()->addUpdateable(Runtime::current().service<Broken>());
+    game.waitForDialog();
+    game.player->tap("btnYes");
+    waitForRestart();
+    EXPECT_TRUE(game.isFarmShown());
 }
 
 // Restarts

@@ -57,6 +57,8 @@ public:
     // Saving
     void flagForSave() { _isDirty = true; }
     bool isFlaggedForSave() const { return _isDirty; }
+    /// A save is on its way, or has failed and will be tried again.
+    bool isSaving() const { return !_sendings.empty() || _isReconnecting || (_isDirty && _retries > 0); }
     void save(bool isForced = false);
     /// Forces a save and calls `next` when it has succeeded or failed. For restarting or quitting.
     void saveThen(Callback<> next);
