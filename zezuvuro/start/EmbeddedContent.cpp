@@ -1,5 +1,6 @@
 #include "zezuvuro/start/EmbeddedContent.h"
 
+#include "base/Convert.h"
 #include "base/Json.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/Corvex.h"
@@ -11,6 +12,7 @@
 #include "device/Image.h"
 #include "stage/text/BitmapFont.h"
 #include "stage/TextureAtlas.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
 
 namespace zezuvuro {
 
@@ -61,7 +63,9 @@ void EmbeddedContent::install()
     const auto texts = make<EmbededLocalizationData>("embededLocalization", parseJson(read("embedded/texts.json")));
     data->addParsedStaticData(texts);
     Localization::setEmbededDictionary(texts);
-    Localization::setDeviceLocale(Runtime::current().device().system->language());
+    const std::string chosen = textOr(CachedGameSettings::read(), "chosenLanguage", "");
+    Localization::setDeviceLocale(chosen.empty() ? Runtime::current().device().system->language() : chosen);
+    Corvex::properties().language = Localization::getDeviceLocale(); // Until the settings come.
 
     addAtlas("embedded/start", "embededAssets");
     addAtlas("embedded/dialogs", "embededDialogAssets");

@@ -4,8 +4,9 @@
 
 namespace zezuvuro {
 
-/// What the device keeps of the game's settings for the next start: {"language", "contentQuality", "tweakables"}. Who
-/// changes one member writes the others back as they were.
+/// What the device keeps of the game's settings for the next start: {"language", "contentQuality", "tweakables"}, and
+/// as "chosenLanguage" what the player has chosen, if anything. Who changes one member writes the others back as they
+/// were.
 struct CachedGameSettings {
     static constexpr const char* FILE_NAME = "gameSettings.dat";
 

@@ -51,7 +51,8 @@ void LanguageButton::onLanguageClick()
                     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
                     if (player->farmName() == Localization::translate("DEFAULT_FARM_NAME"))
                         player->setFarmName(""); // The next load gives it the name in the new language.
-                    CachedGameSettings::change("language", language);
+                    for (const char* member : {"language", "chosenLanguage"})
+                        CachedGameSettings::change(member, language);
                     restartAfterSaving();
                 })});
         });

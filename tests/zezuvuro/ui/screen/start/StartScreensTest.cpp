@@ -9,6 +9,7 @@
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/event/Events.h"
@@ -77,6 +78,10 @@ TEST_F(StartScreens, speakTheLanguageOfTheDeviceOrEnglishAlsoAfterARestart)
     CoreEngine::requestRestart();
     game.waitUntil([] { return loading() != nullptr; });
     EXPECT_EQ(text("status"), "Procurando a internet...");
+
+    CachedGameSettings::change("chosenLanguage", "de"); // As in the settings.
+    game.start();
+    EXPECT_EQ(text("status"), "Wir suchen das Internet ...");
 }
 
 TEST(EmbeddedTexts, areThereInSixLanguagesWithAllTheirLetters)
