@@ -48,18 +48,21 @@ Value textsOf(const Value& reply, std::string_view language)
     throw Error("The settings have no texts.");
 }
 
-/// All that can be read is filed, so that one failure names every record at fault.
+/// A newer backend may serve sections, records and values that this game does not know: it plays without them.
 void fileDefinitions(const Value& reply, std::string_view language)
 {
     struct : FailureReporter {
-        void onFailure(const Error& error) override { text += concat({" ", error.message()}); }
-        std::string text;
-    } faults;
+        void onFailure(const Error& error) override
+        {
+            Debugger::logWarning("GameSettings", "Left out: ", error.message());
+        }
+    } leftOut;
     GameDefinitions::addSettings(Value::record({{"staticData", reply["staticData"]},
         {"localization", textsOf(reply, language)}, {"silenced", flagOr(reply, "silenced", false)}}));
     LimitedTimeQuestManager::instance()->updateQuestChains(reply["limitedTimeQuestChains"], reply["limitedTimeQuests"]);
-    if (!faults.text.empty())
-        throw Error("Definitions cannot be read:", faults.text);
+    for (const auto& [section, type] : GameDefinitions::sections())
+        if (reply["staticData"][section].size() > 0 && StaticDataManager::instance()->getAll(type).empty())
+            throw Error("Nothing of ", section, " can be read.");
 }
 
 /// The next tick brings all the time since the last one, which may be long: replies arrive in the background too.

@@ -174,7 +174,6 @@ INSTANTIATE_TEST_SUITE_P(Troubles, BrokenStart,
             {.body = R"({"staticData": {}, "localization": {"localization": {"dictionary": {}}}, "assetBaseUrl": )"
                      R"("http://127.0.0.1:1/", "assets": [{"path": "assets/a.png", "size": 5, "checksum": "1"}]})"},
             "restart the game"},
-        Trouble{"unreadableDefinition", gameSettings, {.body = R"("xp":"many")"}, "load it again", R"("xp":25)"},
         Trouble{"noFonts", gameSettings, {.body = R"("fontDate":)"}, "load it again", R"("fontData":)"},
         Trouble{"noLayoutsForTheFarm", gameSettings, {.body = "hud.png"}, "load it again", "homeScreen.layout"},
         Trouble{"playerDown", userData, {.status = 500}, "load it again"},
@@ -183,6 +182,15 @@ INSTANTIATE_TEST_SUITE_P(Troubles, BrokenStart,
         Trouble{"nothingAtAll", userData, {.body = "null"}, "We lost touch"},
         Trouble{"maintenanceAtThePlayer", userData, {.body = R"({"error": "", "maintenance": true})"}, "repairs"}),
     [](const auto& trouble) { return trouble.param.name; });
+
+TEST_F(BrokenStart, whatOnlyNewerGamesKnowKeepsNobodyOut)
+{
+    passOn(gameSettings, R"("staticData":{)",
+        R"("weather":{},"staticData":{"Spaceship":{"1":{"crew":3}},"Decoration":{"ufo":{"price":["dust",5]}},)");
+    start();
+    game.waitForFarm();
+    EXPECT_TRUE(game.log.has("Left out: Spaceship: The game knows no such section."));
+}
 
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 {

@@ -1,6 +1,6 @@
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 
-#include "corvex/data/StaticDataManager.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -26,11 +26,8 @@ void LimitedTimeQuestManager::onConstruct()
 
 void LimitedTimeQuestManager::updateQuestChains(const Value& chains, const Value& quests)
 {
-    const Ref<StaticDataManager> definitions = StaticDataManager::instance();
-    if (quests.isRecord()) // An empty one may come as a list.
-        definitions->addStaticData(quests, {{"", staticDataClass<QuestData>}});
-    if (chains.isRecord())
-        definitions->addStaticData(chains, {{"", staticDataClass<QuestChainData>}});
+    GameDefinitions::addRecords({"limitedTimeQuests", staticDataClass<QuestData>}, quests);
+    GameDefinitions::addRecords({"limitedTimeQuestChains", staticDataClass<QuestChainData>}, chains);
 }
 
 // Queries

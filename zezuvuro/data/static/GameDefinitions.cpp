@@ -93,11 +93,16 @@ void addSection(const std::string& name, const Value& records)
     auto section = std::ranges::find(sections, name, &StaticDataAttributes::key);
     if (section == sections.end())
         throw Error(name, ": The game knows no such section.");
-    for (auto [key, data] : records.entries())
-        guard([&] { addRecord(*section, std::string(key), data); });
+    GameDefinitions::addRecords(*section, records);
 }
 
 } // namespace
+
+void GameDefinitions::addRecords(const StaticDataAttributes& section, const Value& records)
+{
+    for (auto [key, data] : records.entries())
+        guard([&] { addRecord(section, std::string(key), data); });
+}
 
 void GameDefinitions::addSettings(const Value& reply)
 {

@@ -15,6 +15,8 @@ public:
     /// Files the definitions and texts of the settings reply. A record that cannot be read is reported and left out, so
     /// that one attempt names them all.
     static void addSettings(const Value& reply);
+    /// The same for the records of one class.
+    static void addRecords(const StaticDataAttributes& section, const Value& records);
 };
 
 } // namespace zezuvuro
