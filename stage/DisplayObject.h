@@ -136,8 +136,8 @@ public:
     /// Keeps the object and what is in it from being drawn, without touching `visible`: for what is out of sight.
     void setHasVisibleArea(bool hasVisibleArea) { _hasVisibleArea = hasVisibleArea; }
     bool hasVisibleArea() const { return _hasVisibleArea; }
-    /// Leaves the object out of the bounds of what it is in: for what lies there only for a while, like a shield against
-    /// touches.
+    /// Leaves the object out of the bounds of what it is in: for what lies there only for a while, like a shield
+    /// against touches.
     void setCountsForBounds(bool countsForBounds) { _countsForBounds = countsForBounds; }
     bool countsForBounds() const { return _countsForBounds; }
     /// Called when what the object shows has changed: its content, colours or size, not its place.

@@ -87,8 +87,8 @@ void LayoutManager::onLayoutLoaded(const std::string& name)
         // Somebody has just done so. Who builds the layout reports it.
     }
     for (const Ref<Request>& request : std::vector(_loadingLayouts)) {
-        bool isComplete = std::ranges::all_of(
-            request->layouts, [this](const auto& layout) { return hasFilesOf(*layout); });
+        bool isComplete =
+            std::ranges::all_of(request->layouts, [this](const auto& layout) { return hasFilesOf(*layout); });
         if (isComplete && std::erase(_loadingLayouts, request))
             request->callbacks.onLoaded();
     }
