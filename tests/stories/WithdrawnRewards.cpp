@@ -72,7 +72,8 @@ TEST_P(WithdrawnRewards, costsThePlayerNothingElse)
         world.pressBack();
         std::set<std::string> claimedTypes;
         for (const Ref<GiftItemInfo>& gift : std::vector(world.player()->giftItems()))
-            if (!AwardableData::exists(gift->type(), gift->item()) && claimedTypes.insert(gift->type()).second) {
+            if (!AwardableData::exists(gift->type(), gift->item())
+                && claimedTypes.insert(std::string(gift->type())).second) {
                 claimGift(gift, {});
                 world.pass(1);
                 world.pressBack();

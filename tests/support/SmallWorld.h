@@ -80,7 +80,7 @@ public:
     void newVersionDialog() override { errorDialog("newVersion"); }
     void maintenanceDialog() override { errorDialog("maintenance"); }
     void serverErrorDialog(std::string_view message) override { errorDialog(message); }
-    void showGiftBoxOverflowDialog(std::string_view store) override { errorDialog(store); }
+    void showGiftBoxOverflowDialog(RewardType store) override { errorDialog(store); }
 
     std::vector<Dialog> dialogs;
 };

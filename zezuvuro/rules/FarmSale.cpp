@@ -14,9 +14,9 @@ FarmSale::FarmSale(std::string_view source, std::string subSource, int experienc
     : _source(source), _subSource(std::move(subSource)), _takeAway(std::move(takeAway))
 {
     if (experience > 0)
-        _awards.push_back(make<AwardData>("experience", "xp", experience));
+        _awards.push_back(make<AwardData>(RewardType("experience"), "xp", experience));
     if (coins > 0)
-        _awards.push_back(make<AwardData>("currency", "coins", coins));
+        _awards.push_back(make<AwardData>(RewardType("currency"), "coins", coins));
 }
 
 FarmSale FarmSale::ofStoredDecorations(const Ref<DecorationData>& decoration, int amount)

@@ -18,7 +18,7 @@ InputResourceData withOwnType(const InputResourceData& cost)
 {
     if (cost.item != PlayerInfo::CURRENCY_GUANO)
         return cost;
-    InputResourceData guano("guano", cost.item, cost.quantity);
+    InputResourceData guano(RewardType("guano"), cost.item, cost.quantity);
     guano.source = cost.source;
     guano.subSource = cost.subSource;
     return guano;

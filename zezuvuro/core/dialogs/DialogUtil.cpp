@@ -92,7 +92,7 @@ private:
 };
 
 struct FullStore {
-    std::string_view type;
+    RewardType type;
     const char *title, *message, *building;
 };
 
@@ -220,12 +220,12 @@ void DialogUtil::showStarterPackPopup(Callback<void(bool isBought)> onClosed)
 
 // Rewards
 
-bool DialogUtil::needGiftBoxOverflowDialog(bool sendToGiftBox, std::string_view type, int quantity)
+bool DialogUtil::needGiftBoxOverflowDialog(bool sendToGiftBox, RewardType type, int quantity)
 {
     return !sendToGiftBox && !hasRoomFor(type, quantity);
 }
 
-void DialogUtil::showGiftBoxOverflowDialog(std::string_view type)
+void DialogUtil::showGiftBoxOverflowDialog(RewardType type)
 {
     const FullStore* full = std::ranges::find(fullStores, type, &FullStore::type);
     if (full == std::end(fullStores))

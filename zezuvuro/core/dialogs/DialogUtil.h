@@ -4,6 +4,7 @@
 #include "zezuvuro/core/dialogs/ErrorCodes.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 #include <string_view>
 
@@ -125,10 +126,10 @@ public:
     // Rewards
 
     /// True if a reward that is not meant for the gift box has no room in its store.
-    static bool needGiftBoxOverflowDialog(bool sendToGiftBox, std::string_view type, int quantity);
+    static bool needGiftBoxOverflowDialog(bool sendToGiftBox, RewardType type, int quantity);
     /// Says that a reward went to the gift box because its store is full, and leads to that building's upgrade. Types
     /// other than "storage", "stash", "decoration", "slacker" and "worker" show nothing.
-    virtual void showGiftBoxOverflowDialog(std::string_view type);
+    virtual void showGiftBoxOverflowDialog(RewardType type);
 
 protected:
     /// Opens every notice and question. Calling the result dismisses the dialog.

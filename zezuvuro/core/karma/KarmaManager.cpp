@@ -28,7 +28,7 @@ constexpr const char* AWARD_SOURCE = "karmaContest";
 void grantRewards(const Value& rewards)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    std::set<std::string> fullStores;
+    std::set<RewardType> fullStores;
     for (const Value& reward : rewards.items())
         logFailure(player.get(), [&] {
             const Ref<AwardData> award = make<AwardData>(reward);
@@ -38,7 +38,7 @@ void grantRewards(const Value& rewards)
                 fullStores.insert(award->type());
             player->award(award, {.source = AWARD_SOURCE}, {.sendToGiftBox = isGift || overflows});
         });
-    for (const std::string& store : fullStores)
+    for (const RewardType store : fullStores)
         DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }
 

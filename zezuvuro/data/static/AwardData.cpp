@@ -1,6 +1,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
@@ -9,21 +10,22 @@
 
 namespace zezuvuro {
 
-std::string typeOfItem(std::string_view item)
+RewardType typeOfItem(std::string_view item)
 {
     if (item == "coins" || item == "guano" || item == "zizazuvi")
         return "currency";
     if (item == "xp")
         return "experience";
-    for (std::string_view word : {"mysteryBox", "gachaChest", "mysterySeed", "card", "SpeedUp", "EmeraldPot"})
-        if (item == word)
-            return std::string(word);
+    for (const RewardType type : {RewardType("mysteryBox"), RewardType("gachaChest"), RewardType("mysterySeed"),
+             RewardType("card"), RewardType("SpeedUp"), RewardType("EmeraldPot")})
+        if (type.word() == item)
+            return type;
     Ref<ItemData> data = ItemData::getItemData(item);
-    return data && (data->isProduct() || data->isMaterial()) ? data->type : "";
+    return data && (data->isProduct() || data->isMaterial()) ? data->type : RewardType();
 }
 
-AwardData::AwardData(std::string type, std::string awardItem, int quantity)
-    : item(std::move(awardItem)), _type(std::move(type)), _quantity(quantity)
+AwardData::AwardData(std::string_view type, std::string awardItem, int quantity)
+    : item(std::move(awardItem)), _type(type), _quantity(quantity)
 {
 }
 
@@ -33,7 +35,7 @@ AwardData::AwardData(const Value& record)
 {
 }
 
-std::string AwardData::type() const
+RewardType AwardData::type() const
 {
     return _type.empty() ? typeOfItem(item) : _type;
 }
@@ -55,16 +57,20 @@ std::string AwardData::simpleName() const
 
 std::string AwardData::category() const
 {
-    if (isAnyOfType({"currency", "storage", "stash", "decoration", "vehicle", "slacker"}))
-        return Localization::translate("CATEGORY_" + toUpperCase(type()));
-    Ref<GizmoData> gizmo = type() == "card" ? GizmoData::getGizmoById(item) : nullptr;
-    if (!gizmo)
-        return "";
-    return Localization::parse(
-        "CATEGORY_CARD", {{"rarity", Localization::translate(concat({"RARITY_", gizmo->rarity}))}});
+    if (type() != "card")
+        return Localization::translate(type()->categoryId);
+    const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item);
+    return !gizmo ? ""
+                  : Localization::parse(
+                      "CATEGORY_CARD", {{"rarity", Localization::translate(concat({"RARITY_", gizmo->rarity}))}});
 }
 
-bool AwardData::isAnyOfType(std::initializer_list<std::string_view> types) const
+bool AwardData::isWorker() const
+{
+    return type()->isPerson;
+}
+
+bool AwardData::isAnyOfType(std::initializer_list<RewardType> types) const
 {
     return std::ranges::find(types, type()) != types.end();
 }

@@ -1,22 +1,20 @@
 #pragma once
 
 #include "corvex/data/encryption/SecureNumber.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/DataReader.h"
 
 namespace zezuvuro {
 
 /// One reward on its way to the player: 20 coins, a worker, three cards.
-///
-/// Types are "currency", "experience", "guano", "stash", "storage", "mysterySeed", "mysteryBox", "gachaChest",
-/// "decoration", "worker", "slacker", "raccoonContraption", "initialWorker", "gizmo", "card", "vehicle", "potUpgrade",
-/// "trophy", "SpeedUp" and "EmeraldPot".
 struct AwardData : Object {
-    AwardData(std::string type, std::string item, int quantity);
+    /// In code: make<AwardData>(RewardType("card"), …), so that the compiler knows the word.
+    AwardData(std::string_view type, std::string item, int quantity);
     /// From a record of "item", "quantity" and, where the item does not imply it, "type".
     explicit AwardData(const Value& record);
 
     /// Follows from the item when none was given; "" for an unknown item.
-    std::string type() const;
+    RewardType type() const;
     int quantity() const { return toInt32(_quantity.value()); }
     void setQuantity(int quantity) { _quantity.setValue(quantity); }
     /// False for something that was withdrawn from the content, or never was in it.
@@ -28,8 +26,9 @@ struct AwardData : Object {
     /// "Decoration", "Card (rare)"; "" for kinds that have no category.
     std::string category() const;
 
-    bool isWorker() const { return isAnyOfType({"worker", "raccoonContraption"}); }
-    bool isAnyOfType(std::initializer_list<std::string_view> types) const;
+    /// Somebody who cannot wait in the gift box.
+    bool isWorker() const;
+    bool isAnyOfType(std::initializer_list<RewardType> types) const;
 
     /// An item's or a definition's key, or a word like "coins", "xp" and "mysterySeed".
     std::string item;
@@ -40,12 +39,12 @@ struct AwardData : Object {
     bool sendToGiftBox = false;
 
 private:
-    std::string _type;
+    RewardType _type;
     corvex::SecureNumber _quantity;
 };
 
 /// The type of a reward or cost that only names its item: "coins" is "currency", "xp" is "experience", a material is
 /// "storage", a product "stash". "" for an unknown item.
-std::string typeOfItem(std::string_view item);
+RewardType typeOfItem(std::string_view item);
 
 } // namespace zezuvuro

@@ -43,7 +43,7 @@ std::vector<LevelDataStatChange> GizmoLevelData::getUpgradeStatChangeList(const 
             changes.push_back({std::move(title), std::move(icon), std::move(current), std::move(after)});
     };
     auto time = [](int seconds) { return TimeUtils::timeToMinimalString(seconds, true, 2); };
-    auto amount = [](const std::string& type, double quantity) {
+    auto amount = [](RewardType type, double quantity) {
         return type == "currency" ? NumberUtils::formatNumber(quantity) : numberToText(quantity);
     };
     auto addCosts = [&](const char* title, const std::vector<InputResourceData>& now,

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/static/InputResourceData.h"
 
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
@@ -9,17 +10,17 @@
 
 namespace zezuvuro {
 
-InputResourceData::InputResourceData(std::string type, std::string costItem, double costQuantity)
-    : item(std::move(costItem)), quantity(costQuantity), _type(std::move(type))
+InputResourceData::InputResourceData(std::string_view type, std::string costItem, double costQuantity)
+    : item(std::move(costItem)), quantity(costQuantity), _type(type)
 {
 }
 
-std::string InputResourceData::type() const
+RewardType InputResourceData::type() const
 {
     return _type.empty() ? typeOfItem(item) : _type;
 }
 
-int InputResourceData::getSpeedBuyPotbuckCost(std::string_view type, std::string_view item, double quantity)
+int InputResourceData::getSpeedBuyPotbuckCost(RewardType type, std::string_view item, double quantity)
 {
     auto roundedUp = [](double zizazuvi) { return toInt32(std::ceil(zizazuvi)); };
     if (item == "coins")
@@ -34,18 +35,10 @@ int InputResourceData::getSpeedBuyPotbuckCost(std::string_view type, std::string
     return data ? roundedUp(quantity * data->potbuckPurchaseValue) : 0;
 }
 
-std::string InputResourceData::getIconForInputResource(std::string_view type, std::string_view item)
+std::string InputResourceData::getIconForInputResource(RewardType type, std::string_view item)
 {
-    if (type == "currency" && item == "coins")
-        return "RewardCoins";
-    if (type == "currency" && item == "zizazuvi")
-        return "RewardPremiumBucks";
-    if (type == "currency" && item == "guano")
-        return "RewardGuano";
-    if (type == "currency" || type == "guano")
-        return "GuanoRewardIcon";
-    if (type == "mysterySeed")
-        return "mystery_seed";
+    if (type == "currency" || type == "guano" || type == "mysterySeed")
+        return AwardableData::getIconForReward(type, item);
     Ref<ItemData> data = ItemData::getItemData(item);
     return data ? data->icon : "";
 }

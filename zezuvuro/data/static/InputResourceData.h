@@ -1,23 +1,24 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/DataReader.h"
 
 namespace zezuvuro {
 
 /// Something that must be paid: coins for an upgrade, wheat for a loaf.
-/// Types are "currency", "guano", "stash", "storage", "mysterySeed" and "card".
 struct InputResourceData {
-    InputResourceData(std::string type, std::string item, double quantity);
+    /// In code: {RewardType("stash"), …}, so that the compiler knows the word.
+    InputResourceData(std::string_view type, std::string item, double quantity);
 
     /// Follows from the item when none was given; "" for an unknown item.
-    std::string type() const;
+    RewardType type() const;
     /// Zizazuvi for the whole quantity.
     int speedBuyPotbuckCost() const { return getSpeedBuyPotbuckCost(type(), item, quantity); }
 
     /// Whole zizazuvi that buy a missing quantity.
-    static int getSpeedBuyPotbuckCost(std::string_view type, std::string_view item, double quantity);
+    static int getSpeedBuyPotbuckCost(RewardType type, std::string_view item, double quantity);
     /// "" when the item has none.
-    static std::string getIconForInputResource(std::string_view type, std::string_view item);
+    static std::string getIconForInputResource(RewardType type, std::string_view item);
 
     std::string item;
     double quantity;
@@ -25,7 +26,7 @@ struct InputResourceData {
     std::string subSource;
 
 private:
-    std::string _type;
+    RewardType _type;
 };
 
 /// From a record like {"coins": 50, "wood": 3}; empty for none.

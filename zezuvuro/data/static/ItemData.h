@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/IUnlockData.h"
 
 namespace zezuvuro {
@@ -14,7 +15,7 @@ struct ItemData : IUnlockData {
     }
 
     /// "stash" for products, "storage" for materials, "mysteryBox".
-    const std::string type = textOrThrow("type");
+    const RewardType type = textOrThrow("type");
     /// 0 for plants, 1 for what is crafted.
     const int subtype = intOr("subtype", 0);
     /// Chance to be asked for on the job board; 0 for never.

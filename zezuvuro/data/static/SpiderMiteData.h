@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/GamePoolData.h"
 
 namespace zezuvuro {
@@ -46,7 +47,7 @@ public:
 struct SpiderMiteRewardData : Definition {
     using Definition::Definition;
 
-    const std::string type = textOrThrow("type");
+    const RewardType type = textOrThrow("type");
     const std::string item = textOrThrow("item");
     const int minQuantity = intOrThrow("minQuantity");
     const int maxQuantity = intOrThrow("maxQuantity");

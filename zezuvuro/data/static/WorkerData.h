@@ -13,7 +13,7 @@ struct SlackerData : DataReader {
     /// "contraption" runs when it is fed, "repeater" by itself, "quest" after a job; or "none".
     std::string slackerType = textOr("type", "none");
     // What a run gives, as in an award.
-    std::string itemType = textOr("itemType", "");
+    RewardType itemType = textOr("itemType", "");
     std::string itemId = textOr("itemId", "");
     int itemAmount = intOr("itemAmount", 0);
     // Seconds of a run, and of the wait after it.

@@ -95,7 +95,7 @@ Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, st
 {
     const SlackerData& slacker = worker.slackerData;
     return makeJob(concat({slackerQuestKey, "_slackerQuest"}), worker, toInt32(Rndm::instance()->randomRange(1, 3)),
-        Value::record({{"type", slacker.itemType}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
+        Value::record({{"type", slacker.itemType.word()}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
 }
 
 Ref<QuestInfo> WorkerTaskData::makeJob(

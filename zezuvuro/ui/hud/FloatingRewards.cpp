@@ -31,9 +31,8 @@ private:
 
 RewardFlight flightOf(const AwardData& award, Point from)
 {
-    const std::string type = award.type() == "currency" ? award.item : award.type();
     return {.from = from,
-        .type = type,
+        .type = award.type() == "currency" ? award.item : std::string(award.type()),
         .amount = award.quantity(),
         .icon = award.icon(),
         .sendToGiftBox = award.sendToGiftBox};

@@ -42,7 +42,7 @@ RewardRoute giveReward(const Ref<AwardData>& given, RewardRoad road, const Rewar
 
 void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, const RewardOrigin& origin)
 {
-    std::set<std::string> fullStores;
+    std::set<RewardType> fullStores;
     for (const Ref<AwardData>& given : awards) {
         const Ref<AwardData> award = CoreEngine::playerInfo()->withoutDuplicate(given);
         const RewardRoute route =
@@ -51,7 +51,7 @@ void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, co
             fullStores.insert(award->type());
         give(award, route, origin, {});
     }
-    for (const char* store : {"storage", "stash"})
+    for (const RewardType store : {RewardType("storage"), RewardType("stash")})
         if (fullStores.contains(store))
             DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }

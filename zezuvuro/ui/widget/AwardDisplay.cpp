@@ -63,8 +63,7 @@ void AwardDisplay::setupWithAward(const AwardData& award, const Options& options
     setupWithItem(award.type(), award.item, award.quantity(), options);
 }
 
-void AwardDisplay::setupWithItem(
-    std::string_view itemType, std::string_view itemId, int quantity, const Options& options)
+void AwardDisplay::setupWithItem(RewardType itemType, std::string_view itemId, int quantity, const Options& options)
 {
     _itemType = itemType;
     _itemId = itemId;

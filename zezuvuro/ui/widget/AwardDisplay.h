@@ -27,12 +27,11 @@ public:
 
     void setupWithAward(const AwardData& award) { setupWithAward(award, {}); }
     void setupWithAward(const AwardData& award, const Options& options);
-    void setupWithItem(std::string_view itemType, std::string_view itemId, int quantity = 0)
+    void setupWithItem(RewardType itemType, std::string_view itemId, int quantity = 0)
     {
         setupWithItem(itemType, itemId, quantity, {});
     }
-    virtual void setupWithItem(
-        std::string_view itemType, std::string_view itemId, int quantity, const Options& options);
+    virtual void setupWithItem(RewardType itemType, std::string_view itemId, int quantity, const Options& options);
 
     // A long list drops the icons that are out of view, and builds them again when they come back.
     void setupIcon();
@@ -59,7 +58,7 @@ private:
     Color _zizazuviColor = white;
     Color _guanoColor = white;
 
-    std::string _itemType;
+    RewardType _itemType;
     std::string _itemId;
     std::string _iconOverride;
     bool _showingIcon = false;

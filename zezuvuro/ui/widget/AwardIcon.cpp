@@ -24,7 +24,7 @@ namespace {
 /// Has the icons of vehicles, pots and buildings, and is not always loaded.
 const AssetBundle upgradesAtlas{"assets/textures/<platform>/upgrades.xml", "assets/textures/<platform>/upgrades.png"};
 
-constexpr std::string_view figureTypes[] = {
+constexpr RewardType figureTypes[] = {
     "mysteryBox", "slacker", "worker", "initialWorker", "decoration", "gizmo", "gachaChest", "card"};
 
 } // namespace
@@ -70,7 +70,7 @@ void AwardIcon::show(const IUnlockData& unlock)
         showImage(unlock.icon);
 }
 
-void AwardIcon::show(std::string_view type, std::string_view item)
+void AwardIcon::show(RewardType type, std::string_view item)
 {
     clear();
     if (!std::ranges::count(figureTypes, type))
@@ -78,10 +78,10 @@ void AwardIcon::show(std::string_view type, std::string_view item)
     else if (const Ref<SpriteBase> figure = makeFigure(type, item))
         setContent(figure);
     else
-        Debugger::logWarning(this, "There is no ", type, " \"", item, "\" to show.");
+        Debugger::logWarning(this, "There is no ", type.word(), " \"", item, "\" to show.");
 }
 
-Ref<SpriteBase> AwardIcon::makeFigure(std::string_view type, std::string_view item)
+Ref<SpriteBase> AwardIcon::makeFigure(RewardType type, std::string_view item)
 {
     if (type == "mysteryBox") {
         if (!MysteryBoxPoolData::hasPoolDataById(item))
@@ -145,7 +145,7 @@ void AwardIcon::setContent(const Ref<SpriteBase>& content)
     fitInBox(content, {0, 0, _size, _size});
 }
 
-Ref<AwardIcon> makeAwardIcon(std::string_view type, std::string_view item, double size)
+Ref<AwardIcon> makeAwardIcon(RewardType type, std::string_view item, double size)
 {
     const auto icon = make<AwardIcon>(size);
     icon->show(type, item);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
@@ -25,8 +26,8 @@ public:
     double size() const { return _size; }
     void setSize(double size);
 
-    /// `type` is an award's; an empty one shows the item's icon.
-    void show(std::string_view type, std::string_view item);
+    /// An empty type shows the item's icon.
+    void show(RewardType type, std::string_view item);
     void show(const AwardData& award);
     /// What a level unlocks: its image, or for a gizmo its puppet.
     void show(const IUnlockData& unlock);
@@ -43,7 +44,7 @@ protected:
     void onDispose() override;
 
 private:
-    Ref<SpriteBase> makeFigure(std::string_view type, std::string_view item);
+    Ref<SpriteBase> makeFigure(RewardType type, std::string_view item);
     void setContent(const Ref<SpriteBase>& content);
 
     double _size;
@@ -53,7 +54,7 @@ private:
 };
 
 /// A new icon for any award or item: makeAwardIcon("currency", "coins", 62). Never throws for an unknown id.
-Ref<AwardIcon> makeAwardIcon(std::string_view type, std::string_view item, double size = AwardIcon::DEFAULT_SIZE);
+Ref<AwardIcon> makeAwardIcon(RewardType type, std::string_view item, double size = AwardIcon::DEFAULT_SIZE);
 Ref<AwardIcon> makeAwardIcon(const AwardData& award, double size = AwardIcon::DEFAULT_SIZE);
 
 /// The animated icon of an unlock that has one in place of an image, which gizmos do. Null for all others.

@@ -312,7 +312,7 @@ TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
     dialogs()->notEnoughGuano(false);
     read("notEnoughGuano");
     answer("btnYes");
-    dialogs()->showGiftBoxOverflowDialog("coins");
+    dialogs()->showGiftBoxOverflowDialog("currency");
     dialogs()->showGiftBoxOverflowDialog("slacker");
     read("overflow");
     answer("btnYes");
@@ -322,5 +322,5 @@ TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
     EXPECT_TRUE(DialogUtil::needGiftBoxOverflowDialog(false, "stash", 100000));
     EXPECT_FALSE(DialogUtil::needGiftBoxOverflowDialog(false, "storage", 1));
     EXPECT_FALSE(DialogUtil::needGiftBoxOverflowDialog(true, "storage", 100000));
-    EXPECT_FALSE(DialogUtil::needGiftBoxOverflowDialog(false, "coins", 100000));
+    EXPECT_FALSE(DialogUtil::needGiftBoxOverflowDialog(false, "currency", 100000));
 }

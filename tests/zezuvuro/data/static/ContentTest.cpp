@@ -160,7 +160,7 @@ protected:
         else if (award->type() == "potUpgrade")
             link<PurchasableHardCurrencyData>(award->item);
         else
-            needs(false, {"award type ", award->type()});
+            needs(false, {"award type ", award->type().word()});
         if (!award->isAnyOfType(
                 {"gizmo", "card", "decoration", "gachaChest", "slacker", "worker"})) // These have widgets.
             name("picture", award->icon());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Fields.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
@@ -19,7 +20,7 @@ public:
     /// "coins", "zizazuvi" or an item's key.
     const std::string& itemId() const { return _itemId; }
     /// "currency" for the first two, else "".
-    const std::string& itemType() const { return _itemType; }
+    RewardType itemType() const { return _itemType; }
     int quantity() const { return _quantity; }
     void setQuantity(int quantity) { _quantity = quantity; }
     /// Creates a new object at each call.

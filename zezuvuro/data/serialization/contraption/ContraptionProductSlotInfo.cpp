@@ -41,7 +41,7 @@ Ref<ContraptionItemInfo> draw(const ContraptionItemData& definition)
         return nullptr;
     const std::string& first = definition.itemIds.front();
     if (isCurrency(first))
-        return make<ContraptionItemInfo>(first, definition.quantity(), "currency");
+        return make<ContraptionItemInfo>(first, definition.quantity(), RewardType("currency"));
     const std::string item = definition.getItemId();
     return make<ContraptionItemInfo>(item, definition.quantity());
 }

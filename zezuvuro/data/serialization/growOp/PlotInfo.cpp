@@ -545,7 +545,7 @@ Value PlotInfo::serialize() const
         const AwardData& award = *_potentialSpiderMiteReward->awardData;
         reward = Value::record({{"rewardId", _potentialSpiderMiteReward->rewardId},
             {"awardData",
-                Value::record({{"type", award.type()}, {"item", award.item}, {"quantity", award.quantity()}})},
+                Value::record({{"type", award.type().word()}, {"item", award.item}, {"quantity", award.quantity()}})},
             {"isAwardable", _potentialSpiderMiteReward->isAwardable}});
     }
     record.set("potentialSpiderMiteReward", reward);

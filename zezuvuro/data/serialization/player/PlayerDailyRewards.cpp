@@ -121,7 +121,8 @@ Value PlayerDailyRewards::serializeChain() const
 {
     Value chain = Value::list();
     for (const Ref<AwardData>& award : _dailyRewardChain)
-        chain.push(Value::record({{"item", award->item}, {"type", award->type()}, {"quantity", award->quantity()}}));
+        chain.push(
+            Value::record({{"item", award->item}, {"type", award->type().word()}, {"quantity", award->quantity()}}));
     return chain;
 }
 

@@ -3,6 +3,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
@@ -226,18 +227,7 @@ int PlayerInventory::getStorageLevelToDisplay() const
 /// NaN for a cost of an unknown type.
 double PlayerInventory::ownedAmountOf(const InputResourceData& cost) const
 {
-    const std::string type = cost.type();
-    if (type == "guano" || (type == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO))
-        return player().guano();
-    if (type == "currency" && cost.item == PlayerInfo::CURRENCY_COINS)
-        return player().coins();
-    if (type == "currency" && cost.item == PlayerInfo::CURRENCY_ZIZAZUVI)
-        return player().zizazuvi();
-    if (type == "stash")
-        return _stash.count(cost.item);
-    if (type == "storage")
-        return _storage.count(cost.item);
-    return std::nan("");
+    return cost.type()->pay ? cost.type()->owned(player(), cost.item) : std::nan("");
 }
 
 bool PlayerInventory::hasInputResource(const InputResourceData& cost) const
@@ -266,16 +256,8 @@ bool PlayerInventory::hasInputResources(const std::vector<InputResourceData>& co
 
 void PlayerInventory::removeInputResource(const InputResourceData& cost)
 {
-    const std::string type = cost.type();
-    const Reason reason{.source = cost.source, .subSource = cost.subSource};
-    if (type == "currency")
-        player().removeCurrency(cost.item, cost.quantity, reason);
-    else if (type == "guano")
-        player().removeCurrency(PlayerInfo::CURRENCY_GUANO, cost.quantity, reason);
-    else if (type == "stash")
-        removeItemFromStash(cost.item, toInt32(cost.quantity));
-    else if (type == "storage")
-        removeItemFromStorage(cost.item, toInt32(cost.quantity), reason);
+    if (const auto pay = cost.type()->pay)
+        pay(player(), cost);
 }
 
 void PlayerInventory::removeInputResources(const std::vector<InputResourceData>& costs)
@@ -311,7 +293,7 @@ void PlayerInventory::giveMissingInputResource(const InputResourceData& cost, st
     const int missing = getMissingInputResourceQuantity(cost);
     if (missing <= 0)
         return;
-    const std::string type = cost.type();
+    const RewardType type = cost.type();
     if (type == "currency" || type == "guano")
         player().addCurrency(type == "guano" ? PlayerInfo::CURRENCY_GUANO : std::string_view(cost.item), missing,
             {.source = cost.source,

@@ -97,7 +97,7 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
         return;
     SaveManager::Operation operation;
     const std::string subSource = concat({"level_", level()});
-    std::set<std::string> fullStores;
+    std::set<RewardType> fullStores;
     for (const Ref<AwardData>& reward : data->rewards()) {
         const RewardRoute route = routeReward(*reward, RewardRoad::levelUp);
         if (route.overflows)
@@ -108,7 +108,7 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
         });
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
-    for (const char* store : {"storage", "stash"})
+    for (const RewardType store : {RewardType("storage"), RewardType("stash")})
         if (fullStores.contains(store))
             DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }

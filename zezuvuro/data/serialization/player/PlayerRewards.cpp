@@ -10,7 +10,7 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
-#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -38,17 +38,6 @@ bool neverExpires(std::string_view source)
 {
     return PlayerRewards::isFromStore(source) || source == PlayerRewards::SOURCE_GACHA_CHEST
         || source == PlayerRewards::SOURCE_MYSTERY_BOX;
-}
-
-/// Each takes a place of its own, in the gift box as on the farm.
-bool comesOneByOne(std::string_view type)
-{
-    return type == "mysteryBox" || type == "gachaChest" || type == "decoration" || type == "slacker" || type == "gizmo";
-}
-
-void report(const Error& error)
-{
-    sendAnalytic(make<QuentaErrorEvent>(error, "PlayerInfo", "grantItem"));
 }
 
 QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& gift, std::string_view subSource = "")
@@ -97,7 +86,7 @@ Ref<AwardData> PlayerRewards::withoutDuplicate(const Ref<AwardData>& award) cons
 {
     if (award->type() != "gizmo" || !player().gizmos()->getByDataId(award->item))
         return award;
-    auto cards = make<AwardData>("card", award->item, award->quantity());
+    auto cards = make<AwardData>(RewardType("card"), award->item, award->quantity());
     cards->source = award->source;
     cards->subSource = award->subSource;
     cards->sendToGiftBox = award->sendToGiftBox;
@@ -115,80 +104,14 @@ Ref<Hold> PlayerRewards::promise(const std::vector<Ref<AwardData>>& awards, cons
 
 void PlayerRewards::grantItem(const Ref<AwardData>& award, const Reason& reason, GrantOptions options)
 {
-    const std::string type = award->type(), item = award->item;
-    const int quantity = award->quantity();
-    const Reason currencyReason{.source = reason.source, .subSource = reason.subSource, .itemName = type};
-    bool isGranted = true;
-    if (type == "currency")
-        player().addCurrency(item, quantity, currencyReason);
-    else if (type == "guano")
-        player().addCurrency(PlayerInfo::CURRENCY_GUANO, quantity, currencyReason);
-    else if (type == "mysterySeed")
-        player().addCurrency(PlayerInfo::CURRENCY_MYSTERY_SEED, quantity, currencyReason);
-    else if (type == "experience")
-        player().addExperience(quantity, reason.source);
-    else if (type == "stash")
-        player().addBudToStash(item, quantity);
-    else if (type == "storage")
-        player().addItemToStorage(item, quantity, reason);
-    else if (type == "card")
-        player().addCards(item, quantity, reason);
-    else if (type == "worker")
-        isGranted = grantWorker(toInt(item));
-    else if (type == "raccoonContraption")
-        isGranted = grantRaccoon();
-    else if (type == "vehicle")
-        player().vehicles()->grantVehicle(toInt(item), quantity);
-    else if (type == "potUpgrade")
-        isGranted = upgradePot(item);
-    else if (type == "trophy")
-        KarmaManager::instance()->grantTrophy(item, quantity);
-    else if (type == "gachaChest")
-        player().gachaChest()->addPendingGachaChests(item, quantity);
-    else if (type == "mysteryBox") {
-        award->sendToGiftBox = true;
-        addGiftItem(type, item, quantity, reason);
-    } else if (type == "gizmo") {
-        grantGizmo(award, reason, options.returnScreen);
-    } else if (award->isAnyOfType({"decoration", "slacker"})) {
-        placeItem(award, reason.source, options.returnScreen, whenPlaced(award, reason, options.onGranted));
-        return;
-    } else if (type != "EmeraldPot" && type != "SpeedUp") { // The caller applies these two itself.
+    const RewardType type = award->type();
+    const RewardGrant grant{player(), award, reason, options.returnScreen};
+    if (type->place)
+        type->place(grant, whenPlaced(award, reason, options.onGranted));
+    else if (type->grant)
+        options.onGranted.callOnce(type->grant(grant));
+    else
         Debugger::logError(&player(), "Invalid awardable");
-        return;
-    }
-    options.onGranted.callOnce(isGranted);
-}
-
-void PlayerRewards::placeItem(
-    const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced)
-{
-    const Ref<HomeScreenIsometricGridInfo>& map = player().homeIsometricGridInfo();
-    if (award->type() == "decoration") {
-        map->placeMapItem(award->item, source, returnScreen, onPlaced);
-        return;
-    }
-    Ref<WorkerInfo> worker = player().addWorkerInfoByKey(award->item);
-    worker->setSource(source);
-    worker->isOnTrial = true;
-    auto onEnd = [this, worker, onPlaced](bool isPlaced) {
-        worker->isOnTrial = false;
-        if (!isPlaced)
-            player().removeWorkerInfo(worker->id());
-        onPlaced(isPlaced);
-    };
-    map->placeSlacker(worker, source, returnScreen, {}, {&player(), onEnd});
-}
-
-/// A gizmo is the player's with or without a place on the map: the collection keeps it.
-void PlayerRewards::grantGizmo(const Ref<AwardData>& award, const Reason& reason, const Ref<Object>& returnScreen)
-{
-    Ref<GizmoInfo> gizmo = player().addGizmoInfoByKey(award->item);
-    gizmo->setGizmoLevel(1);
-    if (award->quantity() > 1)
-        player().addCards(award->item, award->quantity() - 1, reason);
-    flagForSave();
-    player().homeIsometricGridInfo()->placeGizmo(gizmo, reason.source, returnScreen);
 }
 
 /// The player places one item; the rest go to the gift box. If the placement is cancelled all go there, unless there is
@@ -209,65 +132,16 @@ PlayerRewards::Granted PlayerRewards::whenPlaced(const Ref<AwardData>& award, co
         }};
 }
 
-bool PlayerRewards::grantWorker(int workerId)
-{
-    Ref<WorkerInfo> worker = player().getWorkerInfo(workerId);
-    if (worker)
-        worker->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
-    else
-        report(Error("The player has no worker ", workerId, "."));
-    return !!worker;
-}
-
-bool PlayerRewards::grantRaccoon()
-{
-    auto raccoon = make<WorkerInfo>("31", player().nextWorkerId());
-    std::vector<Ref<ContraptionInfo>> homes = player().getAllContraptions(raccoon->data()->contraption);
-    if (homes.empty())
-        report(Error("The raccoon has no building."));
-    else
-        homes.front()->setWorkerForProductSlot(SlotId{0}, raccoon);
-    return !homes.empty();
-}
-
-/// A product's key is "plantpot.gold" for the first plot, "plantpot.gold.1" for the second.
-bool PlayerRewards::upgradePot(std::string_view productId)
-{
-    std::string key(productId);
-    if (!PurchasableHardCurrencyData::getProductDataById(productId))
-        if (Ref<PurchasableItemData> item = PurchasableItemManager::instance()->getItemByProductID(productId))
-            key = item->getKey();
-    std::vector<std::string> parts;
-    for (auto part : std::views::split(key, '.'))
-        parts.emplace_back(part.begin(), part.end());
-    Ref<PotData> pot = parts.size() > 1 ? PotData::getPotDataById(parts[1]) : nullptr;
-    if (!pot)
-        return false;
-
-    const int plotIndex = parts.size() > 2 ? toInt(parts[2]) : 0;
-    Ref<PlotInfo> plot = player().getPlotInfo(FloorIndex{0}, plotIndex);
-    if (!plot) {
-        report(Error("Restore Golden Pot failed, plot index ", plotIndex, " higher than max plot",
-            player().growOpFloors().front()->plotList().size()));
-        return true; // It was paid for, and the store must not try again for ever.
-    }
-    plot->setPotData(pot);
-    flagForSave();
-    globalEvents()->dispatch(Events::POT_UPGRADED, Value::record({{"plotIndex", plotIndex}}));
-    player().updateEmeraldPotStatus(0, player().emeraldPotSecondsLeft());
-    return true;
-}
-
 // The gift box
 
 PlayerRewards::Gifts PlayerRewards::makeGifts(
-    std::string_view type, std::string_view item, int quantity, std::string_view source) const
+    RewardType type, std::string_view item, int quantity, std::string_view source) const
 {
     const double now = CoreEngine::currentTime().millis;
     const double expiry = neverExpires(source) ? GiftItemInfo::neverExpires
                                                : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
     double created = now + static_cast<double>(_giftItems.size());
-    const bool isSplit = quantity > 1 && comesOneByOne(type);
+    const bool isSplit = quantity > 1 && type->comesOneByOne;
     Gifts gifts;
     for (int i = 0; i < (isSplit ? quantity : 1); ++i) {
         auto gift = make<GiftItemInfo>();
@@ -279,7 +153,7 @@ PlayerRewards::Gifts PlayerRewards::makeGifts(
     return gifts;
 }
 
-void PlayerRewards::addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason)
+void PlayerRewards::addGiftItem(RewardType type, std::string_view item, int quantity, const Reason& reason)
 {
     for (const Ref<GiftItemInfo>& gift : makeGifts(type, item, quantity, reason.source)) {
         _giftItems.push_back(gift);
@@ -381,7 +255,7 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
             _giftItems.push_back(gift);
         else
             sendAnalytic(make<QuentaFalseEarningsEvent>(
-                concat({"giftBox_", gift->type(), "_", gift->item()}), gift->quantity()));
+                concat({"giftBox_", gift->type().word(), "_", gift->item()}), gift->quantity()));
     }
     _giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
 }

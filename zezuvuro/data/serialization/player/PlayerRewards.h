@@ -74,7 +74,7 @@ public:
     /// True while there is a gift that the player has not seen.
     bool giftAlert() const { return _giftAlert; }
     void markGiftsSeen();
-    void addGiftItem(std::string_view type, std::string_view item, int quantity, const Reason& reason);
+    void addGiftItem(RewardType type, std::string_view item, int quantity, const Reason& reason);
     void removeGiftItem(const Ref<GiftItemInfo>& gift);
     /// Removes it, and reports it to analytics as "claimed" or "trashed".
     void takeOutGift(const Ref<GiftItemInfo>& gift, std::string_view status);
@@ -86,17 +86,10 @@ protected:
     void restore(const Value& saved, const RestoreContext& context);
 
 private:
-    // These return false, and report why, if the reward cannot be granted.
-    bool grantWorker(int workerId);
-    bool grantRaccoon();
-    bool upgradePot(std::string_view productId);
-    void placeItem(
-        const Ref<AwardData>& award, std::string_view source, const Ref<Object>& returnScreen, Granted onPlaced);
     Granted whenPlaced(const Ref<AwardData>& award, const Reason& reason, Granted callback);
-    void grantGizmo(const Ref<AwardData>& award, const Reason& reason, const Ref<Object>& returnScreen);
 
     using Gifts = std::vector<Ref<GiftItemInfo>>;
-    Gifts makeGifts(std::string_view type, std::string_view item, int quantity, std::string_view source) const;
+    Gifts makeGifts(RewardType type, std::string_view item, int quantity, std::string_view source) const;
     bool hasGiftWithHash(std::string_view hash) const;
 
     Gifts _giftItems;

@@ -36,9 +36,10 @@ std::vector<Ref<AwardData>> readOldRewards(const Value& records, const std::stri
     std::vector<Ref<AwardData>> awards;
     for (const Value& record : records.items()) {
         if (character == WorkerData::dezoId)
-            awards.push_back(make<AwardData>("storage", toText(record["args"][0]), toInt(record["args"][1])));
+            awards.push_back(
+                make<AwardData>(RewardType("storage"), toText(record["args"][0]), toInt(record["args"][1])));
         else
-            awards.push_back(make<AwardData>("worker", character, 1));
+            awards.push_back(make<AwardData>(RewardType("worker"), character, 1));
     }
     return awards;
 }

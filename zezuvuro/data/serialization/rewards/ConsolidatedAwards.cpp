@@ -16,7 +16,7 @@ namespace zezuvuro {
 namespace {
 
 /// The item decides, since the backend's type may be missing or out of date.
-std::string typeOf(const Value& reward, const std::string& item)
+RewardType typeOf(const Value& reward, const std::string& item)
 {
     if (item == "coins" || item == "zizazuvi")
         return "currency";
@@ -28,20 +28,20 @@ std::string typeOf(const Value& reward, const std::string& item)
         return "storage";
     if (ItemData::hasProductData(item))
         return "stash";
-    const std::string type = toText(reward["type"]);
-    return type == "worker" ? "slacker" : type; // Nobody in a chest has worked for the player before.
+    const RewardType type = toText(reward["type"]);
+    return type == "worker" ? RewardType("slacker") : type; // Nobody in a chest has worked for the player before.
 }
 
 /// Coins and zizazuvi have categories of their own, and cards may have one for each rarity.
 bool belongsTo(const AwardData& award, std::string_view category)
 {
-    const std::string type = award.type();
+    const RewardType type = award.type();
     if (type == "currency")
         return category == award.item;
     if (type == "card" && category.starts_with("card_"))
         if (Ref<GizmoData> gizmo = GizmoData::getGizmoById(award.item))
             return category == concat({"card_", gizmo->rarity});
-    return category == type;
+    return category == type.word();
 }
 
 } // namespace
@@ -70,7 +70,7 @@ ConsolidatedAwards::ConsolidatedAwards(const Value& rewards)
         });
     for (const Ref<AwardData>& award : all) {
         const std::string reason =
-            concat({"No chest gives ", award->item, ": \"", award->type(), "\" has no category."});
+            concat({"No chest gives ", award->item, ": \"", award->type().word(), "\" has no category."});
         Debugger::logWarning(this, reason);
         sendAnalytic(make<QuentaErrorEvent>(reason, "", "ConsolidatedAwards"));
     }

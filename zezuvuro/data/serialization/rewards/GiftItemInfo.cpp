@@ -9,9 +9,9 @@
 namespace zezuvuro {
 
 void GiftItemInfo::setupGiftItem(
-    std::string_view type, std::string_view item, int quantity, std::string_view source, double created, double expiry)
+    RewardType type, std::string_view item, int quantity, std::string_view source, double created, double expiry)
 {
-    _type = type;
+    _type = type.word();
     _item = item;
     _quantity = quantity;
     _source = source;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Fields.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
@@ -12,10 +13,10 @@ public:
     static constexpr double neverExpires = -1;
 
     /// Times are in milliseconds of the game clock.
-    void setupGiftItem(std::string_view type, std::string_view item, int quantity, std::string_view source,
-        double created, double expiry);
+    void setupGiftItem(
+        RewardType type, std::string_view item, int quantity, std::string_view source, double created, double expiry);
 
-    const std::string& type() const { return _type; }
+    RewardType type() const { return _type; }
     const std::string& item() const { return _item; }
     int quantity() const { return _quantity; }
     const std::string& source() const { return _source; }

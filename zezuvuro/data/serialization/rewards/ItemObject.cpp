@@ -7,10 +7,10 @@
 
 namespace zezuvuro {
 
-std::string ItemObject::type() const
+RewardType ItemObject::type() const
 {
     Ref<ItemData> data = itemData();
-    return data && (data->isProduct() || data->isMaterial() || data->type == "mysteryBox") ? data->type : "";
+    return data && (data->isProduct() || data->isMaterial() || data->type == "mysteryBox") ? data->type : RewardType();
 }
 
 std::string ItemObject::icon() const

@@ -15,7 +15,7 @@ struct ItemObject : Object {
     /// Null if the item has no definition.
     Ref<ItemData> itemData() const { return ItemData::getItemData(id); }
     /// "stash", "storage" or "mysteryBox"; "" for what cannot be owned.
-    std::string type() const;
+    RewardType type() const;
     bool isStashItem() const { return type() == "stash"; }
     bool isStorageItem() const { return type() == "storage"; }
     /// Name of an image; "" for none.

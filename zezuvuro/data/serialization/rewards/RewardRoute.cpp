@@ -12,7 +12,7 @@ namespace zezuvuro {
 
 namespace {
 
-using Types = std::vector<std::string_view>;
+using Types = std::vector<RewardType>;
 
 enum class WhenFull { toGiftBox, grantedAnyway, waits };
 
@@ -48,7 +48,7 @@ RoadRules rulesOf(RewardRoad road)
     throw Error("There is no reward road ", static_cast<int>(road), ".");
 }
 
-bool contains(const Types& types, std::string_view type)
+bool contains(const Types& types, RewardType type)
 {
     return std::ranges::find(types, type) != types.end();
 }

@@ -1,16 +1,15 @@
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 
 namespace zezuvuro {
 
-bool hasRoomFor(std::string_view type, int quantity)
+bool hasRoomFor(RewardType type, int quantity)
 {
-    if (type == "stash")
-        return CoreEngine::playerInfo()->hasRoomInStash(quantity);
-    return type != "storage" || CoreEngine::playerInfo()->hasRoomInStorage(quantity);
+    return !type->hasRoom || type->hasRoom(*CoreEngine::playerInfo(), quantity);
 }
 
 bool hasRoomFor(const AwardData& award)

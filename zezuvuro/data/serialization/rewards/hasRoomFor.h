@@ -1,13 +1,13 @@
 #pragma once
 
-#include <string_view>
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
 struct AwardData;
 
-/// False only if the type is "stash" or "storage" and the own player's store cannot take so many more.
-bool hasRoomFor(std::string_view type, int quantity);
+/// False only if these things go into a store, and the own player's cannot take so many more.
+bool hasRoomFor(RewardType type, int quantity);
 bool hasRoomFor(const AwardData& award);
 
 /// True for an award that asks for the gift box or does not fit into its store.

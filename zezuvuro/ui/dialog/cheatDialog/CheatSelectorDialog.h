@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 
 namespace zezuvuro {
@@ -9,7 +10,7 @@ namespace zezuvuro {
 class CheatSelectorDialog : public Dialog {
 public:
     struct Row {
-        std::string type = {}; ///< Of an award. A row without one has no icon.
+        RewardType type = {}; ///< A row without one has no icon.
         std::string item = {};
         std::string label = {};
         std::string subLabel = {};

@@ -24,7 +24,7 @@ using Row = Selector::Row;
 
 constexpr std::string_view source = "cheatScreen";
 
-template <class Data> std::vector<Row> rowsOf(const char* type, std::function<bool(const Data&)> isListed = {})
+template <class Data> std::vector<Row> rowsOf(RewardType type, std::function<bool(const Data&)> isListed = {})
 {
     std::vector<Row> rows;
     for (const Ref<Data>& data : StaticDataManager::instance()->getAll<Data>())
@@ -54,7 +54,7 @@ Ref<AwardData> grantGoods(const Row& row, int amount)
     return award;
 }
 
-void openGoodsSelector(const char* title, const char* type, const std::vector<Ref<ItemData>>& goods)
+void openGoodsSelector(const char* title, RewardType type, const std::vector<Ref<ItemData>>& goods)
 {
     std::vector<Row> rows;
     for (const Ref<ItemData>& item : goods)

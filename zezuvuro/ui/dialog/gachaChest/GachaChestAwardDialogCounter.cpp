@@ -1,35 +1,12 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialogCounter.h"
 
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/ItemObject.h"
+#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
-#include <optional>
-
 namespace zezuvuro {
-
-namespace {
-
-std::optional<double> balanceOf(const AwardData& award)
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (award.isAnyOfType({"stash", "storage"}))
-        return ItemObject::getOwnedQuantity(award.item);
-    if (award.item == PlayerInfo::CURRENCY_COINS)
-        return player->coins();
-    if (award.item == PlayerInfo::CURRENCY_ZIZAZUVI)
-        return player->zizazuvi();
-    if (award.type() == "guano")
-        return player->guano();
-    if (award.type() == "experience")
-        return player->experience();
-    if (award.type() == "mysterySeed")
-        return player->mysterySeedCount();
-    return std::nullopt;
-}
-
-} // namespace
 
 void GachaChestAwardDialogCounter::init()
 {
@@ -40,12 +17,12 @@ void GachaChestAwardDialogCounter::init()
 
 void GachaChestAwardDialogCounter::setAward(const AwardData& award)
 {
-    const std::optional<double> balance = balanceOf(award);
-    setVisible(balance.has_value());
-    if (!balance)
+    const auto owned = award.type()->owned;
+    setVisible(owned);
+    if (!owned)
         return;
     requireLayoutItem<AwardIcon>("typeIcon")->show(award);
-    _endCount = *balance + (award.sendToGiftBox ? award.quantity() : 0);
+    _endCount = owned(*CoreEngine::playerInfo(), award.item) + (award.sendToGiftBox ? award.quantity() : 0);
     jumpTo(_endCount - award.quantity());
 }
 

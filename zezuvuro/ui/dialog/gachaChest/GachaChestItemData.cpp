@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 
@@ -13,13 +14,14 @@ namespace {
 /// None for the card of a gizmo that this version does not know.
 std::vector<std::string> teaserTypesOf(const Value& prize)
 {
-    const std::string type = toText(prize["type"]), item = toText(prize["item"]);
+    const std::string item = toText(prize["item"]);
+    const RewardType type = toText(prize["type"]);
     if (item == "coins" || item == "zizazuvi")
         return {item};
     if (type != "card")
-        return {type};
+        return {std::string(type)};
     if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item))
-        return {type, concat({"card_", gizmo->rarity})};
+        return {std::string(type), concat({"card_", gizmo->rarity})};
     return {};
 }
 

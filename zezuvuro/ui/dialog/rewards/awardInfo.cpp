@@ -9,13 +9,13 @@
 
 namespace zezuvuro {
 
-bool hasAwardInfo(std::string_view type)
+bool hasAwardInfo(RewardType type)
 {
     return type == "card" || type == "gizmo" || type == "gachaChest" || type == "mysteryBox" || type == "slacker"
         || type == "worker";
 }
 
-void openAwardInfo(std::string_view type, std::string_view item)
+void openAwardInfo(RewardType type, std::string_view item)
 {
     if (type == "card") {
         if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item))

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <string_view>
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
 /// True for the award types that have a dialog about them, such as "card" and "gachaChest".
-bool hasAwardInfo(std::string_view type);
+bool hasAwardInfo(RewardType type);
 
 /// Opens that dialog above all others, only to look at. Does nothing for any other type.
-void openAwardInfo(std::string_view type, std::string_view item);
+void openAwardInfo(RewardType type, std::string_view item);
 
 } // namespace zezuvuro

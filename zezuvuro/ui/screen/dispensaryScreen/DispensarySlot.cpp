@@ -203,7 +203,7 @@ void DispensarySlot::takeBack(int fee)
 
 void DispensarySlot::buy()
 {
-    const std::string store = ItemData::getItemData(_info->itemId())->type;
+    const RewardType store = ItemData::getItemData(_info->itemId())->type;
     if (!hasRoomFor(store, _info->quantity()))
         return offerMoreRoom(store);
     if (!checkFunds(Price::coins(shownPrice())))

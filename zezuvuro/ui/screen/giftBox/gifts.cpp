@@ -72,9 +72,10 @@ void grant(const Ref<GiftItemInfo>& gift, ClaimOptions options)
 
 ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
 {
-    const std::string& type = gift->type();
+    const RewardType type = gift->type();
     if (!gift->verifyGift() || !gift->inGiftBox()) {
-        sendAnalytic(make<QuentaFalseEarningsEvent>(concat({"giftBox_", type, "_", gift->item()}), gift->quantity()));
+        sendAnalytic(
+            make<QuentaFalseEarningsEvent>(concat({"giftBox_", type.word(), "_", gift->item()}), gift->quantity()));
         CoreEngine::requestRestart();
     } else if (!AwardableData::exists(type, gift->item())) {
         DialogUtil::instance()->oneButtonConfirmation(

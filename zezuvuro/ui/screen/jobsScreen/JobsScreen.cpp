@@ -319,7 +319,7 @@ void JobsScreen::onInstantCompleteClick()
         return;
     std::vector<InputResourceData> costs;
     for (const auto& [item, quantity] : job->requirements)
-        costs.emplace_back("stash", item, quantity);
+        costs.emplace_back(RewardType("stash"), item, quantity);
     const Shortfall shortfall(costs);
     JobList::Purchase purchase{.zizazuviSpent = shortfall.price()};
     for (const InputResourceData& missing : shortfall.missing())

@@ -17,7 +17,7 @@ void KarmaAwardDisplay::init()
 }
 
 void KarmaAwardDisplay::setupWithItem(
-    std::string_view itemType, std::string_view itemId, int quantity, const Options& options)
+    RewardType itemType, std::string_view itemId, int quantity, const Options& options)
 {
     _type = itemType;
     _item = itemId;

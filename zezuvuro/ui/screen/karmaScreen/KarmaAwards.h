@@ -10,14 +10,13 @@ public:
     using AwardDisplay::setupWithItem;
 
     void init() override;
-    void setupWithItem(
-        std::string_view itemType, std::string_view itemId, int quantity, const Options& options) override;
+    void setupWithItem(RewardType itemType, std::string_view itemId, int quantity, const Options& options) override;
 
 private:
     bool hasDialog() const { return _type == "mysteryBox" || _type == "gachaChest"; }
     void onTouched(Event& event);
 
-    std::string _type;
+    RewardType _type;
     std::string _item;
 };
 

@@ -99,14 +99,14 @@ void InventoryScreen::showList(const Store& store)
     onListBuilt();
 }
 
-void InventoryScreen::addItemRows(const ItemCounts& counts, std::string_view itemType, std::string_view rowLayout)
+void InventoryScreen::addItemRows(const ItemCounts& counts, RewardType itemType, std::string_view rowLayout)
 {
     for (const std::string& id : counts.ids()) {
         if (counts.count(id) <= 0)
             continue;
         const Ref<ItemData> item = ItemData::getItemData(id);
         if (!item || item->type != itemType) {
-            Debugger::logWarning(this, "The ", itemType, " holds \"", id, "\", which is not defined for it.");
+            Debugger::logWarning(this, "The ", itemType.word(), " holds \"", id, "\", which is not defined for it.");
             continue;
         }
         const auto row = buildLayout<StashListItem>(rowLayout);

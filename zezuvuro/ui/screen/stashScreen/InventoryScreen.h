@@ -49,7 +49,7 @@ protected:
     /// Shows everything anew. The list keeps its place, unless it is another store's.
     void refresh();
     /// Adds a StashListItem for each item of this type. A key of another kind is logged and left out.
-    void addItemRows(const ItemCounts& counts, std::string_view itemType, std::string_view rowLayout);
+    void addItemRows(const ItemCounts& counts, RewardType itemType, std::string_view rowLayout);
 
     Ref<ScrollingGridContainer> _scroller;
 

@@ -16,7 +16,7 @@ void StorageListItem::init()
         onTap(*this, "trashButton", method<&StorageListItem::onTrashClick>(this));
 }
 
-void StorageListItem::show(std::string_view type, std::string_view key, const std::string& name, int quantity)
+void StorageListItem::show(RewardType type, std::string_view key, const std::string& name, int quantity)
 {
     _type = type;
     _key = key;

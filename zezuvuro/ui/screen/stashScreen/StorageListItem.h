@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
@@ -21,15 +22,15 @@ public:
     bool hasImage() const { return _hasImage; }
 
 protected:
-    /// `type` is that of an award. Shows no picture yet.
-    void show(std::string_view type, std::string_view key, const std::string& name, int quantity);
+    /// Shows no picture yet.
+    void show(RewardType type, std::string_view key, const std::string& name, int quantity);
     void showImage();
     virtual void onTrashClick() = 0;
 
     int _quantity = 0;
 
 private:
-    std::string _type;
+    RewardType _type;
     std::string _key;
     Ref<Animatable> _imageDelay;
     bool _hasImage = false;

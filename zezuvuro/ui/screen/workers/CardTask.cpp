@@ -60,7 +60,7 @@ std::vector<InputResourceData> CardTask::costs() const
         if (const auto item = as<HasItemCondition>(condition))
             costs.emplace_back(item->itemObject()->type(), item->itemObject()->id, item->targetCount());
         else if (const auto currency = as<HasCurrencyCondition>(condition))
-            costs.emplace_back("currency", currency->currencyType(), currency->currencyAmount());
+            costs.emplace_back(RewardType("currency"), currency->currencyType(), currency->currencyAmount());
     }
     for (InputResourceData& cost : costs) {
         cost.source = "buyout worker contraption input"; // Of coins that are bought.

@@ -6,6 +6,7 @@
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
@@ -16,22 +17,14 @@ namespace zezuvuro {
 
 namespace {
 
-bool isCurrency(std::string_view type)
+bool isCurrency(RewardType type)
 {
     return type == "currency" || type == "guano";
 }
 
-double ownedAmount(std::string_view type, std::string_view item)
+double ownedAmount(RewardType type, std::string_view item)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (isCurrency(type))
-        return item == "coins"   ? player->coins()
-            : item == "zizazuvi" ? player->zizazuvi()
-            : item == "guano"    ? player->guano()
-                                 : 0;
-    if (type == "stash")
-        return player->getNumOfStashItem(item);
-    return type == "storage" ? player->getNumOfStorageItem(item) : 0;
+    return type->owned ? type->owned(*CoreEngine::playerInfo(), item) : 0;
 }
 
 } // namespace
@@ -63,7 +56,7 @@ void InputResourceDisplay::setupWithInputResource(
 }
 
 void InputResourceDisplay::setupWithItem(
-    std::string_view itemType, std::string_view itemId, int quantity, const std::string& iconOverride)
+    RewardType itemType, std::string_view itemId, int quantity, const std::string& iconOverride)
 {
     const bool isOverridden = !iconOverride.empty() && AssetManager::instance()->hasTexture(iconOverride);
     showIcon(isOverridden ? iconOverride : InputResourceData::getIconForInputResource(itemType, itemId));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 #include <map>
 
@@ -30,7 +31,7 @@ public:
     /// An override that is no loaded picture is ignored.
     void setupWithInputResource(const InputResourceData& inputResource, const std::string& iconOverride = "");
     void setupWithItem(
-        std::string_view itemType, std::string_view itemId, int quantity = 0, const std::string& iconOverride = "");
+        RewardType itemType, std::string_view itemId, int quantity = 0, const std::string& iconOverride = "");
 
 private:
     void showIcon(const std::string& imageName);

@@ -144,7 +144,7 @@ TEST_F(ContraptionInfoTest, aRecipeStaysUntilItsProductIsCollected)
         Ref<ContraptionProductSlotInfo> slot = reload(saved)->getProductSlotInfo(SlotPosition{2});
         EXPECT_EQ(slot->output()->itemId(), output->itemId());
         EXPECT_EQ(slot->output()->quantity(), output->quantity());
-        EXPECT_EQ(slot->inputs().back()->itemType(), "currency");
+        EXPECT_TRUE(slot->inputs().back()->itemType() == "currency");
     }
 }
 

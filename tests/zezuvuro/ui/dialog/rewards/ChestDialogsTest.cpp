@@ -260,7 +260,7 @@ TEST(ChestOpening, bringsGizmosVehiclesAndNewWorkers)
     EXPECT_TRUE(world.player()->gizmos()->getByDataId("idea_lamp"));
     EXPECT_EQ(world.player()->vehicles()->getStockCount(4), 1);
     ASSERT_EQ(world.player()->giftItems().size(), 1U);
-    EXPECT_EQ(world.player()->giftItems()[0]->type(), "slacker");
+    EXPECT_TRUE(world.player()->giftItems()[0]->type() == "slacker");
     tapThroughToSummary(world);
     world.pass(0.5);
     world.picture("chest_summary_things");

@@ -42,7 +42,7 @@ void buy(const Ref<LandSegmentData>& segment)
                 return;
     std::vector<InputResourceData> costs;
     for (const auto& [currency, cost] : prices)
-        costs.emplace_back(isMoney(currency) ? "currency" : "storage", currency, cost);
+        costs.emplace_back(isMoney(currency) ? RewardType("currency") : RewardType("storage"), currency, cost);
     MissingItemsOffer::open({.costs = std::move(costs),
         .subSource = "landUnlock",
         .itemName = segment->name,
@@ -117,7 +117,8 @@ void LandUnlockCurrencyItem::setup(const LandSegmentData::Price& price)
         : isZizazuvi             ? "LAND_UNLOCK_CURRENCY_ZIZAZUVI"
                                  : "LAND_UNLOCK_MATERIAL";
 
-    requireLayoutItem<AwardIcon>("icon")->show(isMoney(price.currency) ? "currency" : "storage", price.currency);
+    requireLayoutItem<AwardIcon>("icon")->show(
+        isMoney(price.currency) ? RewardType("currency") : RewardType("storage"), price.currency);
     const auto amount = requireLayoutItem<TextField>("amount");
     amount->setTextId(textId,
         Value::record({{"amount", NumberUtils::formatNumber(std::min<double>(held, price.cost))},

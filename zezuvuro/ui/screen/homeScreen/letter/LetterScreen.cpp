@@ -169,7 +169,7 @@ void LetterScreen::collect()
     own(Hud::holdState(HudState::rewards));
     if (!_reward)
         return dismiss();
-    const std::string type = _reward->award()->type();
+    const RewardType type = _reward->award()->type();
     const bool overflows = routeReward(*_reward->award(), RewardRoad::letter).overflows;
     const auto onLanded = [this, type, overflows] {
         dismiss();

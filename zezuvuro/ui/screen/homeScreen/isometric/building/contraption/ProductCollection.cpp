@@ -32,7 +32,7 @@ Ref<AwardData> ProductCollection::collect(std::uint32_t quantity)
 
 Ref<AwardData> ProductCollection::allExperience() const
 {
-    return make<AwardData>("experience", "xp", _experience + _bonusExperience);
+    return make<AwardData>(RewardType("experience"), "xp", _experience + _bonusExperience);
 }
 
 void ProductCollection::payExperience(Point from)
