@@ -1,5 +1,8 @@
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/RoomWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
 
@@ -40,6 +43,76 @@ TEST(HelpStory, aVisitorWatersAPlantAndItsOwnerAcceptsTheHelp)
     const Ref<PlotInfo> plot = owner.player()->getPlotInfo(FloorIndex(0), 0);
     EXPECT_EQ(plot->currentYield(), yield + 1);
     EXPECT_FALSE(plot->hasHelpOffer());
+}
+
+TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
+{
+    using Trouble = InProcessBackend::Trouble;
+    const auto backend = make<InProcessBackend>();
+    int ownerUid = 0;
+    {
+        RoomWorld owner({.farm = "level 18\nplot\nplant piggybank_sage 0\nplant piggybank_sage 1",
+            .deviceId = "owner",
+            .backend = backend});
+        ownerUid = owner.player()->internalId();
+    }
+    RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
+    const Ref<SocialActionInfo> actions = visitor.player()->socialActions();
+    const auto contest = make<Object>();
+    int counted = 0;
+    globalEvents()->listen(Events::PLANT_HELP_OFFERED, {contest, [&] { ++counted; }});
+    loadAndVisitFriend({.platformId = concat({ownerUid}), .platform = "player", .arrival = VisitOptions::growOp});
+    visitor.waitFor<GrowOpScreen>();
+    visitor.pass(2);
+    for (const int plot : {0, 1})
+        CoreEngine::visitingFriendInfo()->getPlotInfo(FloorIndex(0), plot)->spiderMiteSpawned = false;
+
+    // An offer that waits for its answer uses up the day's only one for this farm.
+    backend->setTrouble("service/setPendingAction", Trouble::silence);
+    visitor.log.allow("Error offering help");
+    visitor.goTo(2);
+    visitor.pass(1);
+    visitor.useTool();
+    visitor.goTo(3);
+    EXPECT_EQ(visitor.tool(), TOOL_HELP_DISABLED);
+    EXPECT_EQ(actions->friendHelpActions(), 1);
+
+    backend->setTrouble("service/setPendingAction", Trouble::noConnection);
+    visitor.pass(2);
+    EXPECT_TRUE(visitor.showsText("does not count"));
+    visitor.picture("help_unanswered");
+    visitor.pressBack();
+    EXPECT_EQ(actions->friendHelpActions(), 0);
+    EXPECT_EQ(counted, 0);
+
+    // The yes finds the player at home.
+    backend->setTrouble("service/setPendingAction", Trouble::silence);
+    visitor.goTo(2);
+    visitor.useTool();
+    visitor.goHome();
+    backend->setTrouble("service/setPendingAction", Trouble::none);
+    visitor.waitFor<HelpRewardDialog>();
+    EXPECT_EQ(actions->friendHelpActions(), 1);
+    EXPECT_EQ(counted, 1);
+}
+
+TEST(HelpStory, anOwnerWhoIsThereReadsWhoHelps)
+{
+    RoomWorld owner("level 18\nplant piggybank_sage 0");
+    owner.keepMitesAway();
+    const OtherPlayer olga(owner.backend, "olga");
+    owner.enter();
+    owner.goTo(2);
+    olga.ask("setPendingAction",
+        {{"friendPlatform", "player"}, {"friendPlatformId", owner.player()->internalId()},
+            {"pendingAction",
+                Value::record(
+                    {{"type", "helpPlant"}, {"requestIdentifier", owner.plot()->getPlotHelpRequestIdentifier()}})}});
+    owner.player()->socialActions()->refreshPendingActions();
+    owner.waitUntil([&] { return owner.showsText("olga"); });
+    owner.pass(1);
+    owner.picture("help_arrives");
+    EXPECT_EQ(owner.tool(), TOOL_ACCEPT_HELP);
 }
 
 } // namespace

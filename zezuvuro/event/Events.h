@@ -22,7 +22,8 @@ struct Events {
     static constexpr std::string_view SEED_PLANTED = "SEED_PLANTED";   ///< {type, index: plot + 1}
     static constexpr std::string_view PLANT_WATERED = "PLANT_WATERED"; ///< {panelIndex, plotIndex, type, plotInfo}
     static constexpr std::string_view PLANT_GUANOED = "PLANT_GUANOED"; ///< the same, amount, guanoSource
-    static constexpr std::string_view PLANT_HELP_OFFERED = "PLANT_HELP_OFFERED";     ///< as PLANT_WATERED
+    static constexpr std::string_view PLANT_HELP_OFFERED =
+        "PLANT_HELP_OFFERED"; ///< as PLANT_WATERED, once it was accepted
     static constexpr std::string_view PLANT_HELP_ACCEPTED = "PLANT_HELP_ACCEPTED";   ///< {type, plotInfo, index}
     static constexpr std::string_view SPIDER_MITE_SQUASHED = "SPIDER_MITE_SQUASHED"; ///< as PLANT_WATERED
     static constexpr std::string_view HELPED_WITH_PLANT = "HELPED_WITH_PLANT";       ///< whether it worked

@@ -16,6 +16,13 @@ Value describePlant(const PlotInfo& plot)
         {"type", plot.plantId()}});
 }
 
+Value describeTending(const Ref<PlotInfo>& plot)
+{
+    Value data = describePlant(*plot);
+    data.set("plotInfo", plot);
+    return data;
+}
+
 bool isGrowing(const PlotInfo& plot)
 {
     return plot.hasPlant() && !plot.canHarvestPlant();

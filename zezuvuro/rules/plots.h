@@ -18,6 +18,8 @@ constexpr int PLOT_PANEL_START_INDEX = 2;
 
 /// {panelIndex, plotIndex, type}: the data of the global events about a plant.
 Value describePlant(const PlotInfo& plot);
+/// The same with the plot itself as "plotInfo".
+Value describeTending(const Ref<PlotInfo>& plot);
 
 bool isGrowing(const PlotInfo& plot);
 /// A mystery seed stays one to look at until the player taps the ripe plant.

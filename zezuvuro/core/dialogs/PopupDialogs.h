@@ -13,6 +13,7 @@ using namespace corvex;
 
 class ConsolidatedAwards;
 struct GachaChestData;
+struct PendingSpiderMiteRewardData;
 struct PurchasableItemData;
 struct VehicleData;
 
@@ -82,6 +83,12 @@ public:
     virtual void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool isShown)> onReady) = 0;
     /// Shows what the jobs of an expired rental have paid.
     virtual void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) = 0;
+
+    // The grow room
+
+    /// Thanks the player for helping on a friend's farm, or for the visit. `reward` is granted already, and may be
+    /// null.
+    virtual void helpRewardDialog(const Ref<PendingSpiderMiteRewardData>& reward, bool hasHelped) = 0;
 
     // Accounts
 

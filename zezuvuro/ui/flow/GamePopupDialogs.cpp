@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/PurchaseFlow.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 
@@ -85,6 +86,11 @@ void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& opened, Callback
 void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience)
 {
     VehicleExpiryDialog::open({.vehicle = vehicle, .coinTally = coins, .expTally = experience});
+}
+
+void GamePopupDialogs::helpRewardDialog(const Ref<PendingSpiderMiteRewardData>& reward, bool hasHelped)
+{
+    HelpRewardDialog::open(reward, hasHelped ? HelpRewardDialog::STATE_HELP_PLANT : HelpRewardDialog::STATE_VISIT);
 }
 
 void GamePopupDialogs::chooseAccountDialog(const Value& inserts, Callback<> onDeviceChosen, Callback<> onAccountChosen)

@@ -19,6 +19,7 @@ public:
     bool canShowChest() override;
     void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool isShown)> onReady) override;
     void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) override;
+    void helpRewardDialog(const Ref<PendingSpiderMiteRewardData>& reward, bool hasHelped) override;
     void chooseAccountDialog(const Value& inserts, Callback<> onDeviceChosen, Callback<> onAccountChosen) override;
     void reconnectDialog() override;
 };

@@ -157,6 +157,12 @@ void PlotInfo::setCurrentYield(int yield)
     globalEvents()->dispatch(Events::PLANT_MAXED_OUT, bonus);
 }
 
+void PlotInfo::finishPlant()
+{
+    if (hasPlant() && !canHarvestPlant())
+        setCurrentYield(targetYield());
+}
+
 bool PlotInfo::canWaterPlant() const
 {
     return !canHarvestPlant() && _waterCountdown->finished() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_WATER);
@@ -388,6 +394,8 @@ void PlotInfo::upgradeGrowLight()
 
 void PlotInfo::upgradeEquipment(int& level, std::string_view type)
 {
+    if (canHarvestPlant()) // It has grown with the old equipment.
+        setEquipmentBonusLevel(_waterPumpLevel, _growLightLevel);
     ++level;
     verifyData(false);
     flagForSave();
@@ -515,18 +523,19 @@ bool PlotInfo::canHelp() const
         && !canHarvestPlant() && !hasHelpOffer();
 }
 
-void PlotInfo::offerHelp()
+void PlotInfo::offerHelp(Callback<void(HelpAnswer)> onAnswer)
 {
     Ref<PlayerInfo> helped = CoreEngine::currentFarmPlayerInfo();
     const Value request = getPlotHelpRequestIdentifier();
     try {
-        ownPlayer()->socialActions()->offerToHelpWithPlant(request, helped);
+        ownPlayer()->socialActions()->offerToHelpWithPlant(request, helped, onAnswer);
     } catch (const Error& error) {
         sendAnalytic(
             make<QuentaErrorEvent>(concat({"Could not get valid data on offerHelp, message: ", error.message()}),
                 "PlotInfo", "", "", "", "PlotInfo"));
-        globalEvents()->dispatch(Events::HELPED_WITH_PLANT, false);
         helped->socialActions()->removeHelpRequest(request);
+        onAnswer.callOnce(HelpAnswer::unanswered);
+        globalEvents()->dispatch(Events::HELPED_WITH_PLANT, false);
     }
 }
 

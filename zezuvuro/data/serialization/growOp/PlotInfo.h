@@ -9,6 +9,7 @@
 
 namespace zezuvuro {
 
+enum class HelpAnswer;
 class PlayerInfo;
 struct PendingSpiderMiteRewardData;
 
@@ -59,6 +60,8 @@ public:
     int currentYield() const { return toInt32(_plant.currentYield.value()); }
     /// At targetYield() the plant is grown, and the player receives its experience bonus.
     void setCurrentYield(int yield);
+    /// Does nothing for a plant that is grown already.
+    void finishPlant();
     int targetYield() const;
     bool canWaterPlant() const;
     bool canGuanoPlant() const;
@@ -151,7 +154,7 @@ public:
     bool canAcceptHelp() const;
     void acceptHelp();
     bool canHelp() const;
-    void offerHelp();
+    void offerHelp(Callback<void(HelpAnswer)> onAnswer = {});
 
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);

@@ -164,13 +164,14 @@ void SocialActionInfo::removeHelpOffer(const Value& request, bool isAccepted)
 
 bool SocialActionInfo::hasFriendHelpActions() const
 {
-    return _friendHelpActions < TweakableData::getMaxFriendActions();
+    return friendHelpActions() < TweakableData::getMaxFriendActions();
 }
 
 int SocialActionInfo::getFriendActionsRemaining(std::string_view friendId) const
 {
     const auto count = _friendActions.find(friendId);
-    return TweakableData::getMaxActionsPerFriend() - (count == _friendActions.end() ? 0 : count->second);
+    const auto waiting = static_cast<int>(std::ranges::count(_friendsBeingHelped, friendId));
+    return TweakableData::getMaxActionsPerFriend() - waiting - (count == _friendActions.end() ? 0 : count->second);
 }
 
 bool SocialActionInfo::hasActionForCurrentFarmUser() const
@@ -215,7 +216,8 @@ void SocialActionInfo::announceCounts()
     updateGrowOpTile();
 }
 
-void SocialActionInfo::offerToHelpWithPlant(const Value& request, const Ref<PlayerInfo>& helpedFriend)
+void SocialActionInfo::offerToHelpWithPlant(
+    const Value& request, const Ref<PlayerInfo>& helpedFriend, Callback<void(HelpAnswer)> onAnswer)
 {
     const Ref<PlayerInfo> helper = CoreEngine::playerInfo();
     const Value action = Value::record({{"type", "helpPlant"},
@@ -223,33 +225,41 @@ void SocialActionInfo::offerToHelpWithPlant(const Value& request, const Ref<Play
         {"requestIdentifier", request}, {"helperPlatformId", helper->socialPlatformId()},
         {"helperName", helper->profileName},
         {"helperPic", helper->hideRedorovAvatar ? Value(nullptr) : Value(helper->picture())}});
-    const Backend::Reply onReply{this, [=, this](const Response& response) {
-                                     if (!isDisposed())
-                                         onHelpAnswered(request, helpedFriend, asMap(response.params()));
-                                 }};
-    setPendingAction(*helpedFriend, action, Value::record(), onReply, onReply);
-
+    const auto onReply = [=, this](const Response& response) mutable {
+        if (isDisposed())
+            return;
+        const HelpAnswer answer = readHelpAnswer(request, *helpedFriend, response);
+        _friendsBeingHelped.erase(std::ranges::find(_friendsBeingHelped, helpedFriend->platformId()));
+        onAnswer.callOnce(answer);
+        updateGrowOpTile();
+        globalEvents()->dispatch(Events::HELPED_WITH_PLANT, answer == HelpAnswer::accepted);
+    };
     // A placeholder keeps the plot from being helped twice while the request is under way.
     const Ref<SocialActionInfo> helped = helpedFriend->socialActions();
     helped->removeHelpRequest(request);
     helped->_helpOffers.push_back(helpOffer(-1, action));
     sendNurtureEvent("helpOffer", *helpedFriend, request);
+
+    _friendsBeingHelped.push_back(helpedFriend->platformId());
+    setPendingAction(*helpedFriend, action, Value::record(), {this, onReply}, {this, onReply});
     updateGrowOpTile();
 }
 
-void SocialActionInfo::onHelpAnswered(const Value& request, const Ref<PlayerInfo>& helpedFriend, const Value& reply)
+HelpAnswer SocialActionInfo::readHelpAnswer(
+    const Value& request, const PlayerInfo& helpedFriend, const Response& response)
 {
-    const Value taken = reply["pendingAction"];
-    const Ref<SocialActionInfo> helped = helpedFriend->socialActions();
+    const Value taken = asMap(response.params())["pendingAction"];
+    const Ref<SocialActionInfo> helped = helpedFriend.socialActions();
     if (!taken.isRecord()) {
         Debugger::logWarning(this, "Error offering help");
         helped->removeHelpOffer(request, false);
-    } else if (Value offer = helped->findHelpOffer(request); offer.isRecord()) {
+        return isUnanswered(response) ? HelpAnswer::unanswered : HelpAnswer::refused;
+    }
+    if (Value offer = helped->findHelpOffer(request); offer.isRecord()) {
         offer.set("id", taken["actionId"]);
         offer.set("helperName", toText(asMap(taken["actionIdentifier"])["helperName"]));
     }
-    updateGrowOpTile();
-    globalEvents()->dispatch(Events::HELPED_WITH_PLANT, taken.isRecord());
+    return HelpAnswer::accepted;
 }
 
 // Pending actions

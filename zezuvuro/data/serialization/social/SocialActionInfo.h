@@ -14,6 +14,13 @@ namespace zezuvuro {
 
 class PlayerInfo;
 
+/// What became of an offer of help.
+enum class HelpAnswer {
+    accepted,
+    refused,    ///< The plant was helped by somebody else, or is gone.
+    unanswered, ///< The backend may have taken it or not.
+};
+
 /// What players do for one farm, the own or a visited one: help with its plants, and purchases from its dispensary.
 ///
 /// Each is a "pending action" on the backend, which comes with every load and save until a save of the owner lists its
@@ -45,9 +52,9 @@ public:
     /// The last players whose help was accepted, oldest first.
     const std::vector<std::string>& helpedMeFriendIds() const { return _helpedMeFriendIds; }
 
-    // Helping others. The counts are those of today.
+    // Helping others. The counts are those of today, with the offers that wait for an answer.
 
-    int friendHelpActions() const { return _friendHelpActions; }
+    int friendHelpActions() const { return _friendHelpActions + static_cast<int>(_friendsBeingHelped.size()); }
     bool hasFriendHelpActions() const;
     /// May be negative.
     int getFriendActionsRemaining(std::string_view friendId) const;
@@ -56,8 +63,10 @@ public:
     int friendActionsResetTime() const;
     void countActionForFriend(std::string_view friendId, bool isHelp);
     void resetFriendActions();
-    /// The visited farm shows the offer at once. "HELPED_WITH_PLANT" follows, and says whether the backend took it.
-    void offerToHelpWithPlant(const Value& request, const Ref<PlayerInfo>& helpedFriend);
+    /// The visited farm shows the offer at once. Calls back exactly once, unless the game restarts, and then dispatches
+    /// "HELPED_WITH_PLANT". The caller counts the action.
+    void offerToHelpWithPlant(
+        const Value& request, const Ref<PlayerInfo>& helpedFriend, Callback<void(HelpAnswer)> onAnswer);
 
     // Trade (SocialSales.cpp)
 
@@ -97,7 +106,7 @@ private:
     bool isOwn() const;
     void startFriendActionsReset();
     void announceCounts();
-    void onHelpAnswered(const Value& request, const Ref<PlayerInfo>& helpedFriend, const Value& reply);
+    HelpAnswer readHelpAnswer(const Value& request, const PlayerInfo& helpedFriend, const Response& response);
     void requestPendingActions(const Value& params, Callback<void(bool)> onDone);
     /// Tries again a few times without an answer: the backend gives a repeated action the same id.
     void setPendingAction(const PlayerInfo& target, const Value& action, Value params,
@@ -114,6 +123,7 @@ private:
     std::vector<std::string> _helpedMeFriendIds;
     int _friendHelpActions = 0;
     std::map<std::string, int, std::less<>> _friendActions; // By the friend's platform id.
+    std::vector<std::string> _friendsBeingHelped;           // Platform ids, one for each offer without an answer.
     Ref<Countdown> _friendActionsReset;
     std::vector<std::string> _handledIds;
 };

@@ -14,18 +14,17 @@
 #include "zezuvuro/data/serialization/player/PlayerWallet.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
-#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/friendHelp.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/BouncingReward.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/HelpAnswers.h"
 
 namespace zezuvuro {
 
@@ -44,18 +43,9 @@ ToolId chooseVisitorsTool(const PlotInfo& plot)
 {
     if (plot.spiderMiteSpawned)
         return TOOL_SPIDER_MITE;
-    const Ref<SocialActionInfo> actions = CoreEngine::playerInfo()->socialActions();
-    const bool mayHelp = actions->hasActionForCurrentFarmUser() && actions->hasFriendHelpActions();
-    if (mayHelp)
+    if (mayHelpVisitedFarm())
         return plot.canHelp() ? TOOL_HELP : TOOL_NONE;
     return plot.potentialSpiderMiteReward() || plot.canHarvestPlant() ? TOOL_NONE : TOOL_HELP_DISABLED;
-}
-
-Value describeTending(const Ref<PlotInfo>& plot)
-{
-    Value data = describePlant(*plot);
-    data.set("plotInfo", plot);
-    return data;
 }
 
 void startWaterCountdown(PlotInfo& plot)
@@ -123,13 +113,10 @@ void squashSpiderMite(const Ref<PlotInfo>& plot, EventDispatcher& tool)
 
 void offerHelp(const Ref<PlotInfo>& plot, EventDispatcher& tool)
 {
-    if (!CoreEngine::isVisiting() || !plot->canHelp())
+    if (!helpWithPlant(plot))
         return;
     playEffect(ZeZuvuroSounds::plantWater);
-    HelpAnswers::instance()->expect(CoreEngine::visitingFriendInfo()->platformId());
-    plot->offerHelp();
     tool.dispatch(Events::PLANT_HELP_OFFERED);
-    globalEvents()->dispatch(Events::PLANT_HELP_OFFERED, describeTending(plot));
 }
 
 void acceptHelp(const Ref<PlotInfo>& plot, EventDispatcher& tool)

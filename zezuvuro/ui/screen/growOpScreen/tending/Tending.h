@@ -30,7 +30,7 @@ constexpr std::string_view EVENT_SPIDER_MITE_COLLECTED = "EVENT_SPIDER_MITE_COLL
 ToolId chooseTool(const PlotInfo& plot, bool isSummarySeen);
 
 /// Does nothing if the tool no longer fits the plot. Watering, guano and help are dispatched twice: on `tool` before
-/// the plot changes, so that the plant can still play the stage that it is in, and globally afterwards.
+/// the plot changes, so that the plant can still play the stage that it is in, and globally when they are done.
 void applyTool(ToolId id, const Ref<PlotInfo>& plot, EventDispatcher& tool);
 
 /// Of the wait that runs now, or begins after a watering; without the pot's bonus.
