@@ -273,6 +273,7 @@ bool upgradePot(const RewardGrant& grant)
         return true; // It was paid for, and the store must not try again for ever.
     }
     plot->setPotData(pot);
+    plot->finishPlant();
     flagForSave();
     globalEvents()->dispatch(Events::POT_UPGRADED, Value::record({{"plotIndex", plotIndex}}));
     player.updateEmeraldPotStatus(0, player.emeraldPotSecondsLeft());

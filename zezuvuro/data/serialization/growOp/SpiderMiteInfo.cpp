@@ -193,6 +193,8 @@ void SpiderMiteInfo::reset(const SpiderMiteRuleData& rules)
             && now - granted.time > reward->intervalSeconds)
             rewards.set(rewardId, {0, granted.time});
     }
+    if (!hasSpawnedSpiderMite()) // A reward is often taken after its mite has ended.
+        return;
     spawn(FloorIndex(0), noPlot);
     ++intervalCount;
     waitForNext(rules);

@@ -39,6 +39,7 @@ public:
     /// Ends the mite without a reward.
     void removeSpiderMite(bool isHome);
     void giveReward(std::string_view rewardId, const Ref<AwardData>& award, const SpiderMiteRuleData& rules);
+    /// Starts the counts of rare rewards anew when their time is over, and ends the mite if one is present.
     void reset(const SpiderMiteRuleData& rules);
 
     Value serialize() const;

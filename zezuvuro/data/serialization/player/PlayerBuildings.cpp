@@ -111,8 +111,13 @@ void PlayerBuildings::addMissingContraptions()
 {
     if (!hasContraption("raccoon", 0))
         addNewContraption("raccoon");
-    if (Ref<ContraptionInfo> raccoon = getContraption("raccoon"); raccoon && raccoon->level() < 1)
-        raccoon->upgrade();
+    if (Ref<ContraptionInfo> raccoon = getContraption("raccoon")) {
+        if (raccoon->level() < 1)
+            raccoon->upgrade();
+        const EventListener onNews{&player(), [this] { player().raccoonNotificationSeenThisSession = false; }};
+        raccoon->listen(ContraptionInfo::EVENT_PRODUCTION_ENDED, onNews);
+        raccoon->listen(ContraptionInfo::EVENT_MAINTENANCE_ENDED, onNews);
+    }
     for (const Ref<ContraptionData>& data : allDefinitions<ContraptionData>())
         if (!hasContraption(data->key(), 0))
             addNewContraption(data->key());

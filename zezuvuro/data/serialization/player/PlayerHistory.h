@@ -41,7 +41,7 @@ public:
     // For reporting the first action after the tutorial
     bool firstActionPending = false;
     int analyticState = ANALYTIC_STATE_NONE;
-    bool raccoonNotificationSeenThisSession = false;
+    bool raccoonNotificationSeenThisSession = false; ///< Until there is news of him.
 
     // Workers and decorations may have one puppet file each; the backend can switch that off for a player.
     bool canUseSplitWorkerFiles() const;

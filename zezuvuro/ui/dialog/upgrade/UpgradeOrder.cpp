@@ -88,8 +88,6 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
             .itemAmount = 1});
     if (onInstantConfirm)
         onInstantConfirm();
-    if (plot && plot->hasPlant() && plot->canHarvestPlant()) // It has grown with the old equipment.
-        plot->setEquipmentBonusLevel(plot->waterPumpLevel(), plot->growLightLevel());
     CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);
     autoGuanoPlant();
     if (onConfirm)

@@ -59,8 +59,6 @@ void PlantPot::refresh()
 
 void PlantPot::upgradePot()
 {
-    if (const Ref<PlotInfo> plot = _plant->plotInfo(); isGrowing(*plot))
-        plot->setCurrentYield(plot->targetYield());
     refresh();
     celebrate();
 }

@@ -63,7 +63,8 @@ void StairsPanel::refresh()
 
 void StairsPanel::onUpdateAfterChildren(double millis)
 {
-    if (_active && isRoomUncovered()) // The strip begins here, behind the cover, before it goes to another panel.
+    if (_active && !CoreEngine::isVisiting()
+        && isRoomUncovered()) // The strip begins here, behind the cover, before it goes to another panel.
         CoreEngine::playerInfo()->raccoonNotificationSeenThisSession = true;
     BasePanel::onUpdateAfterChildren(millis);
 }

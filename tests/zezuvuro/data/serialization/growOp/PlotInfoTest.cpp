@@ -4,6 +4,8 @@
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/plots.h"
 
 using namespace zezuvuro;
 
@@ -82,6 +84,31 @@ TEST_F(PlotInfoTest, theYieldFollowsLevelsButItsBonusIsDrawnOnce)
     plot->clearEquipmentBonusLevel();
     plot->calculateFinalYield();
     EXPECT_EQ(plot->finalYield(), 2 + 2 + drawn);
+}
+
+TEST_F(PlotInfoTest, aRipePlantKeepsTheEquipmentThatItHasGrownWith)
+{
+    plot->setPlant("mint");
+    plot->finishPlant();
+    const int yield = plot->finalYield();
+    plot->upgradeGrowLight();
+    plot->upgradeWaterPump();
+    EXPECT_EQ(plot->currentYield() + lightLevelOfPlant(*plot) + pumpLevelOfPlant(*plot) + plot->yieldBonus(), yield);
+    plot->removePlant();
+    plot->setPlant("mint");
+    EXPECT_EQ(lightLevelOfPlant(*plot) + pumpLevelOfPlant(*plot), 2 + 2);
+}
+
+TEST_F(PlotInfoTest, aGoldenPotFinishesItsPlant)
+{
+    world.define(R"({"Pot": {"gold": {}}})");
+    for (const std::string_view plant : {"", "mint"}) {
+        if (!plant.empty())
+            plot->setPlant(plant);
+        player.award(make<AwardData>("potUpgrade", "plantpot.gold", 1), {.source = "test"});
+        EXPECT_EQ(plot->potData()->key(), "gold");
+        EXPECT_EQ(plot->canHarvestPlant(), !plant.empty());
+    }
 }
 
 TEST_F(PlotInfoTest, aPotShortensTheWaitButNotByParts)

@@ -42,6 +42,7 @@ TEST_F(SpiderMiteInfoTest, oneSitsDownOnAGrowingPlantAndLeavesAReward)
 
     Ref<PendingSpiderMiteRewardData> reward = mites->collectSpiderMite(true);
     EXPECT_TRUE(reward->isAwardable);
+    mites->removeSpiderMite(true);
     mites->claimSpiderMiteReward(true, reward);
     EXPECT_EQ(player.getNumOfStorageItem("wood"), reward->awardData->quantity());
     EXPECT_EQ(mites->rewards.find("wood")->count, 1);

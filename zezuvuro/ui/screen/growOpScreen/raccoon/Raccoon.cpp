@@ -135,7 +135,6 @@ void Raccoon::onProductionStarted()
 
 void Raccoon::onWaitEnded()
 {
-    CoreEngine::playerInfo()->raccoonNotificationSeenThisSession = false;
     showState();
     globalEvents()->dispatch(Events::GROW_OP_NOTIFICATION);
 }
