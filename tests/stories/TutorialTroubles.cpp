@@ -1,3 +1,5 @@
+#include "base/Json.h"
+#include "corvex/core/action/ActionQueue.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -8,6 +10,7 @@
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/Visits.h"
@@ -293,4 +296,24 @@ TEST(InterruptedLesson, endsBeforeItsScreensGoAndStartsOver)
     EXPECT_FALSE(TutorialManager::instance()->hasRunningTutorials());
     world.waitUntil([] { return !CoreEngine::startupInProgress(); });
     EXPECT_TRUE(TutorialManager::instance()->hasRunningTutorials());
+}
+
+TEST(InterruptedLesson, waitsAtHomeForAPlayerWhoVisitsSomebody)
+{
+    MapWorld world("level 3");
+    const auto lesson = make<ActionQueue>();
+    make<SequenceData>("lesson", parseJson(R"({"actions": [
+        {"classType": "HintAction", "args": [{"show": [{"tapTile": "growOp", "text": "OK"}],
+            "until": [{"ifAction": {"classType": "WaitAction", "args": [20]}}]}]},
+        {"classType": "WaitForQuietAction"}]})"))
+        ->enqueueToActionQueue(lesson);
+    lesson->start();
+    world.visit();
+    world.pass(25);
+    EXPECT_EQ(lesson->numActions(), 2);
+    world.goHome();
+    world.pass(15);
+    EXPECT_EQ(lesson->numActions(), 2);
+    world.pass(10);
+    EXPECT_EQ(lesson->numActions(), 0);
 }

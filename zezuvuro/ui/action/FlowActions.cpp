@@ -127,6 +127,17 @@ void BranchAction::onWon(const Value& thenSequence)
 
 void BranchAction::end()
 {
+    endBranches();
+}
+
+void BranchAction::beginBranches()
+{
+    setDescriptors(_descriptors);
+    resume();
+}
+
+void BranchAction::endBranches()
+{
     for (const Ref<ActionQueue>& branch : std::exchange(_branches, {}))
         branch->dispose();
 }

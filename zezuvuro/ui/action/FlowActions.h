@@ -71,6 +71,10 @@ protected:
     void resume() override;
     void end() override;
 
+    /// The branches start over when they are begun again.
+    void beginBranches();
+    void endBranches();
+
 private:
     void onWon(const Value& thenSequence);
 

@@ -184,6 +184,10 @@ void HintAction::update(double millis)
         const double seconds = millis / 1000;
         if (const Ref<HomeScreen> home = HomeScreen::current(); home && locks() && !_stillMap)
             _stillMap = home->scroller()->holdScrolling();
+        if (std::exchange(_isAway, CoreEngine::isVisiting()) != CoreEngine::isVisiting())
+            _isAway ? endBranches() : beginBranches();
+        if (!isWaiting())
+            return;
         if (!isDragging())
             choose(seconds);
         if (locks() && _secondsWithoutTarget > GIVE_UP_SECONDS)

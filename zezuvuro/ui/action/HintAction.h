@@ -21,8 +21,8 @@ namespace zezuvuro {
 /// beside the text; a gesture may have its own.
 ///
 /// The player may be anywhere: whoever is in the wrong one of map and grow room, or on another player's farm, is led
-/// back first. What is out of view is scrolled into view, also when the player has scrolled on and then left the farm
-/// alone for a while.
+/// back first. During a visit no branch of "until" runs, and afterwards all of them start over. What is out of view is
+/// scrolled into view, also when the player has scrolled on and then left the farm alone for a while.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
@@ -60,6 +60,7 @@ private:
     Value _hint;
     std::optional<Choice> _choice;
     double _secondsWithoutTarget = 0;
+    bool _isAway = false; // On another player's farm.
     bool _hasScrolled = false;
     Rectangle _lastView;
     double _secondsAtRest = 0;

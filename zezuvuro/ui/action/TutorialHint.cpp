@@ -102,6 +102,15 @@ Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts)
     return all;
 }
 
+bool TutorialHint::isAnyOnScreen()
+{
+    const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
+    for (int i = 0; effects && i < effects->numChildren(); ++i)
+        if (as<TutorialHint>(effects->getChildAt(i)))
+            return true;
+    return false;
+}
+
 void TutorialHint::setupFromLayout(const Value& itemDescriptor)
 {
     _bubbleTop = LayoutUtil::getNumberValue(itemDescriptor, "bubbleTop");

@@ -35,6 +35,9 @@ public:
         bool isShaded = false; ///< All but the area of a tap is dark.
     };
 
+    /// Whether any lesson shows one now, or is about to.
+    static bool isAnyOnScreen();
+
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 

@@ -25,13 +25,9 @@ void remove(Ref<TapFilterOverlay>& overlay)
         std::exchange(overlay, nullptr)->removeFromParent(Then::dispose);
 }
 
-bool isHintShown()
+bool canGoOn()
 {
-    const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
-    for (int i = 0; effects && i < effects->numChildren(); ++i)
-        if (as<TutorialHint>(effects->getChildAt(i)))
-            return true;
-    return false;
+    return !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen();
 }
 
 } // namespace
@@ -40,7 +36,7 @@ bool isHintShown()
 
 void WaitForQuietAction::begin()
 {
-    if (!FloatingRewardManager::isAnyFlying() && !isHintShown())
+    if (!FloatingRewardManager::isAnyFlying() && canGoOn())
         return complete();
     GameLoop::instance()->addUpdateable(this);
     if (!FloatingRewardManager::isAnyFlying())
@@ -63,7 +59,7 @@ void WaitForQuietAction::update(double millis)
     if (FloatingRewardManager::isAnyFlying() && _secondsLeft > 0)
         return;
     remove(_overlay);
-    if (!isHintShown())
+    if (canGoOn())
         complete();
 }
 
