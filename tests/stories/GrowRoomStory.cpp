@@ -78,6 +78,7 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
 
     // A mite sits down on the wheat.
     world.sow("Wheatever");
+    world.goTo(3);
     world.player()->homeSpiderMites()->nextIntervalTime->fastForward();
     world.waitUntil([&] { return world.tool() == TOOL_SPIDER_MITE; });
     world.restart();

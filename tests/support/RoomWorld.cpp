@@ -43,7 +43,7 @@ void RoomWorld::goTo(int panelIndex)
 void RoomWorld::swipeTowards(int panelIndex)
 {
     if (shown<PlantingPanel>()->isOpen())
-        pressBack(); // The shelf lies where the finger swipes.
+        tap({400, 560}); // The shelf lies where the finger swipes.
     const double way = panelIndex < focus() ? 300 : -300;
     drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
     pass(settleSeconds);
@@ -91,9 +91,22 @@ void RoomWorld::passSummary()
 {
     tapPot();
     waitFor<HarvestPlantDialog>();
-    tap({400, 640});
-    waitUntil([&] { return isShown("confirmButton") && find("confirmButton")->touchable(); });
     tap("confirmButton");
+}
+
+void RoomWorld::takeShears()
+{
+    tapPot();
+    waitFor<HarvestPlantDialog>();
+    takeShearsFromSummary();
+}
+
+void RoomWorld::takeShearsFromSummary()
+{
+    const Point button = pointOf("confirmButton");
+    hand().press(button);
+    hand().moveTo(button + Point{0, -40});
+    pass(0.1);
 }
 
 void RoomWorld::sweep(const std::function<bool()>& isEnough)
@@ -107,8 +120,7 @@ void RoomWorld::sweep(const std::function<bool()>& isEnough)
 
 void RoomWorld::harvest()
 {
-    passSummary();
-    grabTool();
+    takeShears();
     sweep();
     hand().release();
     pass(4);

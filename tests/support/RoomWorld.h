@@ -37,8 +37,11 @@ public:
     void sow(std::string_view seedName);
     /// Drags the tool onto the plant, and waits until that has played out.
     void useTool();
-    /// Taps the ripe plant, skips its summary and confirms it.
+    /// Taps the ripe plant, and closes its summary.
     void passSummary();
+    /// Taps the ripe plant, and drags the shears out of its summary. Leaves the finger on them.
+    void takeShears();
+    void takeShearsFromSummary();
     /// Leaves the finger on the tool.
     void grabTool();
     /// Moves that finger to and fro over the plant, from the bottom up, until the drag ends or `isEnough`.

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 
@@ -61,11 +62,12 @@ bool Farmer::harvest()
     if (!plot || !player()->hasRoomInStash())
         return false;
     goToPanel(panelOf(*plot));
-    for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST; ++taps) { // The first one opens the summary.
+    const auto hasSummary = [] { return as<HarvestPlantDialog>(topScreen()) != nullptr; };
+    for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST && !hasSummary(); ++taps) {
         goToPanel(panelOf(*plot));
         _world.tapPot();
     }
-    _world.grabTool();
+    hasSummary() ? _world.takeShearsFromSummary() : _world.grabTool();
     _world.sweep();
     _world.hand().release();
     _world.pass(1);
@@ -79,7 +81,10 @@ bool Farmer::plant()
     const Ref<PlantData> seed = plot ? bestPlant() : nullptr;
     if (!seed)
         return false;
-    goToPanel(panelOf(*plot));
+    const bool isInvited = as<GrowOpScreen>(topScreen()) && _world.shown<PlantingPanel>()->isOpen() && _world.panel()
+        && _world.plot() && !_world.plot()->hasPlant(); // The room has opened the shelf by itself.
+    if (!isInvited)
+        goToPanel(panelOf(*plot));
     _world.sow(seed->translatedUnlockName());
     return true;
 }

@@ -47,6 +47,8 @@ namespace {
 constexpr int STAIRS_PANEL = 0;
 constexpr double MUSIC_VOLUME = 0.5;
 constexpr double HUD_SLIDE_SECONDS = 0.3;
+/// The last buds jump off meanwhile.
+constexpr double SECONDS_AFTER_HARVEST = 1;
 
 void showButtonsUnderShelf(bool areShown, bool animate)
 {
@@ -154,12 +156,15 @@ void GrowOpScreen::listenWhileShown()
     };
     on(Events::PLAYER_INFO_UPDATED, method<&GrowOpScreen::onPlayerInfoUpdated>(this));
     on(Events::GROW_OP_NOTIFICATION, method<&GrowOpScreen::invalidateArrows>(this));
-    on(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, method<&GrowOpScreen::invalidateArrows>(this));
+    on(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS, method<&GrowOpScreen::refreshPanels>(this)); // Help may have come.
     on(Events::BACK_PRESSED, method<&GrowOpScreen::returnHome>(this));
     on(Events::EMERALD_POT_REFRESH, method<&GrowOpScreen::refreshPanels>(this));
     on(Events::EMERALD_POT_EXPIRED, method<&GrowOpScreen::refreshPanels>(this));
     on(Events::TUTORIAL_COMPLETE, method<&GrowOpScreen::refreshPanels>(this));
     on(Events::PLOT_CONTAINER_FOCUS, method<&GrowOpScreen::onFocusChanged>(this));
+    on(Events::HELPED_WITH_PLANT, method<&GrowOpScreen::onHelpAnswered>(this));
+    on(Events::PLANT_HARVESTED, {this, [this] { _secondsToNextPot = SECONDS_AFTER_HARVEST; }});
+    on(Events::SEED_PLANTED, method<&GrowOpScreen::onSown>(this));
 }
 
 void GrowOpScreen::onInComplete()
@@ -189,6 +194,7 @@ void GrowOpScreen::onOutComplete(Then then)
 {
     cancelDrag();
     closeShelf(false);
+    _secondsToNextPot = 0;
     if (const Ref<Object> listener = std::exchange(_whileShown, nullptr))
         listener->dispose();
     FirebaseTraces::instance()->stop("growop_actions");
@@ -244,6 +250,7 @@ void GrowOpScreen::onUpdateAfterChildren(double millis)
         buildStep();
     if (std::exchange(_areArrowsStale, false))
         updateArrows();
+    goOnWhenDue(millis / 1000);
     GameScreen::onUpdateAfterChildren(millis);
 }
 
@@ -254,7 +261,7 @@ void GrowOpScreen::onPlayerInfoUpdated(Event& event)
         invalidateArrows();
     if (update->spiderMiteSpawned)
         playEffect(ZeZuvuroSounds::spiderMiteSpawn);
-    if ((update->generatorLevelChanged || update->clearedGrowOpPlants) && showsCurrentFarm()) {
+    if ((update->generatorLevelChanged || update->clearedGrowOpPlants) && showsCurrentFarm() && _shownFarm->isOwn()) {
         if (const auto summary =
                 ScreenManager::instance()->getScreenWithClass<HarvestPlantDialog>(SCREEN_LAYER_CONFIRMATION))
             summary->dismiss();
@@ -314,16 +321,23 @@ void GrowOpScreen::onFocusChanged()
     invalidateArrows();
 }
 
-/// What stands beside the panel in focus takes no taps itself. A tap brings the generator or the stairs into focus, to
-/// which no arrow may lead; pots have theirs.
+void GrowOpScreen::onHelpAnswered(Event& event)
+{
+    if (CoreEngine::isVisiting() && !truthy(event.data()))
+        gotoFirstAvailableNotification(true);
+}
+
+/// What stands beside the panel in focus takes no taps itself. A tap brings it into the middle.
 void GrowOpScreen::onStripTouched(Event& event)
 {
     constexpr double TAP_RADIUS = 20;
     const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_plotContainer);
     if (!touch || _build)
         return;
-    if (touch->phase() == TouchPhase::began)
+    if (touch->phase() == TouchPhase::began) {
         _tapStart = touch->stagePosition();
+        _secondsToNextPot = 0; // The player has plans of their own.
+    }
     if (touch->phase() != TouchPhase::ended || touch->isCancelled()
         || _tapStart.distanceTo(touch->stagePosition()) > TAP_RADIUS)
         return;
@@ -333,7 +347,7 @@ void GrowOpScreen::onStripTouched(Event& event)
     const double fromMiddle = touch->stagePosition().x - ScreenManager::instance()->bounds().width / 2;
     const int index =
         _plotContainer->currentPanelIndex() + static_cast<int>(std::lround(fromMiddle / _plotContainer->itemSpacing()));
-    if (index != _plotContainer->currentPanelIndex() && !plotPanelAt(index) && index >= _plotContainer->scrollIndexMin()
+    if (index != _plotContainer->currentPanelIndex() && index >= _plotContainer->scrollIndexMin()
         && index <= _plotContainer->scrollIndexMax())
         settleOnPanel(index);
 }
@@ -431,15 +445,19 @@ void GrowOpScreen::onSeedButtonClicked(Event& event)
     globalEvents()->dispatch(Events::GROW_OP_EMPTY_POT_TAPPED);
     if (isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_MYSTERY_SEED))
         return;
-    const auto panel = event.data().as<PlotPanel>();
+    openShelf(event.data().as<PlotPanel>());
+}
+
+void GrowOpScreen::openShelf(const Ref<PlotPanel>& panel)
+{
     _plantingPanel->setup(panel, _actionBlocker);
     _plotContainer->settleOnIndex(panel->panelIndex());
     _actionBlocker->setVisible(true);
     showButtonsUnderShelf(false, true);
-    _shelfDelay = delayCall(HUD_SLIDE_SECONDS, method<&GrowOpScreen::openShelf>(this));
+    _shelfDelay = delayCall(HUD_SLIDE_SECONDS, method<&GrowOpScreen::slideShelfIn>(this));
 }
 
-void GrowOpScreen::openShelf()
+void GrowOpScreen::slideShelfIn()
 {
     _shelfDelay = nullptr;
     _plantingPanel->open(true, method<&GrowOpScreen::onShelfOpened>(this));
@@ -461,7 +479,6 @@ void GrowOpScreen::onSeedPlanted()
 {
     countRoomAction("plant_seed");
     globalEvents()->dispatch(Events::PLANT_PLANTED);
-    closeShelf(true);
 }
 
 void GrowOpScreen::closeShelf(bool animate)

@@ -81,6 +81,7 @@ private:
     void onFarmChanged();
     void onPlayerInfoUpdated(Event& event);
     void onFocusChanged();
+    void onHelpAnswered(Event& event);
     void onStripTouched(Event& event);
     void cancelDrag();
 
@@ -103,12 +104,20 @@ private:
     int mostUrgentPanel() const;
 
     void onSeedButtonClicked(Event& event);
-    void openShelf();
+    void openShelf(const Ref<PlotPanel>& panel);
+    void slideShelfIn();
     void onShelfOpened();
     void onBlockerTap();
     void onSeedPlanted();
     void closeShelf(bool animate);
     void onShelfClosed(bool animate);
+
+    // GrowOpScreenRound.cpp
+    void onSown();
+    void goOnWhenDue(double seconds);
+    bool mayGoOn() const;
+    std::optional<int> nextPanelOfRound() const;
+    void goOnTo(int index);
 
     Ref<PlotContainer> _plotContainer;
     Ref<PlantingPanel> _plantingPanel;
@@ -123,6 +132,7 @@ private:
     Point _tapStart;             // On the stage, of the last touch of the strip.
     Ref<Animatable> _shelfDelay; // Runs while the HUD's buttons make way for the shelf.
     bool _isShelfReady = false;
+    double _secondsToNextPot = 0; // After a harvest, until the room goes on by itself.
     bool _areArrowsStale = false;
 };
 

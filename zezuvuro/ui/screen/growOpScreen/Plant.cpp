@@ -244,13 +244,23 @@ void Plant::showHarvestDialog()
         playSparkle(*_plantContainer, "DialogSparklesYield", _seedling->getBounds(_plantContainer).center());
         playEffect(RewardSounds::sparkle);
     } else if (!_dialog.isOpen()) {
-        _dialog = HarvestPlantDialog::open(_plotInfo, method<&Plant::onSummaryClosed>(this));
+        _dialog = HarvestPlantDialog::open(_plotInfo,
+            {.onConfirm = method<&Plant::onSummaryClosed>(this), .onShearsTaken = method<&Plant::onShearsTaken>(this)});
     }
 }
 
 void Plant::onSummaryClosed()
 {
     _harvestDialogDisplayed = hasLivePlot() && _plotInfo->canHarvestPlant();
+}
+
+void Plant::onShearsTaken(const Ref<Touch>& touch)
+{
+    onSummaryClosed();
+    if (!_harvestDialogDisplayed)
+        return;
+    _tendingTool->setTool(TOOL_HARVEST);
+    startDrag(touch);
 }
 
 } // namespace zezuvuro

@@ -8,6 +8,10 @@ namespace corvex {
 class ButtonBase;
 }
 
+namespace stage {
+class Touch;
+}
+
 namespace zezuvuro {
 
 using namespace corvex;
@@ -68,11 +72,12 @@ private:
     void onTendingAnimationEnd();
     void onClick();
     void onSummaryClosed();
+    void onShearsTaken(const Ref<Touch>& touch);
 
     // PlantTending.cpp
     void listenToTool();
     void updateTool(double seconds);
-    void onDragStart(Event& event);
+    void startDrag(const Ref<Touch>& touch);
     void onDragEnter(Event& event);
     void onDragComplete(Event& event);
     void cancelDrag();

@@ -52,7 +52,8 @@ void enlargeStash()
 
 void Plant::listenToTool()
 {
-    _tendingTool->listen(TendingTool::TENDING_TOOL_DRAG_START, method<&Plant::onDragStart>(this));
+    _tendingTool->listen(TendingTool::TENDING_TOOL_DRAG_START,
+        {this, [this](Event& event) { startDrag(event.data()["touch"].as<Touch>()); }});
     _tendingTool->listen(Events::PLANT_WATERED, method<&Plant::onWatered>(this));
     _tendingTool->listen(Events::PLANT_GUANOED, method<&Plant::onGuanoed>(this));
     _tendingTool->listen(Events::PLANT_HELP_OFFERED, {this, [this] { playTendingAnimation("Water"); }});
@@ -82,7 +83,7 @@ void Plant::updateTool(double seconds)
 
 // The drag
 
-void Plant::onDragStart(Event& event)
+void Plant::startDrag(const Ref<Touch>& touch)
 {
     stage()->dragDrop()->cancel();
     _isToolAway = true;
@@ -91,7 +92,7 @@ void Plant::onDragStart(Event& event)
         _grownPlant->liftTool();
     const Point home = _tendingTool->requireLayoutItem<SpriteBase>("toolIcon")->localToGlobal({});
     _drag = make<ToolDrag>(this, _plotInfo, _tendingTool->tool(), globalToLocal(home));
-    _drag->start(event.data()["touch"].as<Touch>());
+    _drag->start(touch);
     countRoomAction("harvest_plant");
     dispatch(TENDING_TOOL_START_DRAG);
 }

@@ -54,17 +54,43 @@ TEST(GrowOpScreen, pointsToTheRaccoonUntilThePlayerHasLookedAtHim)
     EXPECT_EQ(world.focus(), 0);
     world.goTo(2);
     EXPECT_FALSE(world.isShown("leftNotification"));
+
+    const Ref<ContraptionInfo> raccoon = world.player()->getContraption("raccoon");
+    raccoon->startProduction(SlotId(0));
+    world.pressBack();
+    world.pass(2);
+    world.visit();
+    world.skip(86400); // He comes back while nobody is there.
+    world.goHome();
+    world.enter();
+    world.goTo(2);
+    EXPECT_TRUE(world.isShown("leftNotification"));
 }
 
-TEST(GrowOpScreen, aTapOnTheGeneratorBesideBringsItIntoFocus)
+TEST(GrowOpScreen, aTapOnWhatStandsBesideBringsItIntoFocus)
 {
-    RoomWorld world("level 4\nplant giggle_mint 0");
+    RoomWorld world("level 12\nplot\nplant giggle_mint 0\nplant bragflower 1");
     world.keepMitesAway();
     world.enter();
     world.goTo(2);
-    world.tap(Point{80, 860});
+    for (const auto& [place, panel] : {std::pair(Point{720, 820}, 3), {{80, 820}, 2}, {{80, 860}, 1}}) {
+        world.tap(place);
+        world.pass(1);
+        EXPECT_EQ(world.focus(), panel);
+        EXPECT_EQ(topScreen(), world.room());
+    }
+}
+
+TEST(GrowOpScreen, aVisitorStaysWhereTheyAreWhenTheirOwnGeneratorIsReady)
+{
+    RoomWorld world("level 12\nplot\nplant giggle_mint 0\nplant bragflower 1");
+    world.keepMitesAway();
+    world.visit();
+    world.enter();
+    world.goTo(3);
+    world.player()->getGrowOpFloor(FloorNumber(1))->upgradeGenerator();
     world.pass(1);
-    EXPECT_EQ(world.focus(), 1);
+    EXPECT_EQ(world.focus(), 3);
 }
 
 TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
@@ -254,8 +280,9 @@ TEST(Tending, theFirstMysterySeedOfADayIsFreeAndHidesUntilItIsTapped)
     ASSERT_EQ(world.tool(), TOOL_MYSTERY_SEED);
     world.picture("mystery_1_offer");
     world.useTool();
-    EXPECT_EQ(world.plot()->plantId(), "mystery_seed");
+    EXPECT_EQ(world.player()->getPlotInfo(FloorIndex(0), 0)->plantId(), "mystery_seed");
     EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
+    world.goTo(2);
     world.tapPot();
     world.picture("mystery_2_info");
     world.pressBack();

@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -109,6 +110,34 @@ TEST(Harvest, aPlantWithMoreUnitsThanBudsGivesEachOnce)
     EXPECT_FALSE(plot->hasPlant());
 }
 
+TEST(Harvest, aRoundThroughTheGreenhouseTakesThreeGesturesForEachPot)
+{
+    constexpr int pots = 4;
+    RoomWorld world("level 12\nplot\nplot\nplot\nbuild stash\nbuild stash\nplant bragflower 0\nplant wheatever 1\n"
+                    "plant bossy_basil 2\nplant giggle_mint 3\nwait 1d");
+    world.keepMitesAway();
+    world.player()->dailyMysterySeedsPurchased = 1; // A free one would be offered first.
+    world.enter();
+    for (int pot = 0; pot < pots; ++pot) {
+        ASSERT_TRUE(world.plot()->canHarvestPlant()) << pot;
+        world.takeShears(); // A tap, and a drag that goes on with the sweep.
+        world.sweep();
+        world.hand().release();
+        world.pass(2);
+        world.picture(concat({"round_1_harvested", pot}));
+    }
+    for (int pot = 0; pot < pots; ++pot) {
+        ASSERT_FALSE(world.plot()->hasPlant()) << pot;
+        ASSERT_TRUE(world.shown<PlantingPanel>()->isOpen()) << pot;
+        world.drag(world.withText("Giggle Mint"), world.potPoint(), 0.3);
+        world.picture(concat({"round_2_sown", pot}));
+    }
+    world.pass(1);
+    EXPECT_FALSE(world.shown<PlantingPanel>()->isOpen());
+    for (int pot = 0; pot < pots; ++pot)
+        EXPECT_EQ(world.player()->getPlotInfo(FloorIndex(0), pot)->plantId(), "giggle_mint");
+}
+
 TEST(Harvest, aFullStashEndsTheSweepAndKeepsTheRest)
 {
     RoomWorld world(std::string(ripeBragflower) + "give stash giggle_mint 48");
@@ -185,6 +214,40 @@ TEST(HarvestPlantDialog, promisesNoStarForAPlantThatWasSownAtALowerMastery)
     world.picture("summary_of_a_lower_mastery");
 }
 
+TEST(HarvestPlantDialog, buildsUpTheYieldOfANewPlantAndCanBeSkipped)
+{
+    RoomWorld world("level 12\nplant bragflower 0\nwait 1d");
+    world.keepMitesAway();
+    world.enter();
+    world.tapPot();
+    world.picture("summary_1_rolling");
+    EXPECT_FALSE(world.isShown("yieldText"));
+    world.pass(1.5);
+    world.picture("summary_2_adding");
+    EXPECT_EQ(world.text("yieldText"), concat({world.plot()->yieldBonus()}));
+    world.tap({400, 640});
+    world.picture("summary_3_final");
+    EXPECT_EQ(world.text("yieldText"), concat({world.plot()->finalYield()}));
+    world.tap("confirmButton");
+    EXPECT_EQ(world.tool(), TOOL_HARVEST);
+}
+
+TEST(HarvestPlantDialog, saysNothingOfMasteryForAPlantWithoutIt)
+{
+    RoomWorld world("level 12\nplant disco_fern 0\nwait 1d");
+    world.keepMitesAway();
+    world.player()->getPlotInfo(FloorIndex(0), 0)->setMysterySeedRevealed(true);
+    world.enter();
+    world.tapPot();
+    world.tap({400, 640});
+    world.picture("summary_rare");
+    EXPECT_FALSE(world.isShown("masteryStarContainer") || world.isShown("goalText"));
+    world.tap("confirmButton");
+    world.tapPot();
+    world.picture("plant_info_rare");
+    EXPECT_FALSE(world.isShown("mastery"));
+}
+
 TEST(HarvestPlantDialog, foretellsTheMasteryThatTheLastBudBooks)
 {
     RoomWorld world("level 8\nplant giggle_mint 0");
@@ -197,14 +260,10 @@ TEST(HarvestPlantDialog, foretellsTheMasteryThatTheLastBudBooks)
     world.enter();
 
     world.tapPot();
-    world.pass(2.5);
-    world.picture("summary_1_building_up");
-    EXPECT_FALSE(world.isShown("confirmButton"));
-    world.pass(3.3);
-    world.picture("summary_2_star");
-    world.waitUntil([&] { return world.isShown("confirmButton"); });
-    world.pass(0.6);
-    world.picture("summary_3_level_up");
+    EXPECT_EQ(world.text("yieldText"), concat({plot->finalYield()})) << "a plant that is known well needs no show";
+    world.picture("summary_4_star");
+    world.pass(2);
+    world.picture("summary_5_level_up");
     EXPECT_EQ(world.text("yieldText"), concat({plot->finalYield()}));
     EXPECT_EQ(world.text("masteryLevelText"), "1");
     EXPECT_EQ(world.player()->getMasteryLevelForPlant("giggle_mint"), 0);

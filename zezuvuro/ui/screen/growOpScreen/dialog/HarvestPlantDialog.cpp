@@ -10,6 +10,7 @@
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
 #include "corvex/utils/NumberUtils.h"
 #include "stage/Animatable.h"
+#include "stage/Touch.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -32,20 +33,22 @@ constexpr double ROW_BAR_SECONDS = 0.5;
 constexpr double STAR_DELAY = 0.933;
 constexpr double STAR_FLIGHT_SECONDS = 0.5;
 constexpr double LEVEL_UP_SECONDS = 1.67;
+/// So many good harvests of a plant were shown step by step.
+constexpr int HARVESTS_TO_LEARN = 3;
+/// A finger that moves farther on the button takes the shears along.
+constexpr double TAKE_DISTANCE = 20;
+/// Of a number that is not final yet.
+constexpr double UNFINISHED_ALPHA = 0.45;
 
 constexpr SoundClass ROW_SOUNDS[] = {ZeZuvuroSounds::harvest2, ZeZuvuroSounds::harvest3, ZeZuvuroSounds::harvest4};
 constexpr std::string_view BUD_BAR = "totalBudsProgressBarContainer.totalBudsProgressBar";
 
 } // namespace
 
-ScreenHandle HarvestPlantDialog::open(const Ref<PlotInfo>& plot, Callback<> onConfirm)
+ScreenHandle HarvestPlantDialog::open(const Ref<PlotInfo>& plot, const Answers& answers)
 {
     return openScreen<HarvestPlantDialog>("harvestPlantDialog", SCREEN_LAYER_CONFIRMATION,
-        [=](HarvestPlantDialog& dialog) {
-            dialog.setup(plot);
-            dialog.setupDialog("", onConfirm);
-        },
-        {.owner = plot});
+        [=](HarvestPlantDialog& dialog) { dialog.setup(plot, answers); }, {.owner = plot});
 }
 
 void HarvestPlantDialog::setupFromLayout(const Value& itemDescriptor)
@@ -55,8 +58,12 @@ void HarvestPlantDialog::setupFromLayout(const Value& itemDescriptor)
     Dialog::setupFromLayout(itemDescriptor);
 }
 
-void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
+void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot, const Answers& answers)
 {
+    setupDialog("", answers.onConfirm);
+    _onShearsTaken = answers.onShearsTaken;
+    _confirmButton->listen(TouchEvent::touched, method<&HarvestPlantDialog::onButtonTouched>(this));
+
     const PlantData& plant = *plot->plantData();
     _plotInfo = plot;
     _mastery = MasteryGoal::of(plant);
@@ -69,6 +76,10 @@ void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
             Value::record({{"targetYield", _mastery.targetYield}}));
     requireLayoutItem<ThreeSliceProgressBar>(BUD_BAR)->setProgress(0);
     showMasteryProgress(_mastery.reached);
+    const bool hasMastery = plant.getMaxMasteryLevel() > 0;
+    for (const std::string_view id : {"goalText", "totalBudsProgressBarContainer", "masteryStarContainer"})
+        item(id)->setVisible(hasMastery);
+    item("rareText")->setVisible(!hasMastery);
     _rows = YieldIncreaseItem::setupAll(
         *this, {"happinessIncreaseItem", "growLightLevelItem", "waterPumpLevelItem"}, *plot, _smileys);
     for (const Ref<YieldIncreaseItem>& row : _rows)
@@ -76,12 +87,25 @@ void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot)
     _randomYieldText = requireLayoutItem<TextField>("randomYieldText");
     _yieldText = requireLayoutItem<AnimatedNumber>("yieldText");
     _yieldText->setVisible(false);
-    _confirmButton->setVisible(false);
+    _randomYieldText->setAlpha(UNFINISHED_ALPHA);
+    _yieldText->setAlpha(UNFINISHED_ALPHA);
+    onBackKey(method<&HarvestPlantDialog::onBack>(this));
 
+    if (_mastery.level > 0 || _mastery.reached >= HARVESTS_TO_LEARN)
+        return endBuildUp();
     _isBuildingUp = true;
     after(ROLL_SECONDS, method<&HarvestPlantDialog::endRoll>(this));
     _skipTouch.wait(method<&HarvestPlantDialog::skipHarvestInfoAnimation>(this), {.moment = NextTouch::Options::ended});
-    onBackKey(method<&HarvestPlantDialog::onBack>(this));
+}
+
+void HarvestPlantDialog::onButtonTouched(Event& event)
+{
+    const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_confirmButton);
+    if (touch && touch->phase() == TouchPhase::began)
+        _pressStart = touch->stagePosition();
+    else if (touch && touch->phase() == TouchPhase::moved
+        && _pressStart.distanceTo(touch->stagePosition()) > TAKE_DISTANCE)
+        answer({this, [this, touch] { _onShearsTaken(touch); }});
 }
 
 void HarvestPlantDialog::onInComplete()
@@ -172,8 +196,6 @@ void HarvestPlantDialog::skipHarvestInfoAnimation()
         return;
     _yieldPop.stop();
     _yieldText->setScale(1);
-    for (const Ref<YieldIncreaseItem>& row : _rows)
-        row->showFinalState();
     endBuildUp();
 }
 
@@ -186,16 +208,21 @@ void HarvestPlantDialog::endBuildUp()
             removeAnimatable(tween.lock());
 
     const int yield = _plotInfo->finalYield();
+    for (const Ref<YieldIncreaseItem>& row : _rows)
+        row->showFinalState();
     _randomYieldText->setVisible(false);
-    item("skipHint")->setVisible(false);
     _yieldText->setVisible(true);
+    _yieldText->setAlpha(1);
     _yieldText->setValue(yield);
     _yieldText->stop();
+    _yieldPop.play(_yieldText, {{0.1, "linear", {.scale = 1.5}}, {0.2, "easeOut", {.scale = 1}}});
+    requireLayoutItem<TextField>("yieldCaption")->setTextId("HARVEST_YIELD_CAPTION");
     requireLayoutItem<ThreeSliceProgressBar>(BUD_BAR)->setProgress(share(yield));
+
+    _buttonPop.play(_confirmButton, {{0.267, "easeOut", {.scale = 1.06}}, {0.2, "easeOut", {.scale = 1}}});
+    sparkle("ButtonSparkles", _confirmButton->bounds().center());
     if (_mastery.targetYield > 0 && yield >= _mastery.targetYield)
         showMasteryIncrease();
-    else
-        showHarvestButton();
 }
 
 // The mastery star
@@ -232,8 +259,6 @@ void HarvestPlantDialog::onStarLanded()
     showMasteryProgress(_mastery.reached + 1);
     if (_mastery.reached + 1 == _mastery.needed)
         showMasteryLevelUp();
-    else
-        showHarvestButton();
 }
 
 void HarvestPlantDialog::showMasteryLevelUp()
@@ -247,17 +272,6 @@ void HarvestPlantDialog::showMasteryLevelUp()
     playEffect(ZeZuvuroSounds::levelUp);
     _masteryFade.play(
         item("masteryProgressBarContainer"), {Motion::wait(LEVEL_UP_SECONDS), {0.5, "easeIn", {.alpha = 0}}});
-    delayCall(LEVEL_UP_SECONDS, method<&HarvestPlantDialog::showHarvestButton>(this));
-}
-
-void HarvestPlantDialog::showHarvestButton()
-{
-    _confirmButton->setVisible(true);
-    _confirmButton->setTouchable(false);
-    _confirmButton->setScale(0.6);
-    _buttonPop.play(_confirmButton, {{0.267, "easeOut", {.scale = 1.06}}, {0.2, "easeOut", {.scale = 1}}},
-        {this, [this] { _confirmButton->setTouchable(true); }});
-    sparkle("ButtonSparkles", _confirmButton->bounds().center());
 }
 
 } // namespace zezuvuro

@@ -43,15 +43,22 @@ void PlantInfoDialog::showPlant(const PlotInfo& plot)
 
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
     requireLayoutItem<AwardIcon>("icon")->showImage(plant.icon);
-    requireLayoutItem<TextField>("currentMasteryLevel")
+    requireLayoutItem<TextField>("mastery.currentMasteryLevel")
         ->setTextString(concat({mastery.level + (mastery.canRise() && reached == mastery.needed ? 1 : 0)}));
-    requireLayoutItem<ThreeSliceProgressBar>("masteryProgressBar")->setProgress(mastery.progress(reached));
-    if (mastery.canRise())
-        requireLayoutItem<TextField>("masteryGoal")
-            ->setTextId("PLANT_INFO_DIALOG_MASTERY_GOAL",
-                Value::record({{"targetThreshold", mastery.needed}, {"targetYield", mastery.targetYield}}));
-    else
-        requireLayoutItem<TextField>("masteryGoalHeader")->setTextId("PLANT_INFO_DIALOG_MAX_MASTERY");
+    requireLayoutItem<ThreeSliceProgressBar>("mastery.masteryProgressBar")->setProgress(mastery.progress(reached));
+    requireLayoutItem<SpriteBase>("mastery")->setVisible(plant.getMaxMasteryLevel() > 0);
+
+    const auto header = requireLayoutItem<TextField>("masteryGoalHeader");
+    const auto goal = requireLayoutItem<TextField>("masteryGoal");
+    if (plant.getMaxMasteryLevel() == 0) {
+        header->setTextId("PLANT_INFO_DIALOG_RARE");
+        goal->setTextId("PLANT_INFO_DIALOG_RARE_CONTENT");
+    } else if (mastery.canRise()) {
+        goal->setTextId("PLANT_INFO_DIALOG_MASTERY_GOAL",
+            Value::record({{"targetThreshold", mastery.needed}, {"targetYield", mastery.targetYield}}));
+    } else {
+        header->setTextId("PLANT_INFO_DIALOG_MAX_MASTERY");
+    }
     const int sownLevel = plot.currentPlantMasteryLevel();
     requireLayoutItem<TextField>("baseYield")
         ->setTextId("PLANT_INFO_DIALOG_BASE_YIELD",

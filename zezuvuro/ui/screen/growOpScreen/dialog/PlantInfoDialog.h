@@ -12,9 +12,9 @@ class PlotInfo;
 /// here friends are asked for help.
 ///
 /// Layouts "plantInfoDialog", and "mysterySeedInfoDialog", which keeps name, icon, mastery and base yield to itself.
-/// Items: "title", "icon", "currentMasteryLevel", "masteryGoalHeader", "masteryGoal", "masteryProgressBar",
-/// "baseYield", "waterCount", "askForHelpButton", "cantAskIndicator"; and "growLightLevelItem", "waterPumpLevelItem"
-/// and "happinessLevelItem" (YieldIncreaseItems). Keys: those of Smileys.
+/// Items: "title", "icon", "masteryGoalHeader", "masteryGoal", "mastery" with "currentMasteryLevel" and
+/// "masteryProgressBar", "baseYield", "waterCount", "askForHelpButton", "cantAskIndicator"; and "growLightLevelItem",
+/// "waterPumpLevelItem" and "happinessLevelItem" (YieldIncreaseItems). Keys: those of Smileys.
 class PlantInfoDialog : public Dialog {
 public:
     static ScreenHandle open(const Ref<PlotInfo>& plot);

@@ -1,0 +1,86 @@
+// The round through the greenhouse. After each step the room goes on by itself: from a harvested pot to the next ripe
+// one, and then, with the seed shelf open, from one empty pot to the next. A touch of the strip stops it.
+
+#include "stage/DragDrop.h"
+#include "stage/Stage.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/rules/plots.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
+#include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+
+namespace zezuvuro {
+
+namespace {
+
+bool isSowable(const PlotInfo& plot)
+{
+    return !plot.hasPlant() && !isEquipmentUpgrading(plot);
+}
+
+} // namespace
+
+/// Lessons lead the player themselves.
+bool GrowOpScreen::mayGoOn() const
+{
+    return !CoreEngine::isVisiting() && !_build && !_shelfDelay && !TutorialManager::instance()->hasActiveTutorials()
+        && !TutorialHint::isAnyOnScreen() && !stage()->dragDrop()->isDragging();
+}
+
+/// The nearest ripe plant, or else the nearest empty pot.
+std::optional<int> GrowOpScreen::nextPanelOfRound() const
+{
+    const int focus = _plotContainer->currentPanelIndex();
+    const auto nearest = [&](bool (*isWanted)(const PlotInfo&)) -> std::optional<int> {
+        for (int distance = 0; distance < _plotContainer->panelCount(); ++distance)
+            for (const int index : {focus + distance, focus - distance}) {
+                const Ref<PlotPanel> panel = plotPanelAt(index);
+                if (panel && panel->plotInfo() && isWanted(*panel->plotInfo())
+                    && index >= _plotContainer->scrollIndexMin() && index <= _plotContainer->scrollIndexMax())
+                    return index;
+            }
+        return {};
+    };
+    const std::optional<int> ripe = nearest([](const PlotInfo& plot) { return plot.canHarvestPlant(); });
+    return ripe ? ripe : nearest(isSowable);
+}
+
+void GrowOpScreen::goOnWhenDue(double seconds)
+{
+    if (_secondsToNextPot <= 0 || topScreen() != this)
+        return;
+    _secondsToNextPot -= seconds;
+    if (_secondsToNextPot > 0 || !mayGoOn())
+        return;
+    if (const std::optional<int> next = nextPanelOfRound())
+        goOnTo(*next);
+}
+
+void GrowOpScreen::onSown()
+{
+    const std::optional<int> next = mayGoOn() ? nextPanelOfRound() : std::nullopt;
+    if (next)
+        goOnTo(*next);
+    else
+        closeShelf(true);
+}
+
+void GrowOpScreen::goOnTo(int index)
+{
+    settleOnPanel(index); // Keeps an open shelf for an empty pot, and closes it otherwise.
+    const Ref<PlotPanel> panel = plotPanelAt(index);
+    const PlotInfo& plot = *panel->plotInfo();
+    const bool hasFreeMysterySeed = chooseTool(plot, false) == TOOL_MYSTERY_SEED && mysterySeedPrice() == 0;
+    if (!plot.hasPlant() && !_plantingPanel->isOpen() && !hasFreeMysterySeed) // The shelf would hide that offer.
+        openShelf(panel);
+}
+
+} // namespace zezuvuro
