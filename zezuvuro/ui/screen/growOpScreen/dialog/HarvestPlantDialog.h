@@ -29,7 +29,8 @@ class YieldIncreaseItem;
 /// shows the mastery star that it earns. A tap or the back key skips the build-up, and a plant that the player knows
 /// well has none. It grants nothing: the buds do.
 ///
-/// Its button holds the shears: a tap closes the summary, and a drag also takes them along to the plant.
+/// Its button holds the shears: a tap closes the summary, and a drag also takes them along to the plant. Tutorials know
+/// it as "harvestShears".
 ///
 /// Layout "harvestPlantDialog". Items: "title", "icon", "randomYieldText", the AnimatedNumber "yieldText"; the
 /// YieldIncreaseItems "happinessIncreaseItem", "growLightLevelItem" and "waterPumpLevelItem"; "goalText",
