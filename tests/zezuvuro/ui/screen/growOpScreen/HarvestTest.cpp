@@ -214,7 +214,7 @@ TEST(HarvestPlantDialog, promisesNoStarForAPlantThatWasSownAtALowerMastery)
     world.picture("summary_of_a_lower_mastery");
 }
 
-TEST(HarvestPlantDialog, buildsUpTheYieldOfANewPlantAndCanBeSkipped)
+TEST(HarvestPlantDialog, countsUpTheYieldOfANewPlantAndCanBeSkipped)
 {
     RoomWorld world("level 12\nplant bragflower 0\nwait 1d");
     world.keepMitesAway();
@@ -222,7 +222,13 @@ TEST(HarvestPlantDialog, buildsUpTheYieldOfANewPlantAndCanBeSkipped)
     world.tapPot();
     world.picture("summary_1_rolling");
     EXPECT_FALSE(world.isShown("yieldText"));
-    world.pass(1.5);
+    int counted = 0;
+    for (int step = 0; step < 15; ++step) {
+        world.pass(0.1);
+        const int shown = std::stoi(world.text(world.isShown("yieldText") ? "yieldText" : "randomYieldText"));
+        EXPECT_GE(shown, counted);
+        counted = shown;
+    }
     world.picture("summary_2_adding");
     EXPECT_EQ(world.text("yieldText"), concat({world.plot()->yieldBonus()}));
     world.tap({400, 640});

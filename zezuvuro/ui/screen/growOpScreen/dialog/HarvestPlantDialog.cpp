@@ -8,7 +8,6 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
-#include "corvex/utils/NumberUtils.h"
 #include "stage/Animatable.h"
 #include "stage/Touch.h"
 #include "stage/Tween.h"
@@ -148,9 +147,9 @@ void HarvestPlantDialog::showMasteryProgress(int reached)
 void HarvestPlantDialog::onUpdateAfterChildren(double millis)
 {
     if (_isBuildingUp && _randomYieldText->visible()) {
-        const double roll =
-            _plotInfo->yieldBonus() < 10 ? NumberUtils::randomRange(1, 9) : NumberUtils::randomRange(10, 99);
-        _randomYieldText->setTextString(concat({toInt32(roll)}));
+        _rollSeconds += millis / 1000;
+        const int counted = 1 + toInt32(_plotInfo->yieldBonus() * _rollSeconds / ROLL_SECONDS);
+        _randomYieldText->setTextString(concat({std::min(counted, _plotInfo->yieldBonus())}));
     }
     Dialog::onUpdateAfterChildren(millis);
 }

@@ -25,7 +25,7 @@ namespace zezuvuro {
 class PlotInfo;
 class YieldIncreaseItem;
 
-/// The summary before a harvest. It builds the yield up from the base roll, the tending, the light and the pump, and
+/// The summary before a harvest. It counts the yield up from the base roll, the tending, the light and the pump, and
 /// shows the mastery star that it earns. A tap or the back key skips the build-up, and a plant that the player knows
 /// well has none. It grants nothing: the buds do.
 ///
@@ -80,6 +80,7 @@ private:
     Callback<void(const Ref<Touch>&)> _onShearsTaken;
     Point _pressStart;    // On the stage.
     MasteryGoal _mastery; // Before the last bud books this harvest.
+    double _rollSeconds = 0;
     int _shownYield = 0;
     bool _isBuildingUp = false;
     std::vector<WeakRef<Animatable>> _tweens; // Of the build-up; a skip stops them.
