@@ -109,7 +109,7 @@ TEST(HelpStory, anOwnerWhoIsThereReadsWhoHelps)
                 Value::record(
                     {{"type", "helpPlant"}, {"requestIdentifier", owner.plot()->getPlotHelpRequestIdentifier()}})}});
     owner.player()->socialActions()->refreshPendingActions();
-    owner.waitUntil([&] { return owner.showsText("olga"); });
+    owner.waitUntil([&] { return owner.showsText("Olga"); });
     owner.pass(1);
     owner.picture("help_arrives");
     EXPECT_EQ(owner.tool(), TOOL_ACCEPT_HELP);
