@@ -41,6 +41,13 @@ void comeHome(MapWorld&)
         returnHome();
 }
 
+/// A lesson says nothing during a visit.
+void endVisit(MapWorld& world)
+{
+    if (CoreEngine::isVisiting() && world.isShown("homeButton"))
+        world.tap("homeButton");
+}
+
 void enterGrowRoom(MapWorld& world)
 {
     if (CoreEngine::isVisiting())
@@ -73,7 +80,7 @@ struct Lesson {
 };
 
 const Lesson lessons[] = {
-    {"firstSession", "", "startTutorial", nullptr, [](MapWorld&) { return isComplete("startTutorial"); },
+    {"firstSession", "", "startTutorial", endVisit, [](MapWorld&) { return isComplete("startTutorial"); },
         [](const PlayerInfo& player) {
             const bool hasBoughtPot = player.getPlotInfo(FloorIndex{0}, 1) != nullptr; // Unless the hint ran out.
             return player.level() == 2 && player.zizazuvi() == 11 && player.coins() <= (hasBoughtPot ? 55 : 70);
