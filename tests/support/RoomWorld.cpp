@@ -13,7 +13,7 @@ void RoomWorld::keepMitesAway()
     const Ref<SpiderMiteInfo> mites = player()->homeSpiderMites();
     if (const Ref<PlotInfo> infested = player()->getPlotInfo(mites->growOpFloor, mites->plotInfoIndex))
         infested->spiderMiteSpawned = false;
-    mites->removeSpiderMite(true);
+    mites->removeSpiderMite();
     mites->nextIntervalTime->setCountdownInSeconds(86400);
 }
 

@@ -36,7 +36,7 @@ void reward(const std::string& friendPlatformId, const Value& helped)
         SaveManager::Operation operation;
         const Ref<PlayerInfo> player = CoreEngine::playerInfo();
         player->socialActions()->countActionForFriend(friendPlatformId, hasHelped);
-        const Ref<PendingSpiderMiteRewardData> reward = player->visitorSpiderMites()->collect(false);
+        const Ref<PendingSpiderMiteRewardData> reward = player->visitorSpiderMites()->collect();
         if (reward)
             player->award(reward->awardData, {.source = "helpedFriend", .subSource = friendPlatformId});
         if (hasHelped)
@@ -74,7 +74,7 @@ bool helpWithPlant(const Ref<PlotInfo>& plot)
     if (!mayHelpVisitedFarm() || !plot->canHelp())
         return false;
     const std::string friendId = CoreEngine::visitingFriendInfo()->platformId();
-    const Value event = describeTending(plot);
+    const Value event = plot->describeTending();
     plot->offerHelp(unowned([=](HelpAnswer answer) { onAnswer(answer, friendId, event); }));
     return true;
 }

@@ -119,7 +119,7 @@ void PlayerSession::restore(const Value& reply)
     player->dezoInfo()->activateDezoCountdown();
     player->renewLostSlackerQuests();
     PlantManager::instance()->init();
-    player->homeSpiderMites()->init(player);
+    player->homeSpiderMites()->init();
     if (!AnalyticsManager::instance()->sessionStarted()) {
         sendAnalytic(make<QuentaSessionBeginEvent>());
         sendAnalytic(make<QuentaUserUpdateEvent>());

@@ -21,6 +21,9 @@ struct FloorNumber {
     bool operator==(const FloorNumber&) const = default;
 };
 
+/// In the grow room's strip, the stairs and the generator come before the first plot.
+constexpr int PLOT_PANEL_START_INDEX = 2;
+
 /// A product of a production building, from 0.
 struct SlotId {
     explicit constexpr SlotId(int i) : value(i) {}

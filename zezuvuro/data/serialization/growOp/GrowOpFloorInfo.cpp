@@ -15,10 +15,8 @@ namespace zezuvuro {
 
 std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
 {
-    const FloorNumber floor(_floorIndex);
-    Ref<GrowOpFloorInfo> shownFloor = CoreEngine::currentFarmPlayerInfo()->getGrowOpFloor(floor);
-    const int plots = shownFloor ? static_cast<int>(shownFloor->plotList().size()) : 0;
-    Ref<UpgradeData> generator = UpgradeData::getData("generator", _generatorLevel, floor.value);
+    const int plots = static_cast<int>(_plotList.size());
+    Ref<UpgradeData> generator = UpgradeData::getData("generator", _generatorLevel, FloorNumber(_floorIndex).value);
     if (!generator || !generator->generator) // Existing plots stay usable.
         return plotIndex < plots ? PlotInfo::PLOT_READY : PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
     if (plotIndex >= generator->generator->plotEnd)
@@ -28,9 +26,20 @@ std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
     return plotIndex > plots ? PlotInfo::PLOT_NEEDS_UNLOCK : PlotInfo::PLOT_READY;
 }
 
+Ref<UpgradeData> GrowOpFloorInfo::plotForSale() const
+{
+    const int position = static_cast<int>(_plotList.size());
+    if (getUnlockState(position) != PlotInfo::PLOT_FIRST_NEEDS_UNLOCK)
+        return nullptr;
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, FloorNumber(_floorIndex).value))
+        if (const Ref<UpgradeData> purchase = level->generator ? level->generator->plot(position + 1) : nullptr)
+            return purchase;
+    return nullptr;
+}
+
 Ref<PlotInfo> GrowOpFloorInfo::appendPlot()
 {
-    return _plotList.emplace_back(own(make<PlotInfo>(_floorIndex, static_cast<int>(_plotList.size()))));
+    return _plotList.emplace_back(own(make<PlotInfo>(*_farm.lock(), _floorIndex, static_cast<int>(_plotList.size()))));
 }
 
 Ref<PlotInfo> GrowOpFloorInfo::addPlot(FloorNumber floor)
@@ -40,7 +49,7 @@ Ref<PlotInfo> GrowOpFloorInfo::addPlot(FloorNumber floor)
     for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor.value))
         if (level->generator)
             places += level->generator->plotEnd - level->generator->plotStart + 1;
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<PlayerInfo> player = _farm.lock();
     if (static_cast<int>(_plotList.size()) >= places
         && static_cast<int>(player->growOpFloors().size()) < TweakableData::getMaxGrowOpFloors())
         player->addGrowOpFloor();

@@ -6,11 +6,12 @@
 
 namespace zezuvuro {
 
-/// One floor of the grow room: its plots, and the generator that decides how many it can power. Places are counted on
-/// the farm on screen; levels are checked against the own player's.
+struct UpgradeData;
+
+/// One floor of the grow room: its plots, and the generator that decides how many it can power.
 class GrowOpFloorInfo : public Object {
 public:
-    explicit GrowOpFloorInfo(FloorIndex index) : _floorIndex(index) {}
+    GrowOpFloorInfo(PlayerInfo& farm, FloorIndex index) : _farm(&farm), _floorIndex(index) {}
 
     FloorIndex floorIndex() const { return _floorIndex; }
     int generatorLevel() const { return _generatorLevel; }
@@ -19,6 +20,8 @@ public:
 
     /// One of PlotInfo's PLOT_ constants, also for places without a plot.
     std::string_view getUnlockState(int plotIndex) const;
+    /// What buying the next plot takes. Null while the generator has no power for one, or if none is sold.
+    Ref<UpgradeData> plotForSale() const;
     /// Adds a plot without dispatching an event or flagging a save.
     Ref<PlotInfo> appendPlot();
     /// Adds a plot that the player has bought. The last plot of a floor opens the next floor.
@@ -33,6 +36,7 @@ public:
     void deserialize(const Value& saved, RestoreContext& context);
 
 private:
+    WeakRef<PlayerInfo> _farm;
     FloorIndex _floorIndex;
     int _generatorLevel = 1;
     std::vector<Ref<PlotInfo>> _plotList;

@@ -57,8 +57,9 @@ int levelForMysterySeed(int playerLevel)
 
 } // namespace
 
-PlotInfo::PlotInfo(FloorIndex floor, int plotIndex)
-    : _floorIndex(floor)
+PlotInfo::PlotInfo(PlayerInfo& farm, FloorIndex floor, int plotIndex)
+    : _farm(&farm)
+    , _floorIndex(floor)
     , _plotIndex(plotIndex)
     , _growCountdown(own(make<Countdown>(method<&PlotInfo::growCountdownComplete>(this))))
     , _waterCountdown(own(make<Countdown>(method<&PlotInfo::waterCountdownComplete>(this))))
@@ -81,13 +82,12 @@ void PlotInfo::setPlant(std::string_view plantId)
     Ref<PlantData> data = PlantData::getPlantDataById(plantId);
     if (!data)
         throw Error("Plot ", _plotIndex, ": There is no plant ", plantId, ".");
-    Ref<PlayerInfo> player = ownPlayer();
     _unknownPlant = {};
-    _plant = {.id = std::string(plantId), .data = data, .masteryLevel = player->getMasteryLevelForPlant(plantId)};
+    _plant = {.id = std::string(plantId), .data = data, .masteryLevel = farm()->getMasteryLevelForPlant(plantId)};
 
     _growCountdown->setCountdownInSeconds(growSeconds());
     const int secondsToWater = data->getInitialOffsetTime(_plant.masteryLevel);
-    if (const int emeraldSeconds = player->emeraldPotSecondsLeft(); _isEmeraldPotActive && emeraldSeconds > 0) {
+    if (const int emeraldSeconds = farm()->emeraldPotSecondsLeft(); _isEmeraldPotActive && emeraldSeconds > 0) {
         _waterCountdown->setCountdownInSeconds(secondsToWater);
         applyEmeraldPotBonusToWaterTime(emeraldSeconds, 0, true);
         applyEmeraldPotBonusToGrowTime(emeraldSeconds, 0, true);
@@ -102,7 +102,7 @@ void PlotInfo::setPlant(std::string_view plantId)
 
 void PlotInfo::removePlant()
 {
-    ownPlayer()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), false);
+    farm()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), false);
     clearPlant();
 }
 
@@ -131,6 +131,19 @@ std::string_view PlotInfo::getCurrentSeedlingState() const
     const double byTending = currentYield() / std::max(1.0, targetYield() / stages);
     const auto stage = static_cast<std::size_t>(std::clamp(std::max(byTime, byTending), 0.0, stages - 1));
     return isMysterySeed ? mysterySeed[stage] : seedling[stage];
+}
+
+Value PlotInfo::describePlant() const
+{
+    return Value::record(
+        {{"panelIndex", _plotIndex + PLOT_PANEL_START_INDEX}, {"plotIndex", _plotIndex}, {"type", plantId()}});
+}
+
+Value PlotInfo::describeTending()
+{
+    Value data = describePlant();
+    data.set("plotInfo", this);
+    return data;
 }
 
 // Tending
@@ -180,7 +193,7 @@ int PlotInfo::getGuanoRequiredToFinish() const
 
 bool PlotInfo::hasActionReady() const
 {
-    if (isUpgrading("waterPump") || isUpgrading("growLight"))
+    if (isEquipmentUpgrading())
         return false;
     return spiderMiteSpawned || !hasPlant() || canHarvestPlant() || canWaterPlant() || canAcceptHelp();
 }
@@ -252,7 +265,7 @@ void PlotInfo::reduceWaterTime(double percentReduction, int minimumReduction, in
     if (!hasPlant() || canHarvestPlant() || nextWaterTime() <= 0)
         return;
     // The length of a wait that would begin now.
-    const int wait = _plant.data->getInitialOffsetTime(ownPlayer()->getMasteryLevelForPlant(plantId()));
+    const int wait = _plant.data->getInitialOffsetTime(farm()->getMasteryLevelForPlant(plantId()));
     int reduction = std::max(toInt32(wait * getGrowTimeMultiplier() * percentReduction), minimumReduction);
     if (maximumReduction > 0)
         reduction = std::min(reduction, maximumReduction);
@@ -271,8 +284,7 @@ void PlotInfo::waterCountdownComplete()
 {
     if (!hasPlant())
         return;
-    globalEvents()->dispatch(Events::PLANT_READY_TO_WATER,
-        Value::record({{"panelIndex", _plotIndex + 2}, {"plotIndex", _plotIndex}, {"type", _plant.data->key()}}));
+    globalEvents()->dispatch(Events::PLANT_READY_TO_WATER, describePlant());
     globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
 }
 
@@ -287,9 +299,7 @@ void PlotInfo::calculateFinalYield()
 {
     if (plantId() == PLANT_TYPE_MYSTERY_SEED)
         revealMysterySeed();
-    auto levelThatCounts = [](int bonusLevel, int level) { return bonusLevel != 0 ? bonusLevel : level; };
-    _plant.equipmentBonus = levelThatCounts(_plant.waterPumpBonusLevel, _waterPumpLevel)
-        + levelThatCounts(_plant.growLightBonusLevel, _growLightLevel);
+    _plant.equipmentBonus = waterPumpLevelOfPlant() + growLightLevelOfPlant();
     if (_plant.yieldBonus == 0)
         _plant.yieldBonus = toInt32(Rndm::instance()->randomRange(
             _plant.data->getMinBaseYield(_plant.masteryLevel), _plant.data->getMaxBaseYield(_plant.masteryLevel)));
@@ -367,7 +377,7 @@ int PlotInfo::getTimeRemainingForDisplay(const Countdown& countdown) const
         return 0;
     const double left = std::max(0.0, countdown.timeLeftInSeconds());
     const int emeraldSeconds =
-        _isEmeraldPotActive && hasPlant() && !CoreEngine::isVisiting() ? ownPlayer()->emeraldPotSecondsLeft() : 0;
+        _isEmeraldPotActive && hasPlant() && farm()->isOwn() ? farm()->emeraldPotSecondsLeft() : 0;
     // The time beyond the pot's end is shown as if the pot went on.
     const double beyond = emeraldSeconds > 0 ? std::trunc(std::max(0.0, left - emeraldSeconds)) : 0;
     return toInt32(beyond > 0 ? emeraldSeconds + TweakableData::getEmeraldPotTimeMultiplier() * beyond : left);
@@ -375,9 +385,14 @@ int PlotInfo::getTimeRemainingForDisplay(const Countdown& countdown) const
 
 // Pump and light
 
+bool PlotInfo::isEquipmentUpgrading() const
+{
+    return isUpgrading("waterPump") || isUpgrading("growLight");
+}
+
 bool PlotInfo::isUpgrading(std::string_view equipment) const
 {
-    const Ref<UpgradeInfo>& upgrades = ownPlayer()->upgradeInfo();
+    const Ref<UpgradeInfo>& upgrades = farm()->upgradeInfo();
     return upgrades->hasCurrentUpgrade()
         && upgrades->isCurrentlyUpgrading(*make<UpgradeEquipmentIdentifier>(equipment, _floorIndex.value, _plotIndex));
 }
@@ -440,8 +455,7 @@ void PlotInfo::setMysterySeedRevealed(bool isRevealed)
 
 void PlotInfo::revealMysterySeed()
 {
-    Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
-    Ref<PlayerInfo> owner = visited && visited->getPlotInfo(_floorIndex, _plotIndex) == this ? visited : ownPlayer();
+    const Ref<PlayerInfo> owner = farm();
     Ref<PlantData> data = PlantData::getPlantDataById(std::exchange(_mysterySeedOverride, {}));
     if (!data) {
         Ref<MysterySeedData> outcome = MysterySeedData::getRandomMysterySeed(levelForMysterySeed(owner->level()));
@@ -472,33 +486,32 @@ Value PlotInfo::getPlotHelpRequestIdentifier() const
 
 bool PlotInfo::canRequestHelp() const
 {
-    return ownPlayer()->socialActions()->canRequestHelp() && !hasRequestedHelp() && !hasHelpOffer()
-        && !canHarvestPlant();
+    return farm()->socialActions()->canRequestHelp() && !hasRequestedHelp() && !hasHelpOffer() && !canHarvestPlant();
 }
 
 void PlotInfo::requestHelp()
 {
-    ownPlayer()->socialActions()->addHelpRequest(getPlotHelpRequestIdentifier());
+    farm()->socialActions()->addHelpRequest(getPlotHelpRequestIdentifier());
 }
 
 void PlotInfo::removeHelpRequest()
 {
-    ownPlayer()->socialActions()->removeHelpRequest(getPlotHelpRequestIdentifier());
+    farm()->socialActions()->removeHelpRequest(getPlotHelpRequestIdentifier());
 }
 
 bool PlotInfo::hasRequestedHelp() const
 {
-    return CoreEngine::currentFarmPlayerInfo()->socialActions()->hasHelpRequest(getPlotHelpRequestIdentifier());
+    return farm()->socialActions()->hasHelpRequest(getPlotHelpRequestIdentifier());
 }
 
 bool PlotInfo::hasHelpOffer() const
 {
-    return CoreEngine::currentFarmPlayerInfo()->socialActions()->hasHelpOffer(getPlotHelpRequestIdentifier());
+    return farm()->socialActions()->hasHelpOffer(getPlotHelpRequestIdentifier());
 }
 
 Value PlotInfo::getHelpOffer() const
 {
-    return CoreEngine::currentFarmPlayerInfo()->socialActions()->findHelpOffer(getPlotHelpRequestIdentifier());
+    return farm()->socialActions()->findHelpOffer(getPlotHelpRequestIdentifier());
 }
 
 bool PlotInfo::canAcceptHelp() const
@@ -509,12 +522,15 @@ bool PlotInfo::canAcceptHelp() const
 void PlotInfo::acceptHelp()
 {
     SaveManager::Operation operation;
+    const bool isUnpicked = canHarvestPlant() && harvestedAmount() == 0;
     if (currentYield() < targetYield()) {
         setCurrentYield(currentYield() + 1);
         sendAnalytic(make<NurtureEvent>("helpReceive", _plotIndex, _floorIndex.value, plantId(), _plant.masteryLevel,
             _waterPumpLevel, _growLightLevel, currentYield(), targetYield()));
     }
-    ownPlayer()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), true);
+    if (isUnpicked) // The help still counts.
+        calculateFinalYield();
+    farm()->socialActions()->removeHelpOffer(getPlotHelpRequestIdentifier(), true);
 }
 
 bool PlotInfo::canHelp() const
@@ -525,7 +541,7 @@ bool PlotInfo::canHelp() const
 
 void PlotInfo::offerHelp(Callback<void(HelpAnswer)> onAnswer)
 {
-    Ref<PlayerInfo> helped = CoreEngine::currentFarmPlayerInfo();
+    const Ref<PlayerInfo> helped = farm();
     const Value request = getPlotHelpRequestIdentifier();
     try {
         ownPlayer()->socialActions()->offerToHelpWithPlant(request, helped, onAnswer);
@@ -590,7 +606,7 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
         else if (context.isWholePlayer)
             context.harvestedPlots.emplace_back(this);
         else
-            ownPlayer()->harvestPlant(this);
+            farm()->harvestPlant(this);
     } else if (finalYield() == 0 && canHarvestPlant()) {
         _growCountdown->setCountdownInMillis(0); // Its yield was never computed: let it finish growing once more.
     }

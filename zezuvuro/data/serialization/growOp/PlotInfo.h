@@ -18,7 +18,7 @@ struct PendingSpiderMiteRewardData;
 ///
 /// A plant can be watered whenever its water countdown has ended. It is grown when its grow countdown has ended or when
 /// it was tended often enough. Then its yield is computed, and the player harvests it bud by bud. The plots of a
-/// visited farm run on, too; but levels, mastery, experience and help always concern the own player.
+/// visited farm run on, too.
 class PlotInfo : public Object {
 public:
     // Stages of growth, as the puppets name them
@@ -37,7 +37,7 @@ public:
     static constexpr std::string_view PLOT_NEEDS_UNLOCK = "NEEDS_UNLOCK";
     static constexpr std::string_view PLOT_NEEDS_GENERATOR_UPGRADE = "NEEDS_GENERATOR_UPGRADE";
 
-    PlotInfo(FloorIndex floor, int plotIndex);
+    PlotInfo(PlayerInfo& farm, FloorIndex floor, int plotIndex);
 
     FloorIndex floorIndex() const { return _floorIndex; }
     int plotIndex() const { return _plotIndex; }
@@ -54,6 +54,9 @@ public:
     int currentPlantMasteryLevel() const { return _plant.masteryLevel; }
     /// The stage that the plant has reached by time or by tending, whichever is further.
     std::string_view getCurrentSeedlingState() const;
+    // The data of the global events about the plant: {panelIndex, plotIndex, type}, and the same with plotInfo.
+    Value describePlant() const;
+    Value describeTending();
 
     // Tending
     /// Tending so far: waterings, guano and help.
@@ -122,7 +125,12 @@ public:
     int growLightLevel() const { return _growLightLevel; }
     void upgradeWaterPump();
     void upgradeGrowLight();
-    /// If not 0, these levels count for the present plant's yield in place of the plot's.
+    /// Nothing can be planted meanwhile.
+    bool isEquipmentUpgrading() const;
+    // The levels that count for the present plant's yield: a ripe one keeps those that it has grown with.
+    int waterPumpLevelOfPlant() const { return levelOfPlant(_plant.waterPumpBonusLevel, _waterPumpLevel); }
+    int growLightLevelOfPlant() const { return levelOfPlant(_plant.growLightBonusLevel, _growLightLevel); }
+    /// 0 while the plot's own level counts.
     int waterPumpBonusLevel() const { return _plant.waterPumpBonusLevel; }
     int growLightBonusLevel() const { return _plant.growLightBonusLevel; }
     void setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride = false);
@@ -202,6 +210,8 @@ private:
         bool isMasteryRevealed = false;
     };
 
+    Ref<PlayerInfo> farm() const { return _farm.lock(); }
+    static int levelOfPlant(int bonusLevel, int level) { return bonusLevel != 0 ? bonusLevel : level; }
     void growCountdownComplete();
     void waterCountdownComplete();
     int growSeconds() const;
@@ -214,6 +224,7 @@ private:
     bool isUpgrading(std::string_view equipment) const;
     void clampLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError);
 
+    WeakRef<PlayerInfo> _farm;
     FloorIndex _floorIndex;
     int _plotIndex;
 

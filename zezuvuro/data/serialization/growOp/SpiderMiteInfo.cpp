@@ -19,34 +19,23 @@ namespace zezuvuro {
 
 namespace {
 
-std::string_view kindOf(bool isHome)
+Ref<SpiderMiteRewardPool> rewardsOf(std::string_view kind)
 {
-    return isHome ? "home" : "visitor";
+    return make<SpiderMiteRewardPool>(SpiderMiteRewardPoolData::getPoolDataByType(kind));
 }
 
-/// Throws if there are none.
-Ref<SpiderMiteRuleData> rulesOf(bool isHome)
-{
-    return StaticDataManager::instance()->getStaticData<SpiderMiteRuleData>(kindOf(isHome));
-}
-
-Ref<SpiderMiteRewardPool> rewardsOf(bool isHome)
-{
-    return make<SpiderMiteRewardPool>(SpiderMiteRewardPoolData::getPoolDataByType(kindOf(isHome)));
-}
-
-std::vector<Ref<PlotInfo>> plotsOnScreen()
+std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
 {
     std::vector<Ref<PlotInfo>> plots;
-    for (const Ref<GrowOpFloorInfo>& floor : CoreEngine::currentFarmPlayerInfo()->growOpFloors())
+    for (const Ref<GrowOpFloorInfo>& floor : farm.growOpFloors())
         plots.insert(plots.end(), floor->plotList().begin(), floor->plotList().end());
     return plots;
 }
 
 /// Plots on which a mite can appear.
-std::vector<Ref<PlotInfo>> placesForMites()
+std::vector<Ref<PlotInfo>> placesForMites(const PlayerInfo& farm)
 {
-    std::vector<Ref<PlotInfo>> places = plotsOnScreen();
+    std::vector<Ref<PlotInfo>> places = plotsOf(farm);
     std::erase_if(places, [](const Ref<PlotInfo>& plot) {
         return !plot->hasPlant() || plot->plantData()->isMysterySeed || plot->canHarvestPlant()
             || plot->potentialSpiderMiteReward();
@@ -54,74 +43,86 @@ std::vector<Ref<PlotInfo>> placesForMites()
     return places;
 }
 
-bool hasPendingSpiderMiteReward()
+bool hasPendingSpiderMiteReward(const PlayerInfo& farm)
 {
     return std::ranges::any_of(
-        plotsOnScreen(), [](const Ref<PlotInfo>& plot) { return !!plot->potentialSpiderMiteReward(); });
+        plotsOf(farm), [](const Ref<PlotInfo>& plot) { return !!plot->potentialSpiderMiteReward(); });
 }
 
 } // namespace
 
-SpiderMiteInfo::SpiderMiteInfo()
+SpiderMiteInfo::SpiderMiteInfo(PlayerInfo& player, Place place)
     : nextIntervalTime(own(make<Countdown>(method<&SpiderMiteInfo::onIntervallComplete>(this))))
+    , _player(&player)
+    , _place(place)
     , _intervalResetTime(own(make<Countdown>()))
 {
 }
 
+Ref<PlayerInfo> SpiderMiteInfo::farm() const
+{
+    const Ref<PlayerInfo> player = _player.lock();
+    if (!player || !player->isOwn() || CoreEngine::isVisiting() == (_place == Place::home))
+        return nullptr;
+    return CoreEngine::currentFarmPlayerInfo();
+}
+
 // Coming
 
-void SpiderMiteInfo::init(const Ref<PlayerInfo>& player)
+void SpiderMiteInfo::init()
 {
     checkForSpiderMites();
     if (!hasSpawnedSpiderMite())
         return;
-    if (Ref<PlotInfo> plot = player->getPlotInfo(growOpFloor, plotInfoIndex))
+    if (Ref<PlotInfo> plot = _player->getPlotInfo(growOpFloor, plotInfoIndex))
         plot->spiderMiteSpawned = true;
     globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
 }
 
 void SpiderMiteInfo::checkForSpiderMites()
 {
-    if (CoreEngine::playerInfo()->currentFarmSpiderMites() != this)
+    const Ref<PlayerInfo> shownFarm = farm();
+    if (!shownFarm)
         return;
     if (hasSpawnedSpiderMite()) {
-        Ref<PlotInfo> plot = CoreEngine::currentFarmPlayerInfo()->getPlotInfo(growOpFloor, plotInfoIndex);
+        Ref<PlotInfo> plot = shownFarm->getPlotInfo(growOpFloor, plotInfoIndex);
         if (!plot || !plot->hasPlant()) // Without its plant it is gone, and must not prevent others.
             spawn(FloorIndex(0), noPlot);
     }
-    const bool isHome = !CoreEngine::isVisiting();
-    if (nextIntervalTime->finished() && canSpawnSpiderMite(isHome))
-        spawnSpiderMite(isHome);
+    if (nextIntervalTime->finished() && canSpawnSpiderMite())
+        spawnSpiderMite();
 }
 
-bool SpiderMiteInfo::canSpawnSpiderMite(bool isHome)
+bool SpiderMiteInfo::canSpawnSpiderMite()
 {
-    Ref<SpiderMiteRuleData> rules = SpiderMiteRuleData::getRulesByType(kindOf(isHome));
+    const Ref<PlayerInfo> shownFarm = farm();
+    Ref<SpiderMiteRuleData> rules = SpiderMiteRuleData::getRulesByType(kind());
     if (!rules) {
         Debugger::logError(this, "Could not find SpiderMite Rules");
         return false;
     }
-    const bool isAllowed = !(isHome && hasPendingSpiderMiteReward()) && !hasSpawnedSpiderMite()
-        && !placesForMites().empty() && TweakableData::getTweakableAsBoolean("spidermitesActive");
+    const bool isAllowed = shownFarm && !(_place == Place::home && hasPendingSpiderMiteReward(*shownFarm))
+        && !hasSpawnedSpiderMite() && !placesForMites(*shownFarm).empty()
+        && TweakableData::getTweakableAsBoolean("spidermitesActive");
     if (_intervalResetTime->finished()) {
         intervalCount = 0;
         _intervalResetTime->setCountdownInSeconds(rules->intervalReset);
         flagForSave();
     }
     if (!isAllowed && nextIntervalTime->finished())
-        waitForNext(*rules);
+        waitForNext();
     return isAllowed && nextIntervalTime->finished();
 }
 
-void SpiderMiteInfo::spawnSpiderMite(bool isHome)
+void SpiderMiteInfo::spawnSpiderMite()
 {
-    if (rewardsOf(isHome)->getAllAvailableEntryIds().empty()) {
-        waitForNext(*rulesOf(isHome));
+    if (rewardsOf(kind())->getAllAvailableEntryIds().empty()) {
+        waitForNext();
         flagForSave();
         Debugger::logWarning(this, "Could not spawn spider mite");
         return;
     }
-    const std::vector<Ref<PlotInfo>> places = placesForMites();
+    const std::vector<Ref<PlotInfo>> places = placesForMites(*farm());
     const double place = NumberUtils::randomRange(0, static_cast<double>(places.size()) - 1);
     Ref<PlotInfo> plot = places.at(static_cast<std::size_t>(place));
     spawn(plot->floorIndex(), plot->plotIndex());
@@ -139,52 +140,40 @@ void SpiderMiteInfo::spawn(FloorIndex floor, int plotIndex)
     plotInfoIndex = plotIndex;
 }
 
-void SpiderMiteInfo::waitForNext(const SpiderMiteRuleData& rules)
+void SpiderMiteInfo::waitForNext()
 {
+    const auto rules = StaticDataManager::instance()->getStaticData<SpiderMiteRuleData>(kind());
     const bool isFast = CheatToggles::instance()->fastSpiderMitesEnabled;
-    nextIntervalTime->setCountdownInSeconds(isFast ? 0 : rules.getNextIntervalTimeInSeconds(intervalCount));
+    nextIntervalTime->setCountdownInSeconds(isFast ? 0 : rules->getNextIntervalTimeInSeconds(intervalCount));
 }
 
 // Going
 
-Ref<PendingSpiderMiteRewardData> SpiderMiteInfo::collect(bool isHome)
+Ref<PendingSpiderMiteRewardData> SpiderMiteInfo::collect()
 {
-    const std::string rewardId = rewardsOf(isHome)->getRandomEntryId();
+    const std::string rewardId = rewardsOf(kind())->getRandomEntryId();
     Ref<SpiderMiteRewardData> reward = SpiderMiteRewardData::getSpiderMiteRewardData(rewardId);
     if (!reward) {
         Debugger::logWarning(this, "No available spider mite awards");
         return nullptr;
     }
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const int room = player->getStorageCapacity() - player->getNumItemsInStorage();
+    const int room = _player->getStorageCapacity() - _player->getNumItemsInStorage();
     auto award = make<AwardData>(reward->type, reward->item, reward->rollQuantity(room));
-    const bool isFull = (reward->type == "storage" && !player->hasRoomInStorage())
-        || (reward->type == "stash" && !player->hasRoomInStash());
-    return make<PendingSpiderMiteRewardData>(rewardId, award, !isHome || !isFull);
+    const bool isFull = (reward->type == "storage" && !_player->hasRoomInStorage())
+        || (reward->type == "stash" && !_player->hasRoomInStash());
+    return make<PendingSpiderMiteRewardData>(rewardId, award, _place != Place::home || !isFull);
 }
 
-void SpiderMiteInfo::claimSpiderMiteReward(bool isHome, const Ref<PendingSpiderMiteRewardData>& reward)
-{
-    giveReward(reward->rewardId, reward->awardData, *rulesOf(isHome));
-    flagForSave();
-}
-
-void SpiderMiteInfo::removeSpiderMite(bool isHome)
-{
-    reset(*rulesOf(isHome));
-    flagForSave();
-}
-
-void SpiderMiteInfo::giveReward(std::string_view rewardId, const Ref<AwardData>& award, const SpiderMiteRuleData& rules)
+void SpiderMiteInfo::claimSpiderMiteReward(const Ref<PendingSpiderMiteRewardData>& reward)
 {
     SaveManager::Operation operation;
-    CoreEngine::playerInfo()->award(award, {.source = PlayerInfo::SOURCE_SPIDER_MITE_REWARD});
-    const Reward* granted = rewards.find(rewardId);
-    rewards.set(rewardId, {(granted ? granted->count : 0) + 1, CoreEngine::currentTime().seconds()});
-    reset(rules);
+    _player->award(reward->awardData, {.source = PlayerInfo::SOURCE_SPIDER_MITE_REWARD});
+    const Reward* granted = rewards.find(reward->rewardId);
+    rewards.set(reward->rewardId, {(granted ? granted->count : 0) + 1, CoreEngine::currentTime().seconds()});
+    removeSpiderMite();
 }
 
-void SpiderMiteInfo::reset(const SpiderMiteRuleData& rules)
+void SpiderMiteInfo::removeSpiderMite()
 {
     const double now = std::floor(CoreEngine::currentTime().seconds());
     for (const auto& [rewardId, granted] : std::vector(rewards.entries())) {
@@ -193,11 +182,12 @@ void SpiderMiteInfo::reset(const SpiderMiteRuleData& rules)
             && now - granted.time > reward->intervalSeconds)
             rewards.set(rewardId, {0, granted.time});
     }
+    flagForSave();
     if (!hasSpawnedSpiderMite()) // A reward is often taken after its mite has ended.
         return;
     spawn(FloorIndex(0), noPlot);
     ++intervalCount;
-    waitForNext(rules);
+    waitForNext();
 }
 
 // The saved record

@@ -8,7 +8,6 @@ namespace zezuvuro {
 
 struct AwardData;
 struct PendingSpiderMiteRewardData;
-struct SpiderMiteRuleData;
 class PlayerInfo;
 
 /// The spider mites of the own farm, or those of all visited farms. From time to time one appears on a growing plant of
@@ -21,26 +20,23 @@ public:
         double time = 0; ///< Of the last one, in seconds of the game clock.
     };
 
-    SpiderMiteInfo();
+    enum class Place { home, visitedFarms };
+    SpiderMiteInfo(PlayerInfo& player, Place place);
 
     /// Call after loading: marks the plot of a saved mite.
-    void init(const Ref<PlayerInfo>& player);
+    void init();
     /// Spawns a mite if one is due. Also called when the farm on screen changes.
     void checkForSpiderMites();
-    bool canSpawnSpiderMite(bool isHome);
+    bool canSpawnSpiderMite();
     bool hasSpawnedSpiderMite() const { return plotInfoIndex != noPlot; }
     void spawn(FloorIndex floor, int plotIndex);
 
     /// Draws a reward and changes nothing. Null if the pool has none left.
-    Ref<PendingSpiderMiteRewardData> collect(bool isHome);
-    Ref<PendingSpiderMiteRewardData> collectSpiderMite(bool isHome) { return collect(isHome); }
-    /// Grants it and ends the mite.
-    void claimSpiderMiteReward(bool isHome, const Ref<PendingSpiderMiteRewardData>& reward);
-    /// Ends the mite without a reward.
-    void removeSpiderMite(bool isHome);
-    void giveReward(std::string_view rewardId, const Ref<AwardData>& award, const SpiderMiteRuleData& rules);
-    /// Starts the counts of rare rewards anew when their time is over, and ends the mite if one is present.
-    void reset(const SpiderMiteRuleData& rules);
+    Ref<PendingSpiderMiteRewardData> collect();
+    /// Grants it and ends the mite, unless that has ended already.
+    void claimSpiderMiteReward(const Ref<PendingSpiderMiteRewardData>& reward);
+    /// Ends the mite without a reward. Also starts the counts of rare rewards anew when their time is over.
+    void removeSpiderMite();
 
     Value serialize() const;
     void deserialize(const Value& saved);
@@ -61,10 +57,16 @@ public:
     const Ref<Countdown> nextIntervalTime;
 
 private:
+    /// The own farm, or the visited one. Null while that farm is not on screen.
+    Ref<PlayerInfo> farm() const;
+    /// Names the rules and the pool of rewards.
+    std::string_view kind() const { return _place == Place::home ? "home" : "visitor"; }
     void onIntervallComplete() { checkForSpiderMites(); }
-    void spawnSpiderMite(bool isHome);
-    void waitForNext(const SpiderMiteRuleData& rules);
+    void spawnSpiderMite();
+    void waitForNext();
 
+    WeakRef<PlayerInfo> _player;
+    Place _place;
     Ref<Countdown> _intervalResetTime;
 };
 

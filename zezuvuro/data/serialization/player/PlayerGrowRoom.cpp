@@ -27,8 +27,8 @@ PlayerGrowRoom::PlayerGrowRoom(PlayerInfo& player) : PlayerPart(player) {}
 
 void PlayerGrowRoom::setUp()
 {
-    _homeSpiderMites = make<SpiderMiteInfo>();
-    _visitorSpiderMites = make<SpiderMiteInfo>();
+    _homeSpiderMites = make<SpiderMiteInfo>(player(), SpiderMiteInfo::Place::home);
+    _visitorSpiderMites = make<SpiderMiteInfo>(player(), SpiderMiteInfo::Place::visitedFarms);
 }
 
 void PlayerGrowRoom::release()
@@ -57,7 +57,7 @@ Ref<PlotInfo> PlayerGrowRoom::getPlotInfo(FloorIndex floorIndex, int plotIndex) 
 
 void PlayerGrowRoom::addGrowOpFloor()
 {
-    auto floor = make<GrowOpFloorInfo>(FloorIndex(static_cast<int>(_growOpFloors.size())));
+    auto floor = make<GrowOpFloorInfo>(player(), FloorIndex(static_cast<int>(_growOpFloors.size())));
     if (_growOpFloors.empty())
         floor->appendPlot();
     _growOpFloors.push_back(floor);
@@ -202,7 +202,7 @@ void PlayerGrowRoom::save(Value& record) const
 void PlayerGrowRoom::restoreFloors(const Value& saved, RestoreContext& context)
 {
     for (const Value& record : saved["growOpFloors"].items()) {
-        auto floor = make<GrowOpFloorInfo>(FloorIndex(static_cast<int>(_growOpFloors.size())));
+        auto floor = make<GrowOpFloorInfo>(player(), FloorIndex(static_cast<int>(_growOpFloors.size())));
         _growOpFloors.push_back(floor);
         if (record.isRecord())
             floor->deserialize(record, context);

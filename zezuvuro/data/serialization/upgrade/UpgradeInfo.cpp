@@ -221,13 +221,8 @@ std::vector<Ref<IUpgradeIdentifier>> UpgradeInfo::getAllNextUpgrades(Unseen unse
         const int index = floor->floorIndex().value, number = FloorNumber(floor->floorIndex()).value;
         const int plots = static_cast<int>(floor->plotList().size());
         add(make<UpgradeEquipmentIdentifier>("generator", number));
-        if (floor->getUnlockState(plots) == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK) {
-            Ref<UpgradeData> plot;
-            for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, number))
-                if (!plot && level->generator)
-                    plot = level->generator->plot(plots + 1);
+        if (const Ref<UpgradeData> plot = floor->plotForSale())
             add(make<UpgradeEquipmentIdentifier>("plot", number, plots, plot));
-        }
         for (int plot = 0; plot < plots; ++plot) {
             add(make<UpgradeEquipmentIdentifier>("growLight", index, plot));
             add(make<UpgradeEquipmentIdentifier>("waterPump", index, plot));

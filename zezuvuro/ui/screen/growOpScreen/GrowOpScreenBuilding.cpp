@@ -102,8 +102,9 @@ void GrowOpScreen::showPosition(PlotPanel& panel, int position)
 {
     if (const Ref<PlotInfo> plot = _shownFarm->getPlotInfo(_floor.index(), position))
         return panel.setup(plot, _floor);
-    const std::string_view state = _shownFarm->getGrowOpFloor(_floor)->getUnlockState(position);
-    panel.lock(state == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK ? plotPurchase(_floor, position) : nullptr, _floor,
+    const Ref<GrowOpFloorInfo> floor = _shownFarm->getGrowOpFloor(_floor);
+    const std::string_view state = floor->getUnlockState(position);
+    panel.lock(state == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK ? floor->plotForSale() : nullptr, _floor,
         state == PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE);
 }
 

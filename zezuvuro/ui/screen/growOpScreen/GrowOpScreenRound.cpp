@@ -23,7 +23,7 @@ namespace {
 
 bool isSowable(const PlotInfo& plot)
 {
-    return !plot.hasPlant() && !isEquipmentUpgrading(plot);
+    return !plot.hasPlant() && !plot.isEquipmentUpgrading();
 }
 
 } // namespace

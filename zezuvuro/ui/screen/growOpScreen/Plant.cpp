@@ -183,7 +183,7 @@ void Plant::showGrownPlant()
 void Plant::onRipe()
 {
     _tendingAnimationPlaying = false;
-    globalEvents()->dispatch(Events::PLANT_READY_TO_HARVEST, describePlant(*_plotInfo));
+    globalEvents()->dispatch(Events::PLANT_READY_TO_HARVEST, _plotInfo->describePlant());
 }
 
 void Plant::removeFadingPlant()

@@ -72,7 +72,7 @@ bool PlantPot::shouldShine() const
 {
     const PlotInfo& plot = *_plant->plotInfo();
     return !plot.hasPlant() && !CoreEngine::isVisiting() && !_plant->plantFading()
-        && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_EMPTY_POT_GLOW) && !isEquipmentUpgrading(plot);
+        && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_EMPTY_POT_GLOW) && !plot.isEquipmentUpgrading();
 }
 
 void PlantPot::onUpdateAfterChildren(double millis)

@@ -162,8 +162,7 @@ void Plant::acceptHelp()
     }
     const bool isUnpicked = _plotInfo->canHarvestPlant() && _plotInfo->harvestedAmount() == 0;
     _plotInfo->acceptHelp();
-    if (isUnpicked) { // The help still counts, and the plant shows its new yield.
-        _plotInfo->calculateFinalYield();
+    if (isUnpicked) { // It shows its new yield.
         if (const Ref<GrownPlant> plant = std::exchange(_grownPlant, nullptr))
             plant->removeFromParent(Then::dispose);
         _tendingAnimationPlaying = false;
@@ -203,7 +202,7 @@ void Plant::sweep()
 void Plant::completeHarvest()
 {
     cancelDrag();
-    const Value plant = describePlant(*_plotInfo);
+    const Value plant = _plotInfo->describePlant();
     _harvestDialogDisplayed = false;
     _fadingPlant = std::exchange(_grownPlant, nullptr);
     playSparkle(*_plantContainer, "DialogSparklesYield", _fadingPlant->bounds().center());

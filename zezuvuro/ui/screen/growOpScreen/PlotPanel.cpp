@@ -211,7 +211,7 @@ void PlotPanel::onPotUpgraded(Event& event)
 
 void PlotPanel::onEmptyPotTap()
 {
-    if (isEquipmentUpgrading(*_plotInfo))
+    if (_plotInfo->isEquipmentUpgrading())
         offerUpgradeSpeedUp();
     else
         bubble(SEED_BUTTON_CLICKED, this);

@@ -40,6 +40,7 @@ public:
 
     /// Null while it is locked.
     const Ref<PlotInfo>& plotInfo() const { return _plotInfo; }
+    bool isForSale() const { return _plotData != nullptr; }
     const Ref<Plant>& pot() const { return _plant; }
     const Ref<PlantPot>& plantPot() const { return _plantPot; }
     const Ref<PlotLock>& plotLock() const { return _lock; }

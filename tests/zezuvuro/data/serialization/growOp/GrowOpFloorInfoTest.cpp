@@ -38,9 +38,9 @@ TEST_F(GrowOpFloorInfoTest, theGeneratorDecidesWhatCanBeBought)
     EXPECT_THAT(places(*floor, 5),
         ElementsAre("READY", "FIRST_NEEDS_UNLOCK", "NEEDS_UNLOCK", "NEEDS_UNLOCK", "NEEDS_GENERATOR_UPGRADE"));
 
-    auto unknownGenerator = make<GrowOpFloorInfo>(FloorIndex(0));
+    auto unknownGenerator = make<GrowOpFloorInfo>(player, FloorIndex(0));
     RestoreContext context;
-    unknownGenerator->deserialize(parseJson(R"({"generatorLevel": 9})"), context);
+    unknownGenerator->deserialize(parseJson(R"({"generatorLevel": 9, "plotList": [{}]})"), context);
     EXPECT_THAT(places(*unknownGenerator, 2), ElementsAre("READY", "NEEDS_GENERATOR_UPGRADE"));
 }
 
@@ -74,7 +74,7 @@ TEST_F(GrowOpFloorInfoTest, aSavedFloorComesBackWithItsPlots)
     floor->addPlot(first)->setPlant("mint");
     const Value saved = floor->serialize();
     RestoreContext context;
-    auto loaded = make<GrowOpFloorInfo>(FloorIndex(0));
+    auto loaded = make<GrowOpFloorInfo>(player, FloorIndex(0));
     loaded->deserialize(saved, context);
     EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
     EXPECT_EQ(loaded->plotList().at(1)->plotIndex(), 1);

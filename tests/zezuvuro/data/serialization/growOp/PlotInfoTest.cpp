@@ -18,7 +18,7 @@ struct PlotInfoTest : testing::Test {
     /// A plot that was saved like this, on the own farm.
     Ref<PlotInfo> load(std::string_view saved, RestoreContext context = {})
     {
-        auto loaded = make<PlotInfo>(FloorIndex(0), 0);
+        auto loaded = make<PlotInfo>(player, FloorIndex(0), 0);
         loaded->deserialize(parseJson(saved), context);
         return loaded;
     }
@@ -93,10 +93,11 @@ TEST_F(PlotInfoTest, aRipePlantKeepsTheEquipmentThatItHasGrownWith)
     const int yield = plot->finalYield();
     plot->upgradeGrowLight();
     plot->upgradeWaterPump();
-    EXPECT_EQ(plot->currentYield() + lightLevelOfPlant(*plot) + pumpLevelOfPlant(*plot) + plot->yieldBonus(), yield);
+    EXPECT_EQ(plot->currentYield() + plot->growLightLevelOfPlant() + plot->waterPumpLevelOfPlant() + plot->yieldBonus(),
+        yield);
     plot->removePlant();
     plot->setPlant("mint");
-    EXPECT_EQ(lightLevelOfPlant(*plot) + pumpLevelOfPlant(*plot), 2 + 2);
+    EXPECT_EQ(plot->growLightLevelOfPlant() + plot->waterPumpLevelOfPlant(), 2 + 2);
 }
 
 TEST_F(PlotInfoTest, aGoldenPotFinishesItsPlant)
@@ -206,7 +207,7 @@ TEST_F(PlotInfoTest, levelsBeyondThePlayersReachAreCut)
               "level...."));
 
     // Lights and pumps that are defined without a floor are the same on all.
-    auto upstairs = make<PlotInfo>(FloorIndex(1), 0);
+    auto upstairs = make<PlotInfo>(player, FloorIndex(1), 0);
     upstairs->upgradeGrowLight();
     EXPECT_EQ(upstairs->growLightLevel(), 2);
 }
@@ -272,7 +273,7 @@ TEST_F(PlotInfoTest, aPlantThatTheDefinitionsLackIsSavedBackUntilAnotherTakesIts
     RestoreContext context;
     const Value saved = parseJson(R"({"plantId": "baobab", "currentYield": 4, "growCountdown": 1000, "potDataId": "tin",
         "waterPumpLevel": 2})");
-    auto loaded = make<PlotInfo>(FloorIndex(0), 0);
+    auto loaded = make<PlotInfo>(player, FloorIndex(0), 0);
     loaded->deserialize(saved, context);
     EXPECT_FALSE(loaded->hasPlant());
     EXPECT_EQ(context.parked, (std::vector<std::string>{"pot tin", "plant baobab"}));

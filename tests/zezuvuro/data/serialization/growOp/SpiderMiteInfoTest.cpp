@@ -40,10 +40,10 @@ TEST_F(SpiderMiteInfoTest, oneSitsDownOnAGrowingPlantAndLeavesAReward)
     EXPECT_TRUE(upstairs->spiderMiteSpawned);
     EXPECT_TRUE(world.updates.back()->spiderMiteSpawned);
 
-    Ref<PendingSpiderMiteRewardData> reward = mites->collectSpiderMite(true);
+    Ref<PendingSpiderMiteRewardData> reward = mites->collect();
     EXPECT_TRUE(reward->isAwardable);
-    mites->removeSpiderMite(true);
-    mites->claimSpiderMiteReward(true, reward);
+    mites->removeSpiderMite();
+    mites->claimSpiderMiteReward(reward);
     EXPECT_EQ(player.getNumOfStorageItem("wood"), reward->awardData->quantity());
     EXPECT_EQ(mites->rewards.find("wood")->count, 1);
     EXPECT_FALSE(mites->hasSpawnedSpiderMite());
@@ -54,28 +54,28 @@ TEST_F(SpiderMiteInfoTest, aRewardWithoutRoomWaitsAndKeepsOthersAway)
 {
     upstairs->setPlant("mint");
     player.addItemToStorage("nail", player.getStorageCapacity(), {});
-    Ref<PendingSpiderMiteRewardData> reward = mites->collect(true);
+    Ref<PendingSpiderMiteRewardData> reward = mites->collect();
     EXPECT_FALSE(reward->isAwardable);
     upstairs->setPotentialSpiderMiteReward(reward);
     player.getPlotInfo(FloorIndex(0), 0)->setPlant("mint");
-    EXPECT_FALSE(mites->canSpawnSpiderMite(true));
+    EXPECT_FALSE(mites->canSpawnSpiderMite());
     upstairs->setPotentialSpiderMiteReward(nullptr);
     mites->nextIntervalTime->stop();
-    EXPECT_TRUE(mites->canSpawnSpiderMite(true));
+    EXPECT_TRUE(mites->canSpawnSpiderMite());
 }
 
 TEST_F(SpiderMiteInfoTest, countsOfRareRewardsStartAnewAfterTheirTime)
 {
     world.define(R"({"SpiderMiteReward": {"gem": {"type": "currency", "item": "zizazuvi", "minQuantity": 1,
         "maxQuantity": 1, "intervalMax": 2, "intervalSeconds": 3600}}})");
-    const SpiderMiteRuleData& rules = *SpiderMiteRuleData::getRulesByType("home");
     for (int i = 0; i < 2; ++i)
-        mites->giveReward("gem", make<AwardData>("currency", "zizazuvi", 1), rules);
+        mites->claimSpiderMiteReward(
+            make<PendingSpiderMiteRewardData>("gem", make<AwardData>("currency", "zizazuvi", 1), true));
     world.pass(3600);
-    mites->reset(rules);
+    mites->removeSpiderMite();
     EXPECT_EQ(mites->rewards.find("gem")->count, 2);
     world.pass(1);
-    mites->reset(rules);
+    mites->removeSpiderMite();
     EXPECT_EQ(mites->rewards.find("gem")->count, 0);
 }
 
@@ -87,7 +87,7 @@ TEST_F(SpiderMiteInfoTest, anEmptyPoolIsAskedAgainLater)
     mites->checkForSpiderMites();
     EXPECT_FALSE(mites->hasSpawnedSpiderMite());
     EXPECT_FALSE(mites->nextIntervalTime->finished());
-    EXPECT_FALSE(mites->collect(true));
+    EXPECT_FALSE(mites->collect());
 }
 
 TEST_F(SpiderMiteInfoTest, aSavedMiteReturnsToItsPlantOrGoesWithIt)
@@ -96,13 +96,13 @@ TEST_F(SpiderMiteInfoTest, aSavedMiteReturnsToItsPlantOrGoesWithIt)
     mites->checkForSpiderMites();
     mites->intervalCount = 4;
     const Value saved = mites->serialize();
-    auto loaded = make<SpiderMiteInfo>();
+    auto loaded = make<SpiderMiteInfo>(player, SpiderMiteInfo::Place::home);
     loaded->deserialize(saved);
     EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
     loaded->dispose();
 
     upstairs->spiderMiteSpawned = false;
-    mites->init(world.player);
+    mites->init();
     EXPECT_TRUE(upstairs->spiderMiteSpawned);
 
     upstairs->removePlant();

@@ -27,8 +27,8 @@ std::array<Ref<YieldIncreaseItem>, 3> YieldIncreaseItem::setupAll(
         item->setup(increase, icon);
         return item;
     };
-    const int light = lightLevelOfPlant(plot);
-    const int pump = pumpLevelOfPlant(plot);
+    const int light = plot.growLightLevelOfPlant();
+    const int pump = plot.waterPumpLevelOfPlant();
     return {fill(ids[0], plot.currentYield(), smileys.forHappiness(plot.currentYield(), plot.targetYield())),
         fill(ids[1], light, iconOfLevel("growLight", light)), fill(ids[2], pump, iconOfLevel("waterPump", pump))};
 }

@@ -108,7 +108,7 @@ void sow(const Ref<PlantData>& seed, const Ref<PlotInfo>& plot, WeakCallback<> o
     if (plot->hasPlant())
         return DialogUtil::instance()->oneButtonDialog(
             {.title = "DIALOG_PLOT_HAS_PLANT_TITLE", .message = "DIALOG_PLOT_HAS_PLANT"});
-    if (isEquipmentUpgrading(*plot))
+    if (plot->isEquipmentUpgrading())
         return offerUpgradeSpeedUp();
 
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
@@ -137,7 +137,7 @@ int mysterySeedPrice()
 void sowMysterySeed(const Ref<PlotInfo>& plot)
 {
     const int price = mysterySeedPrice();
-    if (isEquipmentUpgrading(*plot))
+    if (plot->isEquipmentUpgrading())
         offerUpgradeSpeedUp();
     else if (price == 0)
         plantMysterySeed(plot, PlayerInfo::Seed::bought, 0);

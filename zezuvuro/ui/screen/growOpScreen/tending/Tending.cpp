@@ -35,7 +35,7 @@ constexpr Point MITE_REWARD_LANDING{240, 1060};
 bool canPlantMysterySeed(const PlotInfo& plot)
 {
     return !CoreEngine::isVisiting() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_MYSTERY_SEED)
-        && !isEquipmentUpgrading(plot)
+        && !plot.isEquipmentUpgrading()
         && !MysterySeedData::getAvailableMysterySeeds(CoreEngine::playerInfo()->level()).empty();
 }
 
@@ -70,7 +70,7 @@ void waterPlant(const Ref<PlotInfo>& plot, EventDispatcher& tool)
     plot->setCurrentYield(plot->currentYield() + 1);
     startWaterCountdown(*plot);
     playEffect(ZeZuvuroSounds::plantWater);
-    globalEvents()->dispatch(Events::PLANT_WATERED, describeTending(plot));
+    globalEvents()->dispatch(Events::PLANT_WATERED, plot->describeTending());
 }
 
 void guanoPlant(const Ref<PlotInfo>& plot, EventDispatcher& tool)
@@ -89,7 +89,7 @@ void guanoPlant(const Ref<PlotInfo>& plot, EventDispatcher& tool)
         plot->currentPlantMasteryLevel(), plot->waterPumpLevel(), plot->growLightLevel(), plot->currentYield(),
         plot->targetYield()));
     playEffect(ZeZuvuroSounds::plantGuano);
-    Value data = describeTending(plot);
+    Value data = plot->describeTending();
     data.set("amount", amount);
     globalEvents()->dispatch(Events::PLANT_GUANOED, data);
 }
@@ -98,17 +98,16 @@ void squashSpiderMite(const Ref<PlotInfo>& plot, EventDispatcher& tool)
 {
     if (!plot->spiderMiteSpawned)
         return;
-    const bool isHome = !CoreEngine::isVisiting();
     const Ref<SpiderMiteInfo> mites = CoreEngine::playerInfo()->currentFarmSpiderMites();
-    const Ref<PendingSpiderMiteRewardData> reward = mites->collectSpiderMite(isHome);
+    const Ref<PendingSpiderMiteRewardData> reward = mites->collect();
     plot->spiderMiteSpawned = false;
-    mites->removeSpiderMite(isHome);
+    mites->removeSpiderMite();
     if (reward && !reward->isAwardable)
         plot->setPotentialSpiderMiteReward(reward);
     playEffect(ZeZuvuroSounds::spiderMiteSquish);
     tool.dispatch(
         EVENT_SPIDER_MITE_COLLECTED, Value::record({{"pendingSpiderMiteRewardData", reward}, {"plotInfo", plot}}));
-    globalEvents()->dispatch(Events::SPIDER_MITE_SQUASHED, describeTending(plot));
+    globalEvents()->dispatch(Events::SPIDER_MITE_SQUASHED, plot->describeTending());
 }
 
 void offerHelp(const Ref<PlotInfo>& plot, EventDispatcher& tool)
@@ -178,7 +177,7 @@ void collectSpiderMiteReward(const Ref<PlotInfo>& plot, Ref<PendingSpiderMiteRew
         return HelpRewardDialog::openNoRoom(reward, {plot, [plot] { plot->setPotentialSpiderMiteReward(nullptr); }});
     SaveManager::Operation operation;
     BouncingReward::launch(flightOf(*reward->awardData, from), MITE_REWARD_LANDING, BouncingReward::DIRECTION_LEFT);
-    CoreEngine::playerInfo()->currentFarmSpiderMites()->claimSpiderMiteReward(!CoreEngine::isVisiting(), reward);
+    CoreEngine::playerInfo()->currentFarmSpiderMites()->claimSpiderMiteReward(reward);
     if (plot->potentialSpiderMiteReward() == reward)
         plot->setPotentialSpiderMiteReward(nullptr);
 }

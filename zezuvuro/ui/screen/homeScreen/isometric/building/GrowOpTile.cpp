@@ -40,17 +40,12 @@ std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
 
 bool canBuyNextPlot(const PlayerInfo& player)
 {
-    for (const Ref<GrowOpFloorInfo>& floor : player.growOpFloors()) {
-        const FloorNumber number(floor->floorIndex());
-        const int position = static_cast<int>(floor->plotList().size());
-        if (floor->getUnlockState(position) != PlotInfo::PLOT_FIRST_NEEDS_UNLOCK)
-            continue;
-        const Ref<UpgradeData> purchase = plotPurchase(number, position);
-        return purchase && purchase->canUpgrade(player)
+    return std::ranges::any_of(player.growOpFloors(), [&](const Ref<GrowOpFloorInfo>& floor) {
+        const Ref<UpgradeData> plot = floor->plotForSale();
+        return plot && plot->canUpgrade(player)
             && !player.upgradeInfo()->isCurrentlyUpgrading(
-                *make<UpgradeEquipmentIdentifier>("plot", number.value, position));
-    }
-    return false;
+                *make<UpgradeEquipmentIdentifier>("plot", FloorNumber(floor->floorIndex()).value));
+    });
 }
 
 /// The picture for the bubble, or "" if there is nothing to do.
