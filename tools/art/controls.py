@@ -90,6 +90,7 @@ piece('tag', 80, 44,
     path('M10 2H78L68 22L78 42H10Q2 42 2 34V10Q2 2 10 2Z', down(*COLORS['red'][:2]), 4) + line('M11 9H64', 'FFF', 4, o=.4))
 for color in 'blue', 'purple', 'red':
     piece('bar_' + color, 48, 24, rect(0, 0, 48, 24, 12, down(*COLORS[color][:2])) + rect(9.6, 3.8, 28.8, 5.8, 2.9, 'FFF', o=.5))
+piece('disc', 104, 104, disc(52, 52, 49.5, 'E6C48F', 5) + disc(52, 49.5, 47, down('FFFFFF', 'FFE9BE')))
 piece('page_dot', 24, 24, disc(12, 12, 10, 'FFF', 4))
 
 # Badges and bubbles

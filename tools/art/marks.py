@@ -31,6 +31,16 @@ NOTE = down('F9A8C6', 'E2558D')
 MUSIC = rasterise(280, 300,
     path('M92 56L262 14V220H232V88L122 116V250H92Z', NOTE, 14, NOTE) + oval(72, 248, 57, 44, 'E2558D')
     + oval(212, 218, 57, 44, 'E2558D') + oval(58, 234, 18, 10, 'FFF', o=.5) + oval(198, 204, 18, 10, 'FFF', o=.5))
+MEGAPHONE = rasterise(300, 280,
+    path('M96 196L116 262Q120 274 134 272L150 269Q162 266 159 253L144 190Z', 'A6342E')
+    + path('M62 104L214 32V226L62 180Z', down(*COLORS['red'][:2])) + path('M62 104L108 82V194L62 180Z', down('FFFFFF', 'F3DCC0'))
+    + rect(34, 98, 34, 88, 14, down(*COLORS['gold'][:2])) + oval(214, 129, 26, 98, 'A6342E') + oval(217, 129, 15, 76, '5A1830')
+    + line('M124 96L196 62', 'FFF', 11, o=.5) + line('M256 82L282 66M262 128H292M256 174L282 190', 'FFB92E', 13))
+PENCIL = rasterise(260, 260,
+    moved('rotate(45 130 130)',
+        rect(100, 2, 60, 40, 16, down('FFB3C8', 'F06F98')) + rect(100, 32, 60, 24, 0, across('FFFFFF', 'B9C4DC'))
+        + rect(100, 56, 60, 130, 0, across('FFE27A', 'FFC233@.34', 'FFC233@.66', 'E8962B'))
+        + path('M100 186L130 252L160 186Q145 176 130 186Q115 176 100 186Z', 'FFE3B8') + path('M119 228L130 252L141 228Z', INK)))
 FRIENDS = Image.new('RGBA', (310, 230))
 for name, x in ('character_farmer_finn', 128), ('character_granny_olga', 0):
     figure = cropped(load(name))
@@ -44,7 +54,7 @@ MARKS = dict(
     orders=':clipboard', van='VanIcon', friends=FRIENDS, mail=':love-letter', music=MUSIC, sound='speaker',
     language=':globe-with-meridians', help=':ring-buoy', broom='broom', like=':thumbs-up', photo=':camera',
     chat=':speech-balloon', place=':round-pushpin', dispensary='DispensaryLvl1Icon', plank='plank', gnome='DecorationIcon',
-    pot='GoldenPotIcon')
+    pot='GoldenPotIcon', megaphone=MEGAPHONE, pencil=PENCIL)
 
 if __name__ == '__main__':
     for name, source in MARKS.items():

@@ -98,6 +98,19 @@ def case(color, dark, opened=0):
         gem(x, y, low + z, size, turn, 58)
 
 
+# ---- the pipe from which zizazuvi roll
+def pipe():
+    """Out of the wall at the upper right, with gems under its mouth."""
+    copper = dict(metal=1, rough=.26)
+    bent([(.8, 0, 1.74), (.5, 0, 1.74), (.16, 0, 1.7), (0, 0, 1.54), (0, 0, 1.3)], .25, 'E08A50', **copper)
+    for x, z, r, upright in (0, 1.2, .34, True), (.5, 1.74, .34, False), (1.0, 1.74, .46, False):
+        o = cyl(0, 0, 0, r, .17, 'F3A36B', bevel=.04, **copper)
+        o.location, o.rotation_euler = (x, 0, z), (0, 0 if upright else math.pi / 2, 0)
+    for x, y, z, size, turn in (0, -.05, .98, .25, 22), (-.3, .16, .42, .3, 0), (.34, .16, .42, .3, 22), (-.62, -.12, .3, .29, 10), \
+            (0, -.2, .36, .36, 22), (.66, -.12, .3, .29, 30):
+        gem(x, y, z, size, turn, 26)
+
+
 # ---- the stash: a basket for each level, larger and fuller
 def basket(wide, high, color='C98B4E', dark='A2683A'):
     """Woven, and open at the top."""
@@ -158,6 +171,7 @@ if __name__ == '__main__':
     case_sprite('pack_case_full', 7, 98, 200)
     case_sprite('BriefcaseFront', 1, 0, 400)
     case_sprite('BriefcaseStuffed', 1, 98, 400)
+    icon_sprite('rewards', 'pack_pipe', lambda: (studio(), pipe()), FRONTAL, 256)
     for level in range(1, 9):
         icon_sprite('upgrades', f'StashLvl{level}Icon', lambda: stash(level), (20, 0), frame=(0, -.36 + .1 * (level < 4), (1.52, 1.8, 2.06)[(level - 1) // 3]))
     for tier, colors in CUPS.items():

@@ -62,8 +62,7 @@ letter('letter_envelope', 440, 290,
     airmail(440, 290) + line('M24 266L170 140M416 266L270 140', 'E0BB88', 4) + path('M22 22H418L220 180Z', down('FFFBF0', 'F7DDB0'), 4, 'D9A066')
     + disc(220, 170, 36, radial('FF8C7A', 'C93F30'), 4) + leaf(220, 192, 0, 46, 'FFD9C9'))
 letter('letter_sheet', 680, 860,
-    airmail(680, 860) + line('M22 290H658M22 574H658', 'EBCF97', 3, o=.5)
-    + rect(478, 44, 156, 172, 4, 'FFF', 9, 'D9B27C', dash='1 15') + rect(490, 56, 132, 148, 4, down('A9DDF5', 'D9F3FF')))
+    airmail(680, 860) + rect(478, 44, 156, 172, 4, 'FFF', 9, 'D9B27C', dash='1 15') + rect(490, 56, 132, 148, 4, down('A9DDF5', 'D9F3FF')))
 
 from sound import hiss, mix, run, sound, PIZZICATO, SOMETIMES  # Late, since both modules have a line().
 sound('letter', SOMETIMES, .8, lambda: mix((0, 1, hiss(.16, 1800, 5200)), (.2, .7, hiss(.2, 5200, 2400)), (.42, .8, run('G5', PIZZICATO, .1, .3))))

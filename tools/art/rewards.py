@@ -51,11 +51,6 @@ piece('pack_gems3', 200, 180,
 piece('pack_coins1', 200, 180, GROUND + heap(COIN, ((100, 112), (62, 162), (136, 166)), 82))
 piece('pack_coins2', 200, 180,
     GROUND + stand(':money-bag', 100, 164, 156) + stand(COIN, 100, 148, 86) + heap(COIN, ((36, 170), (166, 168), (140, 178)), 52))
-piece('pack_pipe', 200, 180,
-    GROUND + heap(GEM, ((100, 106), (58, 166), (142, 168), (100, 172)), 62)
-    + line('M100 40Q100 22 122 22H196', '2F7F3C', 46) + line('M100 40Q100 22 122 22H196', '6CC74F', 38)
-    + line('M88 44V40Q88 12 122 12H196', 'C9F08F', 7, o=.8) + rect(150, -6, 18, 56, 6, down('9BE05B', '4FAE45'), 4, '2F7F3C')
-    + rect(66, 46, 68, 20, 8, down('9BE05B', '4FAE45'), 4, '2F7F3C'))
 
 # The shade around a show that fills the screen
 piece('show_shade', 160, 240, rect(0, 0, 160, 240, 0, radial('1C0C3C/0', '1C0C3C/.15@.55', '1C0C3C/.6')))
