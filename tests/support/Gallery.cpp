@@ -9,6 +9,7 @@
 #include "tests/support/KarmaWorld.h"
 #include "tests/support/OrdersWorld.h"
 #include "tests/support/Phone.h"
+#include "tests/support/PhoneStore.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/RoomWorld.h"
 #include "tests/support/WorkerWorld.h"
@@ -767,6 +768,15 @@ Tour rewards()
         });
 }
 
+/// A phone, which has prices in real money.
+ScreenWorld::Options onPhone(const std::string& farm)
+{
+    const auto phone = std::make_shared<PhoneStore>();
+    ScreenWorld::Options options = phone->options(farm);
+    options.beforeStart = [phone, start = options.beforeStart](ScreenWorld& world) { start(world); };
+    return options;
+}
+
 Tour store()
 {
     const auto opensAt = [](const char* element) {
@@ -775,8 +785,11 @@ Tour store()
             world.template waitFor<CornerStore>();
         };
     };
-    return tour<MapWorld>("store", startsWith("level 12\ngive currency coins 9980\ngive currency zizazuvi 90"),
+    return tour<MapWorld>("store",
+        [] { return onPhone("level 12\ngive currency coins 9980\ngive currency zizazuvi 90"); },
         {
+            {"store_bundles", opensAt("STORE_ELEMENT_BUNDLES")},
+            {"store_prices", opensAt("STORE_ELEMENT_ZIZAZUVI")},
             {"store_chests", opensAt("STORE_ELEMENT_GACHA_CHESTS")},
             {"store_decorations", opensAt("STORE_ELEMENT_DECORATIONS")},
             {"store_sale", opensAt("STORE_ELEMENT_LIMITED_TIME")},
@@ -797,6 +810,8 @@ Tour store()
                 }},
             {"zizazuvi_pipe",
                 [](auto& world) {
+                    for (int i = 0; i < 7; ++i)
+                        world.player()->addPotbuckPipeAccumulation("resupplyWorker", concat({i}), 1, 1000);
                     world.template open<PotbuckPipePurchaseDialog>(priced("potbuck_pipe"), Callback<void(bool)>());
                 }},
             {"other_game", opens<CrossPromoDialog>()},

@@ -31,7 +31,6 @@ piece('bonus_equal', 56, 60, sign('M14 20H42', 9, 'FFCB45') + sign('M14 41H42', 
 piece('bonus_lower', 56, 60, path('M18 4H38V28H52L28 56L4 28H18Z', down('FF8C7A', 'E5533D'), 4))
 piece.sticker('mark_slacking', ':beach-with-umbrella')
 piece.sticker('mark_bed', ':bed')
-piece.sticker('mark_rename', ':pencil')
 
 Atlas('map')('worker_has_job', 84, 84, rect(31, 4, 22, 50, 11, down('FFC25A', 'F28A2E'), 5) + disc(42, 70, 10, 'F28A2E', 5))
 

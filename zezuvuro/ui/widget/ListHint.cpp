@@ -12,6 +12,7 @@ void ListHint::setupFromLayout(const Value& itemDescriptor)
     _emptyTextId = LayoutUtil::getStringValue(itemDescriptor, "emptyTextId", "");
     _shortTextId = LayoutUtil::getStringValue(itemDescriptor, "shortTextId", "");
     _leastRoom = LayoutUtil::getNumberValue(itemDescriptor, "leastRoom");
+    _coveredPage = LayoutUtil::getNumberValue(itemDescriptor, "coveredPage", 0);
     SpriteBase::setupFromLayout(itemDescriptor);
     setVisible(false);
 }
@@ -35,16 +36,20 @@ void ListHint::stand()
 {
     if (_listId.empty())
         return;
-    const auto list = as<SpriteBase>(parent())->requireLayoutItem<ScrollingContainer>(_listId);
-    const std::string& textId = list->isEmpty() ? _emptyTextId : _shortTextId;
-    const double room = list->bottomPos();
+    const auto screen = as<SpriteBase>(parent());
+    const auto rows = screen->requireLayoutItem<SpriteBase>(_listId);
+    const auto list = as<ScrollingContainer>(rows);
+    const std::string& textId = list && list->isEmpty() ? _emptyTextId : _shortTextId;
+    const double bottom = list ? list->y() + list->height()
+                               : screen->requireLayoutItem<SpriteBase>("page")->bounds().bottom() - _coveredPage;
+    const double room = list ? list->bottomPos() : bottom - rows->getBounds(screen).bottom();
     setVisible(!textId.empty() && room >= _leastRoom);
     if (!visible())
         return;
     if (_shownTextId != textId)
         requireLayoutItem<TextField>("text")->setTextId(_shownTextId = textId, _inserts);
     const Rectangle shown = getBounds(parent());
-    setY(y() + std::round(list->y() + list->height() - room / 2 - (shown.y + shown.height / 2)));
+    setY(y() + std::round(bottom - room / 2 - (shown.y + shown.height / 2)));
 }
 
 } // namespace zezuvuro

@@ -18,6 +18,9 @@ using namespace corvex;
 ///
 /// Items: "host", whose feet are at y = 0, and "text" below it. Keys: "list", a sibling; "emptyTextId" and
 /// "shortTextId", each of which may be left out or set by code; "leastRoom", which the host needs below the rows.
+///
+/// Where the rows do not scroll, "list" is the lowest of them, and the room ends with the sibling "page", or
+/// "coveredPage" above its lower edge. Layout "rowsHint" is for that.
 class ListHint : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -35,6 +38,7 @@ private:
     Value _inserts;
     std::string _shownTextId;
     double _leastRoom = 0;
+    double _coveredPage = 0;
 };
 
 } // namespace zezuvuro

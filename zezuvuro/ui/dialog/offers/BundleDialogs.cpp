@@ -1,9 +1,9 @@
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 
-#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
 #include "zezuvuro/ui/dialog/rewards/awardInfo.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
@@ -16,9 +16,9 @@ namespace {
 Ref<SpriteBase> makeCell(const Ref<AwardData>& line)
 {
     const auto cell = buildLayout<SpriteBase>("promoDialogListItem");
-    cell->requireLayoutItem<AwardIcon>("icon")->show(*line);
+    showAsPrize(*cell->requireLayoutItem<AwardIcon>("icon"), *line);
     if (line->quantity() > 1)
-        cell->requireLayoutItem<TextField>("amount")->setTextString("*" + NumberUtils::formatNumber(line->quantity()));
+        cell->requireLayoutItem<TextField>("amount")->setTextString(timesText(line->quantity()));
     cell->requireLayoutItem<TextField>("title")->setTextString(line->simpleName());
     onTap(*cell, "infoButton", {cell, [line] { openAwardInfo(line->type(), line->item); }})
         ->setVisible(hasAwardInfo(line->type()));

@@ -27,7 +27,7 @@ void PopulationSign::init()
 void PopulationSign::refresh(bool needsDataReset)
 {
     StaticTile::refresh(needsDataReset);
-    showTypedText(*_button->requireLayoutItem<TextField>("farmName"), farmNameForSign(shownFarm()->farmName()));
+    showTypedText(*_button->requireLayoutItem<TextField>("farmName"), farmNameForSign(*shownFarm()));
     _button->requireLayoutItem<TextField>("population")
         ->setTextId(
             "POPULATION_SIGN", Value::record({{"count", NumberUtils::formatNumber(shownFarm()->population())}}));

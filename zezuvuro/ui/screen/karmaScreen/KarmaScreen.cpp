@@ -132,7 +132,7 @@ void KarmaScreen::showPreviousPlacement()
     if (entry.isRecord())
         container->addChild(LeaderboardPanel::constructPlacement(LeaderboardEntryInfo(entry)));
     setShown("previousPlacement.placementTitle", entry.isRecord());
-    setShown("previousPlacement.noPlacementText", !entry.isRecord());
+    setShown("previousPlacement.noPlacementHint", !entry.isRecord());
 }
 
 void KarmaScreen::showVisitingTitle()

@@ -29,13 +29,14 @@ struct TabLook {
     std::string_view toggle;
     std::string_view title;
     std::string_view shortListHint;
+    const char* host;
 };
 
 constexpr TabLook tabs[] = {
-    {"listToggle.friendsToggle", "REDOROV_TAB_FRIENDS", "REDOROV_SHORT_FRIENDS"},
-    {"listToggle.followersToggle", "REDOROV_TAB_FOLLOWERS", "REDOROV_SHORT_FOLLOWERS"},
-    {"listToggle.followingToggle", "REDOROV_TAB_FOLLOWING", "REDOROV_SHORT_FOLLOWING"},
-    {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES", "REDOROV_SHORT_MESSAGES"},
+    {"listToggle.friendsToggle", "REDOROV_TAB_FRIENDS", "REDOROV_SHORT_FRIENDS", "character_farmer_finn"},
+    {"listToggle.followersToggle", "REDOROV_TAB_FOLLOWERS", "REDOROV_SHORT_FOLLOWERS", "character_voriz"},
+    {"listToggle.followingToggle", "REDOROV_TAB_FOLLOWING", "REDOROV_SHORT_FOLLOWING", "character_inspector_itch"},
+    {"listToggle.messagesToggle", "REDOROV_TAB_MESSAGES", "REDOROV_SHORT_MESSAGES", "character_captain_crumb"},
 };
 
 constexpr std::size_t cardsPerFrame = 10;
@@ -219,6 +220,7 @@ void RedOrovScreen::updateFollowing()
 
 void RedOrovScreen::drawList()
 {
+    requireLayoutItem<SpriteBase>("hint.host")->setImage(tabs[_currentTab].host);
     requireLayoutItem<ListHint>("hint")->setTexts("", tabs[_currentTab].shortListHint);
     _scroller->clear(Then::keep);
     _withoutCard.clear();

@@ -11,6 +11,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
+#include "zezuvuro/ui/widget/ListHint.h"
 #include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
@@ -53,8 +54,9 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     _user = user;
     _actions->setup({.uid = user->uid(), .name = displayName(*user), .user = user});
     const bool isZodav = user == SocialManager::instance()->zodav();
-    requireLayoutItem<SpriteBase>("followers")->setVisible(!isZodav);
-    requireLayoutItem<SpriteBase>("zodavNote")->setVisible(isZodav);
+    requireLayoutItem<SpriteBase>("counts.followers")->setVisible(!isZodav);
+    requireLayoutItem<FlowGroup>("counts")->arrange();
+    requireLayoutItem<ListHint>(isZodav ? "hint" : "zodavHint")->setTexts("", "");
     requireLayoutItem<SpriteBase>("footer.blockButton")->setVisible(user->uid() > 0);
     showUser();
     _nextQuestion = own(make<Countdown>(method<&RemoteUserProfileScreen::ask>(this)));

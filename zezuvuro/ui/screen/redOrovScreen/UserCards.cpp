@@ -32,6 +32,24 @@ std::string statusLine(const FriendObject& user)
     return user.blocked() || status.empty() ? status : shorten('"' + status + '"', maxLineLength, "...\"");
 }
 
+/// Texts below each other, in the middle of their row. An empty one leaves no gap.
+void centreInRow(SpriteBase& row, std::initializer_list<std::string_view> ids)
+{
+    constexpr double gap = 8;
+    std::vector<std::pair<Ref<TextField>, Rectangle>> lines;
+    double height = -gap;
+    for (const std::string_view id : ids)
+        if (const auto field = row.requireLayoutItem<TextField>(id); field->visible() && !field->text().empty()) {
+            lines.emplace_back(field, field->textBounds());
+            height += field->textBounds().height + gap;
+        }
+    double top = std::round((row.requireLayoutItem<DisplayObject>("bg")->height() - height) / 2);
+    for (const auto& [field, text] : lines) {
+        field->setY(std::round(top - text.y));
+        top += text.height + gap;
+    }
+}
+
 bool canBeWatered(const FriendObject& user)
 {
     const Ref<SocialActionInfo> actions = CoreEngine::playerInfo()->socialActions();
@@ -90,6 +108,7 @@ void FriendCard::refreshView()
     const bool isThirsty = canBeWatered(*user());
     requireLayoutItem<SpriteBase>("waterButton")->setVisible(isThirsty);
     requireLayoutItem<SpriteBase>("visitButton")->setVisible(!isThirsty);
+    centreInRow(*this, {"nameField", "contentField", "loginField"});
 }
 
 void FriendCard::water()
@@ -119,6 +138,7 @@ void MessageUserCard::setupLatestMessage(const MessageObject& message, bool isRe
     std::ranges::replace(text, '\n', ' ');
     showTypedText(*requireLayoutItem<TextField>("contentField"), '"' + shorten(text, maxLineLength) + '"', "...\"");
     setHighlighted(!isRead);
+    centreInRow(*this, {"nameField", "contentField"});
 }
 
 void MessageUserCard::askToTrash()

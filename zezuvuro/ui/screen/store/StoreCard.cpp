@@ -9,12 +9,14 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/timers/CountdownTimer.h"
 
 namespace zezuvuro {
@@ -25,9 +27,9 @@ constexpr Color lockedColor = 0xC9C3D0;
 
 } // namespace
 
-Ref<StoreCard> StoreCard::build(const std::string& title, Color stageColor)
+Ref<StoreCard> StoreCard::build(std::string_view layout, const std::string& title, Color stageColor)
 {
-    const auto card = buildLayout<StoreCard>("storeCard");
+    const auto card = buildLayout<StoreCard>(layout);
     card->requireLayoutItem<TextField>("title")->setTextString(title);
     card->requireLayoutItem<NineSliceBorder>("stage")->setColor(stageColor);
     return card;
@@ -38,11 +40,17 @@ Ref<StoreCard> StoreCard::create(const Ref<PurchasableItemData>& item, Color sta
     const bool isUnlocked = item->clientData->isUnlockLevelMet();
     const bool isSoldOut =
         place == Place::saleSoldOut || PurchasableItemManager::instance()->isPromoExhausted(item->getKey());
-    const Ref<StoreCard> card = build(item->clientData->title(), isUnlocked && !isSoldOut ? stageColor : lockedColor);
+    const bool isBundle = item->goods().size() > 1;
+    const bool isPipe = item->clientData->category == "potbuckPipe";
+    const Ref<StoreCard> card = build(isBundle ? "storeBundle"
+            : isPipe                           ? "storePipe"
+                                               : "storeCard",
+        item->clientData->title(), isUnlocked && !isSoldOut ? stageColor : lockedColor);
     card->setName(item->getKey());
     card->_item = item;
     card->_place = place;
-    card->showGoods();
+    card->_isPipe = isPipe;
+    isBundle ? card->showThings() : card->showGoods();
     if (!isUnlocked)
         card->showStatus(Localization::parse("UPGRADE_LEVEL_LOCKED", {{"level", item->clientData->unlockLevel}}));
     else if (isSoldOut)
@@ -50,13 +58,13 @@ Ref<StoreCard> StoreCard::create(const Ref<PurchasableItemData>& item, Color sta
     else
         card->showPrice();
     card->requireLayoutItem<DisplayObject>("lock")->setVisible(!isUnlocked);
-    card->requireLayoutItem<DisplayObject>("icon")->setAlpha(isUnlocked ? 1 : 0.45);
+    card->requireLayoutItem<DisplayObject>(isBundle ? "things" : "icon")->setAlpha(isUnlocked ? 1 : 0.45);
     return card;
 }
 
 Ref<StoreCard> StoreCard::createFreeZizazuvi(Color stageColor)
 {
-    const Ref<StoreCard> card = build(Localization::translate("STORE_FREE_ZIZAZUVI"), stageColor);
+    const Ref<StoreCard> card = build("storeCard", Localization::translate("STORE_FREE_ZIZAZUVI"), stageColor);
     card->setName("freeZizazuvi");
     card->requireLayoutItem<AwardIcon>("icon")->showImage("pack_case_full");
     onTap(*card, "freeButton", {card, [] { OfferScreen::open(); }})->setVisible(true);
@@ -74,16 +82,27 @@ void StoreCard::showGoods()
         icon->show(*goods.front());
     if (goods.size() == 1 && goods.front()->quantity() > 1)
         requireLayoutItem<TextField>("amount")->setTextString(NumberUtils::formatNumber(goods.front()->quantity()));
-    _isPipe = _item->clientData->category == "potbuckPipe";
+}
+
+void StoreCard::showThings()
+{
+    const auto things = requireLayoutItem<FlowGroup>("things");
+    for (const Ref<AwardData>& line : _item->goods()) {
+        const auto thing = buildLayout<SpriteBase>("storeThing");
+        showAsPrize(*thing->requireLayoutItem<AwardIcon>("icon"), *line);
+        if (line->quantity() > 1)
+            thing->requireLayoutItem<TextField>("amount")->setTextString(timesText(line->quantity()));
+        things->addChild(thing);
+    }
+    things->arrange();
 }
 
 void StoreCard::showPrice()
 {
     const EventListener buy(this, [this] { _place == Place::sale ? buyFromSale(_item) : buyFromShelf(_item); });
     // The dialog about a chest or a bundle sells it at the shelf's terms.
-    const bool hasInfo =
-        hasProductInfo(*_item) && (_place == Place::shelf || (!_item->chestId() && _item->goods().size() == 1));
-    onTap(*this, "infoButton", {this, [this] { openProductInfo(_item); }})->setVisible(hasInfo);
+    if (hasProductInfo(*_item) && (_place == Place::shelf || (!_item->chestId() && _item->goods().size() == 1)))
+        onTap(*this, "infoButton", {this, [this] { openProductInfo(_item); }})->setVisible(true);
 
     _isFreeChest = CoreEngine::playerInfo()->gachaChest()->isFreeGachaChest(_item);
     if (_isFreeChest) {
@@ -122,9 +141,10 @@ void StoreCard::onUpdateBeforeChildren(double millis)
         showFreeChest();
     if (_isPipe) {
         const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        requireLayoutItem<TextField>("amount")->setText(player->getPotbuckPipeBalanceText());
+        const bool hasBalance = player->getPotbuckPipeBalance() > 0;
+        requireLayoutItem<TextField>("amount")->setText(hasBalance ? player->getPotbuckPipeBalanceText() : "");
         const auto button = requireLayoutItem<ButtonBase>("buyButton");
-        if (const bool hasBalance = player->getPotbuckPipeBalance() > 0; hasBalance != button->enabled())
+        if (hasBalance != button->enabled())
             button->setEnabled(hasBalance);
     }
 }

@@ -6,7 +6,9 @@
 namespace zezuvuro {
 
 /// One product on a shelf of the store. Layout "storeCard": "title", "stage", "icon", "amount", "infoButton", "badge",
-/// and in the place of the price one of "buyButton", "premiumButton", "freeButton" and "status".
+/// and in the place of the price one of "buyButton", "premiumButton", "freeButton" and "status". A bundle is as wide as
+/// the shelf and shows its things side by side: layouts "storeBundle" and "storeThing". So is the pipe: layout
+/// "storePipe".
 class StoreCard : public SpriteBase {
 public:
     enum class Place { shelf, sale, saleSoldOut };
@@ -18,9 +20,10 @@ public:
     void onUpdateBeforeChildren(double millis) override;
 
 private:
-    static Ref<StoreCard> build(const std::string& title, Color stageColor);
+    static Ref<StoreCard> build(std::string_view layout, const std::string& title, Color stageColor);
 
     void showGoods();
+    void showThings();
     void showPrice();
     void showStatus(const std::string& text);
     void showFreeChest();

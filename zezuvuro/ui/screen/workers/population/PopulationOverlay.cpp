@@ -53,7 +53,7 @@ void PopulationOverlay::init()
 
 void PopulationOverlay::show(int population)
 {
-    showTypedText(*_farmNameText, farmNameForSign(CoreEngine::currentFarmPlayerInfo()->farmName()));
+    showTypedText(*_farmNameText, farmNameForSign(*CoreEngine::currentFarmPlayerInfo()));
     setupDigits(population, Change::atOnce);
     showCapacity(population);
     setProgress(progressAt(population));

@@ -98,4 +98,9 @@ std::string farmNameForSign(const std::string& farmName)
     return Localization::filter(fromUtf32(name)); // The break may leave a banned word standing alone.
 }
 
+std::string farmNameForSign(const PlayerInfo& farm)
+{
+    return farmNameForSign(farm.isZodav() ? Localization::translate("ZODAV_FARM_NAME") : farm.farmName());
+}
+
 } // namespace zezuvuro

@@ -15,6 +15,7 @@ namespace zezuvuro {
 
 using namespace base;
 
+class PlayerInfo;
 struct WorkerData;
 
 /// A rise of the population that has happened already, for a PopulationOverlay to show.
@@ -42,5 +43,7 @@ void addPurchaseGlow(corvex::SpriteBase& button);
 
 /// The name without banned words, and on two lines if it is one long word.
 std::string farmNameForSign(const std::string& farmName);
+/// That of Zodav's farm is in the player's language.
+std::string farmNameForSign(const PlayerInfo& farm);
 
 } // namespace zezuvuro
