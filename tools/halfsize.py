@@ -1,4 +1,4 @@
-"""The pictures for small screens: all that textures/mobile has, at half its size. textures.py asks for them.
+"""The pictures for small screens: all that textures/mobile has, at half its size. assets.py asks for them.
 
 Descriptions keep fractions of pixels, so that every sprite and letter measures the same in points in both sets.
 """

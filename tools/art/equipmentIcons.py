@@ -6,16 +6,15 @@ sys.path.insert(0, str(PROJECT / 'tools'))
 from puppets.description import read
 from puppets.look import draw
 from puppets.motion import Motion, Stage
-from puppets.pictures import Atlas, mark_of
+from puppets.pictures import Pictures
 
 
 def icon(name, description, animation, top=0):
     """`top`: so many points of cord are left out."""
     figure = read(CONTENT / 'puppets', description)
-    atlas = Atlas(CONTENT / f'assets/textures/mobile/puppets/{figure.output}_parts')
-    pictures = {key: atlas.pictures[mark_of(figure, part)] for key, part in figure.parts.items() if part.kind == 'picture'}
+    pictures = Pictures(figure).by_part()
     frame = Stage(figure, Motion(figure, figure.animations[animation]), pictures).frames()[0]
-    shot = cropped(draw(figure, pictures, Image.open(atlas.image).convert('RGBA'), frame, (800, 800), (400, 400), ground=(0, 0, 0, 0)))
+    shot = cropped(draw(figure, pictures, frame, (800, 800), (400, 400), ground=(0, 0, 0, 0)))
     shot, whole = fitted(cropped(shot.crop((0, top, *shot.size))), 118), Image.new('RGBA', (128, 128))
     whole.alpha_composite(shot, ((128 - shot.width) // 2, (128 - shot.height) // 2))
     save('upgrades', name, whole)

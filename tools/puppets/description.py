@@ -1,5 +1,6 @@
 """Reads descriptions of puppets. content/puppets/README.md tells what they may say."""
 import fnmatch
+import functools
 import math
 import re
 from dataclasses import dataclass, field, replace
@@ -13,7 +14,11 @@ class Problem(Exception):
     """Something in a description that its author has to change."""
 
     def __init__(self, line, text):
-        super().__init__(f"{line.file}:{line.number}: {text}" if line else text)
+        super().__init__(line, text)
+
+    def __str__(self):
+        line, text = self.args
+        return f"{line.file}:{line.number}: {text}" if line else text
 
 
 @dataclass(eq=False)
@@ -60,6 +65,7 @@ class Animation:
 @dataclass(eq=False)
 class Figure:
     name: str
+    folder: Path = None  # Of the pictures of its parts.
     values: dict = field(default_factory=dict)
     shapes: list = field(default_factory=list)  # Blocks of lines.
     parts: dict = field(default_factory=dict)
@@ -99,14 +105,35 @@ def read_lines(path, shown):
     return lines
 
 
+@functools.cache
+def paths(folder):
+    """{name: the description}"""
+    return {path.stem: path for path in sorted(folder.rglob("*.puppet"), key=lambda path: path.name)}
+
+
+def outputs(folder):
+    """{the file that figures make together: {the name of each: the descriptions that it is written in}}"""
+    texts = {name: path.read_text() for name, path in paths(folder).items()}
+    likes = {name: re.findall(r"^like\s+(\w+)", text, re.M) for name, text in texts.items()}
+
+    def chain(name, known=()):
+        return {paths(folder)[name]}.union(*(chain(other, (*known, name)) for other in likes[name] if other in likes and other not in known))
+
+    made = {}
+    for name, text in texts.items():
+        for output in re.findall(r"^file\s+(\S+)", text, re.M)[-1:]:
+            made.setdefault(output, {})[name] = chain(name)
+    return made
+
+
 def read(folder, name, asked_by=None, chain=()):
     """The figure of one description, with all that it takes over from others."""
-    path = next(folder.rglob(f"{name}.puppet"), None)
+    path = paths(folder).get(name)
     if not path:
         raise Problem(asked_by, f'There is no description "{name}".')
     if name in chain:
         raise Problem(asked_by, f'"{name}" cannot be like itself.')
-    figure = Figure(name)
+    figure = Figure(name, path.with_suffix(""))
     lines = read_lines(path, str(path.relative_to(folder.parent)))
     while lines:
         line = lines.pop(0)
@@ -119,7 +146,7 @@ def read(folder, name, asked_by=None, chain=()):
         if words[0] == "like":
             if len(words) != 2:
                 raise Problem(line, "like NAME")
-            figure = replace(read(folder, words[1], line, (*chain, name)), name=name, output="", prefix="")
+            figure = replace(read(folder, words[1], line, (*chain, name)), name=name, folder=figure.folder, output="", prefix="")
         elif words[0] == "file":
             if len(words) not in (2, 4) or (len(words) == 4 and words[2] != "as"):
                 raise Problem(line, "file PATH, or file PATH as PREFIX")
@@ -243,4 +270,4 @@ def add_parts(figure, line, words, block):
 
 
 def read_all(folder):
-    return [read(folder, path.stem) for path in sorted(Path(folder).rglob("*.puppet"), key=lambda path: path.name)]
+    return [read(folder, name) for name in paths(folder)]

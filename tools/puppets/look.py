@@ -1,17 +1,23 @@
 """Shows an animation as a strip of pictures, to judge how it moves."""
+import functools
+
 from PIL import Image, ImageDraw
 
 GROUND = (174, 214, 130, 255)
 
 
-def draw(figure, pictures, page, seen, size, origin, zoom=1, ground=GROUND):
+@functools.cache
+def image(file):
+    return Image.open(file).convert("RGBA")
+
+
+def draw(figure, pictures, seen, size, origin, zoom=1, ground=GROUND):
     shot = Image.new("RGBA", size, ground)
     for name, ((a, b, c, d, x, y), alpha, glow, _) in sorted(seen.items(), key=lambda item: item[1][3]):
         picture = pictures.get(name)
         if not picture or alpha <= 0:
             continue
-        left, top, width, height = picture.place
-        part = page.crop((left, top, left + width, top + height))
+        part = image(picture.file).copy()
         if alpha < 1:
             part.putalpha(part.getchannel("A").point(lambda value: int(value * alpha)))
         if glow:
@@ -42,9 +48,8 @@ def bounds(pictures, frames):
     return min(xs), min(ys), max(xs), max(ys)
 
 
-def strip(figure, pictures, image, frames, path, every=0, most=560):
+def strip(figure, pictures, frames, path, every=0, most=560):
     """A picture of every few frames, and the whole in motion beside it."""
-    page = Image.open(image).convert("RGBA")
     left, top, right, bottom = bounds(pictures, frames)
     zoom = min(1, most / max(right - left, 1), most / max(bottom - top, 1))
     size = int((right - left) * zoom) + 12, int((bottom - top) * zoom) + 24
@@ -54,13 +59,13 @@ def strip(figure, pictures, image, frames, path, every=0, most=560):
     columns = min(len(shown), max(1, 1900 // size[0]))
     sheet = Image.new("RGBA", (columns * size[0], -(-len(shown) // columns) * size[1]), GROUND)
     for count, frame in enumerate(shown):
-        shot = draw(figure, pictures, page, frames[frame], size, origin, zoom)
+        shot = draw(figure, pictures, frames[frame], size, origin, zoom)
         pen = ImageDraw.Draw(shot)
         pen.line((0, origin[1], size[0], origin[1]), (140, 180, 100, 255))
         pen.text((4, size[1] - 14), str(frame), (74, 44, 63, 255))
         sheet.paste(shot, (count % columns * size[0], count // columns * size[1]))
     path.parent.mkdir(parents=True, exist_ok=True)
     sheet.convert("RGB").save(path.with_suffix(".png"))
-    moving = [draw(figure, pictures, page, seen, size, origin, zoom).convert("RGB") for seen in frames[::2]]
+    moving = [draw(figure, pictures, seen, size, origin, zoom).convert("RGB") for seen in frames[::2]]
     moving[0].save(path.with_suffix(".gif"), save_all=True, append_images=moving[1:], duration=66, loop=0)
     return path.with_suffix(".png")

@@ -154,14 +154,14 @@ class Motion:
         for count, name in enumerate(self.names(pattern, line)):
             names = numbers | {"i": self.figure.parts[name].number}
             length = 0 if self.once else self.animation.frames
-            self.tracks.setdefault(name, []).append((channel, Track(words, line, names, count * each, length), 1))
+            self.tracks.setdefault(name, {}).setdefault(channel, []).append((Track(words, line, names, count * each, length), 1))
 
     def copy(self, name, words, line):
         """legR like legL +12 mirror"""
         self.names(name, line)
         source, *more = words
         self.names(source, line)
-        for channel, track, sign in list(self.tracks.get(source, [])):
+        for channel, track, sign in [(channel, *each) for channel, tracks in self.tracks.get(source, {}).items() for each in tracks]:
             copied = Track.__new__(Track)
             copied.__dict__.update(track.__dict__)
             for word in more:
@@ -171,14 +171,15 @@ class Motion:
                     sign = -sign if channel in ("x", "turn", "lean") else sign
                 else:
                     raise Problem(line, f'"{word}" is neither "+FRAMES" nor "mirror".')
-            self.tracks.setdefault(name, []).append((channel, copied, sign))
+            self.tracks.setdefault(name, {}).setdefault(channel, []).append((copied, sign))
 
-    def value(self, name, channel, frame):
-        result = CHANNELS[channel]
-        for each, track, sign in self.tracks.get(name, []):
-            if each == channel:
-                result = result * track.at(frame) if CHANNELS[channel] else result + sign * track.at(frame)
-        return result
+    def values(self, name, frame):
+        """{channel: what it is in this frame}"""
+        values = dict(CHANNELS)
+        for channel, tracks in self.tracks.get(name, {}).items():
+            for track, sign in tracks:
+                values[channel] = values[channel] * track.at(frame) if CHANNELS[channel] else values[channel] + sign * track.at(frame)
+        return values
 
 
 class Stage:
@@ -187,6 +188,8 @@ class Stage:
     def __init__(self, figure, motion, pictures):
         self.figure, self.motion, self.pictures = figure, motion, pictures
         self.rest = {name: project(figure.view, part.place) for name, part in figure.parts.items()}
+        self.order = {name: count for count, name in enumerate(figure.parts)}
+        self.base = {name: self.standing(part) for name, part in figure.parts.items()}
         self.swings = {name: [0.0, 0.0, None] for name, part in figure.parts.items() if part.loose}
 
     def frames(self):
@@ -205,36 +208,39 @@ class Stage:
         for name in self.figure.parts:
             self.place(name)
         seen = {}
-        order = list(self.figure.parts)
         for name, (world, alpha, glow, layer) in self.placed.items():
             if name in self.motion.shown and self.figure.parts[name].kind != "bone":
                 if self.figure.sharp != 1 and self.figure.parts[name].kind != "node":
                     world = then(matrix(1 / self.figure.sharp, 0, 0, 1 / self.figure.sharp), world)
-                seen[name] = (world, alpha, glow, max(10 * order.index(name) + round(10 * layer), 0))
+                seen[name] = (world, alpha, glow, max(10 * self.order[name] + round(10 * layer), 0))
         return seen
+
+    def standing(self, part):
+        """How a part is placed at rest, about its joint, and where that is from its parent's."""
+        around = self.rest[part.parent] if part.parent else (0, 0)
+        own = matrix(part.sized, 0, -math.tan(math.radians(part.leaned)) * part.sized, part.sized)
+        return then(own, turned(part.turned)), *(a - b for a, b in zip(self.rest[part.name], around))
 
     def place(self, name):
         if name in self.placed:
             return self.placed[name]
         part = self.figure.parts[name]
         around, alpha, glow, layer = self.place(part.parent) if part.parent else (matrix(), 1, 0, 0)
-        say = lambda channel: self.motion.value(name, channel, self.now)
-        base = self.rest[part.parent] if part.parent else (0, 0)
-        x, y = (a - b for a, b in zip(self.rest[name], base))
-        joint = (x + say("x"), y + say("y"))
-        own = then(matrix(part.sized, 0, -math.tan(math.radians(part.leaned)) * part.sized, part.sized), turned(part.turned))
+        say = self.motion.values(name, self.now)
+        own, x, y = self.base[name]
+        joint = (x + say["x"], y + say["y"])
         if part.target:
             own = self.reach(part, joint, around)
-        if say("roll"):
-            own = then(own, self.rolled(say("roll")))
-        squash = say("squash")
-        wide = say("scale") * say("wide") * (1 + squash * .6)
-        tall = say("scale") * say("tall") * (1 - squash)
-        own = then(own, matrix(wide, 0, math.tan(math.radians(-say("lean"))) * tall, tall))
-        turn = say("turn") + (self.swing(part, joint, around) if part.loose else 0)
-        own = then(own, turned(turn))
-        own = then(own, matrix(x=joint[0], y=joint[1]))
-        self.placed[name] = (then(own, around), alpha * say("alpha"), glow + say("glow"), layer + say("layer"))
+        if say["roll"]:
+            own = then(own, self.rolled(say["roll"]))
+        wide = say["scale"] * say["wide"] * (1 + say["squash"] * .6)
+        tall = say["scale"] * say["tall"] * (1 - say["squash"])
+        if wide != 1 or tall != 1 or say["lean"]:
+            own = then(own, matrix(wide, 0, math.tan(math.radians(-say["lean"])) * tall, tall))
+        if turn := say["turn"] + (self.swing(part, joint, around) if part.loose else 0):
+            own = then(own, turned(turn))
+        own = *own[:4], own[4] + joint[0], own[5] + joint[1]
+        self.placed[name] = (then(own, around), alpha * say["alpha"], glow + say["glow"], layer + say["layer"])
         return self.placed[name]
 
     def rolled(self, degrees):

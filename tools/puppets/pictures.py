@@ -1,12 +1,13 @@
-"""The pictures of a puppet's parts: which it needs, which its atlas has, and those that Blender has to render."""
+"""The pictures of a figure's parts. They lie one by one in a folder beside its description, and parts.json there tells
+of which model each was made, and where its joint is."""
 import hashlib
 import json
 import os
 import re
 import shutil
+import struct
 import subprocess
 import sys
-import xml.etree.ElementTree as ElementTree
 from dataclasses import dataclass
 from pathlib import Path
 
@@ -15,15 +16,17 @@ from .description import Problem
 ART = Path(__file__).resolve().parent.parent / "art"
 
 
-@dataclass
+@dataclass(frozen=True)
 class Picture:
-    name: str
-    place: tuple  # x, y, width, height in the atlas.
+    file: Path
+    mark: str     # Of the model that it shows.
     pivot: tuple  # Where the joint is in it.
+    draft: bool = False  # Rendered quickly: good enough to see how it moves.
 
     @property
     def size(self):
-        return self.place[2:]
+        with self.file.open("rb") as file:
+            return struct.unpack(">2I", file.read(24)[16:])
 
 
 def mark_of(figure, part):
@@ -49,66 +52,89 @@ def casters(figure, shadow):
     return [part for part in pictures if extra_root(part) is root] if root and root.kind == "bone" else pictures
 
 
-class Atlas:
-    """One picture with all parts, and a description that also tells what each was made of."""
+def read(index):
+    """{mark: picture}, as a parts.json lists them."""
+    return {each["mark"]: Picture(index.with_name(f"{name}.png"), each["mark"], tuple(each["pivot"]), "draft" in each)
+            for name, each in json.loads(index.read_text()).items()}
 
-    def __init__(self, path, draft=False):
-        self.image, self.description, self.draft = path.with_suffix(".png"), path.with_suffix(".xml"), draft
-        self.pictures = {}  # By mark.
-        self.drafts = set()  # Rendered quickly: only good enough for other drafts.
-        if self.description.is_file():
-            for each in ElementTree.parse(self.description).getroot():
-                mark = each.get("mark")
-                if mark.endswith("~"):
-                    mark = mark[:-1]
-                    if not draft:
-                        continue
-                    self.drafts.add(mark)
-                place = tuple(int(each.get(key)) for key in ("x", "y", "width", "height"))
-                pivot = float(each.get("pivotX")), float(each.get("pivotY"))
-                self.pictures[mark] = Picture(each.get("name"), place, pivot)
 
-    def missing(self, figures):
-        """[(mark, figure, part)]"""
-        needed = {}
-        for figure in figures:
-            for part in figure.parts.values():
-                if part.kind in ("picture", "shadow"):
-                    needed.setdefault(mark_of(figure, part), (figure, part))
-        self.unused = set(self.pictures) - set(needed)
-        return [(mark, *needed[mark]) for mark in needed if mark not in self.pictures]
+class Pictures:
+    """Those that a figure needs, and those that it has."""
 
-    def update(self, missing, work, threads):
-        """Renders what is missing, and packs everything anew."""
-        sys.path.insert(0, str(ART))
-        from atlas import atlas
-        from finish import finish
-        from PIL import Image, ImageOps
+    def __init__(self, figure):
+        self.figure = figure
+        self.marks = {name: mark_of(figure, part) for name, part in figure.parts.items() if part.kind in ("picture", "shadow")}
+        self.index = figure.folder / "parts.json"
+        self.had = read(self.index) if self.index.is_file() else {}
 
-        items = {}
-        if self.pictures:
-            page = Image.open(self.image).convert("RGBA")
-            for mark, picture in self.pictures.items():
-                if mark not in self.unused:
-                    x, y, width, height = picture.place
-                    items[picture.name] = self.item(page.crop((x, y, x + width, y + height)), picture.pivot, mark)
-        for mark, (x, y) in render(missing, work, threads, 10 if self.draft else 32).items():
-            image, box, _ = finish(str(work / f"{mark}.png"))
-            image = ImageOps.expand(image, 1, (0, 0, 0, 0))  # Edges stay smooth when the part turns.
-            figure, part = next(rest for each, *rest in missing if each == mark)
-            name = base = f"{figure.output}/{figure.prefix}{part.name}"  # All atlases share one space of names.
-            while name in items:
-                name = f"{base}_{len(items)}"
-            if self.draft:
-                self.drafts.add(mark)
-            items[name] = self.item(image, (round(x - box[0] + 1, 2), round(y - box[1] + 1, 2)), mark)
-        self.image.parent.mkdir(parents=True, exist_ok=True)
-        atlas(items, self.image.stem, str(self.image.parent))
-        self.__init__(self.image, self.draft)
+    def missing(self, draft=True):
+        """{mark: the first part that looks like that}"""
+        parts = {}
+        for name, mark in self.marks.items():
+            if mark not in self.had or self.had[mark].draft > draft:
+                parts.setdefault(mark, self.figure.parts[name])
+        return parts
 
-    def item(self, image, pivot, mark):
-        more = {"pivotX": pivot[0], "pivotY": pivot[1], "mark": mark + "~" * (mark in self.drafts)}
-        return image, (0, 0), image.size, more
+    def unused(self):
+        return self.had.keys() - self.marks.values()
+
+    def by_part(self):
+        if missing := self.missing():
+            names = ", ".join(part.name for part in missing.values())
+            raise Problem(None, f"tools/puppet {self.figure.name} has to render what is new: {names}")
+        return {name: self.had[mark] for name, mark in self.marks.items()}
+
+    def update(self, rendered):
+        """Leaves out what is not needed any more, and takes over what is: {mark: (image, pivot, whether it is a draft)}"""
+        for mark in (*self.unused(), *rendered):
+            if mark in self.had:
+                self.had.pop(mark).file.unlink(missing_ok=True)
+        names = {picture.file.stem for picture in self.had.values()}
+        for mark, part in self.missing().items():
+            image, pivot, draft = rendered[mark]
+            name, count = part.name, 1
+            while name in names:
+                name, count = f"{part.name}_{count}", count + 1
+            names.add(name)
+            self.had[mark] = Picture(self.figure.folder / f"{name}.png", mark, pivot, draft)
+            self.figure.folder.mkdir(exist_ok=True)
+            image.save(self.had[mark].file, optimize=True)
+        lines = []
+        for picture in sorted(self.had.values(), key=lambda picture: picture.file):
+            entry = {"mark": picture.mark, "pivot": picture.pivot} | ({"draft": True} if picture.draft else {})
+            lines.append(f'"{picture.file.stem}": {json.dumps(entry)}')
+        if lines:
+            self.index.write_text("{\n" + ",\n".join(lines) + "\n}\n")
+        elif self.index.is_file():
+            shutil.rmtree(self.figure.folder)
+
+
+def update(folder, figures, work, threads, draft):
+    """Renders what these figures lack and no other has."""
+    pictures = [Pictures(figure) for figure in figures]
+    missing = {}
+    for each in pictures:
+        for mark, part in each.missing(draft).items():
+            missing.setdefault(mark, (each.figure, part))
+    if not missing and not any(each.unused() for each in pictures):
+        return
+    from PIL import Image, ImageOps
+    sys.path.insert(0, str(ART))
+    from finish import finish
+
+    rendered = {}
+    for other in (picture for index in folder.rglob("parts.json") for picture in read(index).values()):
+        if other.mark in missing and not other.draft:
+            rendered[other.mark] = Image.open(other.file).copy(), other.pivot, False
+            del missing[other.mark]
+    for mark, (x, y) in render(missing, work, threads, 10 if draft else 32).items():
+        image, box, _ = finish(str(work / f"{mark}.png"))
+        image = ImageOps.expand(image, 1, (0, 0, 0, 0))  # Edges stay smooth when the part turns.
+        rendered[mark] = image, (round(x - box[0] + 1, 2), round(y - box[1] + 1, 2)), draft
+    for each in pictures:
+        own = {mark: rendered[mark] for mark in each.missing(draft)}
+        if own or each.unused():
+            each.update(own)
 
 
 def render(missing, work, threads, samples):
@@ -126,7 +152,7 @@ def render(missing, work, threads, samples):
                 "shapes": [lines(block) for block in figure.shapes], "model": lines(part.model)}
 
     jobs = {}
-    for mark, figure, part in missing:
+    for mark, (figure, part) in missing.items():
         job = jobs.setdefault((figure.name, part.kind == "shadow" and part.name), {
             "view": figure.camera, "values": figure.values, "wanted": [],
             "parts": [written(figure, each) for each in casters(figure, part)]})

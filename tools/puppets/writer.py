@@ -1,6 +1,9 @@
 """Writes the files that the game reads, as corvex/data/puppet does it."""
 import struct
 
+from .motion import Motion, Stage
+from .pictures import Pictures
+
 KINDS = {"picture": 0, "shadow": 0, "node": 4}
 
 
@@ -49,14 +52,33 @@ def animation_record(figure, motion, frames):
     return data + struct.pack(">H", len(tracks)) + b"".join(tracks)
 
 
+def compiled(output, figures):
+    """The file that these figures share, and its pictures: {name in the atlas: picture}"""
+    animations, components, names = [], {}, {}
+    for figure in figures:
+        pictures = Pictures(figure).by_part()
+        for picture in pictures.values():  # What looks the same for several figures is there once.
+            names.setdefault(picture.mark, (f"{output}/{figure.prefix}{picture.file.stem}", picture))
+        for name, part in figure.parts.items():
+            if part.kind != "bone":
+                components[key_of(figure, part)] = part, names[pictures[name].mark] if name in pictures else None
+        for animation in figure.animations.values():
+            motion = Motion(figure, animation)
+            animations.append(animation_record(figure, motion, Stage(figure, motion, pictures).frames()))
+    name = output.split("/")[-1]
+    textures = [f"assets/textures/<platform>/puppets/{name}_parts{kind}" for kind in (".xml", ".png") if names]
+    return puppet_file(name, textures, animations, components), dict(names.values())
+
+
 def puppet_file(key, textures, animations, components):
-    """components: {key: (part, picture)}"""
+    """components: {key: (part, (name in the atlas, picture))}"""
     data = b"\0" + text("crvAnimV1") + text(key) + struct.pack(">H", len(animations)) + b"".join(animations) + b"\0"
     data += b"\0" + text("crvCompsV1") + text(key) + struct.pack(">B", len(textures)) + b"".join(map(text, textures))
     data += struct.pack(">H", len(components))
-    for name, (part, picture) in components.items():
-        data += text(name) + struct.pack(">B", KINDS[part.kind])
-        if picture:
-            data += text(picture.name) + struct.pack(">2f", *(at / size for at, size in zip(picture.pivot, picture.size)))
+    for key, (part, shown) in components.items():
+        data += text(key) + struct.pack(">B", KINDS[part.kind])
+        if shown:
+            name, picture = shown
+            data += text(name) + struct.pack(">2f", *(at / size for at, size in zip(picture.pivot, picture.size)))
     data += struct.pack(">H", len(components))
     return data + b"".join(text(name) + text(name) for name in components)

@@ -37,8 +37,8 @@ TEST_P(PuppetDescription, tellsWhatIsWrongInWhichLine)
 }
 
 INSTANTIATE_TEST_SUITE_P(Mistakes, PuppetDescription,
-    testing::Values(MistakeCase{"none", "animation Sit 10\n    belly y 0:0 5:-3 10:0",
-                        "assets/animations/shared/frog.pup: 1 KB, 1 animations, 0 pictures"},
+    testing::Values(
+        MistakeCase{"none", "animation Sit 10\n    belly y 0:0 5:-3 10:0", "frog: 1 animations, 0 pictures"},
         MistakeCase{"word", "prat leg", "puppets/frog.puppet:3: Nothing begins with \"prat\"."},
         MistakeCase{"parent", "\nnode leg on bely", "puppets/frog.puppet:4: There is no part \"bely\"."},
         MistakeCase{"animatedPart", "animation Sit 10 # frames\n    leg y 0:0",
@@ -49,7 +49,7 @@ INSTANTIATE_TEST_SUITE_P(Mistakes, PuppetDescription,
         MistakeCase{"ring", "like frog", "puppets/frog.puppet:3: \"frog\" cannot be like itself."}),
     [](const auto& each) { return each.param.name; });
 
-TEST(PuppetDescriptions, areWhatTheShippedPuppetsWereMadeOf)
+TEST(PuppetDescriptions, areWhatTheirPicturesWereRenderedOf)
 {
     EXPECT_EQ(runTool("--check"), "");
 }

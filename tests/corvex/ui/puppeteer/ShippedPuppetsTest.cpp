@@ -15,13 +15,13 @@ TEST(ShippedPuppets, playAllTheirAnimationsWithAllTheirPictures)
     const char* pictures = std::getenv("PICTURES");
     TestUi ui(pictures ? HeadlessGame::Graphics::real : HeadlessGame::Graphics::none);
     ui.stage->setColor(0x8CC95A);
-    const std::filesystem::path content = projectFile("content");
+    const std::filesystem::path content = packedContent();
     ui.openContent();
 
     for (const auto& entry : std::filesystem::recursive_directory_iterator(content / "assets/animations")) {
         if (entry.path().extension() != ".pup")
             continue;
-        const std::string path = std::filesystem::relative(entry.path(), content);
+        const std::string path = entry.path().lexically_relative(content);
         bool isLoaded = false;
         AssetManager::instance()->load(ui.stage, {path}, {.onLoaded = unowned([&] { isLoaded = true; })});
         ui.device.runUntil([&] { return isLoaded; });

@@ -53,7 +53,8 @@ std::string readFile(const fs::path& path)
 std::set<std::string> findFiles()
 {
     std::set<std::string> found;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content)) {
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(
+             packedContent() + "/assets", fs::directory_options::follow_directory_symlink)) {
         const fs::path& path = entry.path();
         if (path.extension() == ".png")
             found.insert("picture " + path.stem().string());
@@ -534,7 +535,8 @@ TEST_F(ContentTest, whatContestsAndChainsWantDeliveredComesMoreOftenInJobs)
 TEST(ContentPictures, haveNamesOfTheirOwn)
 {
     std::map<std::string, std::string> atlases; // By picture.
-    for (const fs::directory_entry& file : fs::recursive_directory_iterator(content / "assets")) {
+    for (const fs::directory_entry& file :
+        fs::recursive_directory_iterator(packedContent() + "/assets/textures/mobile")) {
         if (file.path().extension() != ".xml")
             continue;
         std::istringstream lines(readFile(file.path()));
