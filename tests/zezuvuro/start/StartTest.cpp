@@ -329,6 +329,7 @@ TEST_P(DamagedFile, costsOneDialogAtMost)
     game.log.allow("LAYOUT_PRELOAD_ERROR");
     game.log.allow("[StaticDataJSONParser]");
     game.log.allow("The puppet \"sharedEffects\" cannot be shown");
+    game.log.allow("sharedEffects.pup\" cannot be loaded"); // Told when a slow start has taken all retries.
     game.start();
     game.waitForFarm();
     game.stop();
