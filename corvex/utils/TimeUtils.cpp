@@ -34,6 +34,13 @@ void append(std::string& clock, std::int32_t number)
     clock += clock.empty() ? numberToText(number) : twoDigits(number);
 }
 
+/// Without what is smaller than the second largest unit: 2 hours and 5 seconds are "2h".
+std::int32_t cutToTwoUnits(double seconds)
+{
+    const std::int32_t unit = seconds >= day ? 3600 : seconds >= hour ? 60 : 1;
+    return toInt32(seconds) / unit * unit;
+}
+
 std::string count(std::int32_t number, std::string_view one, std::string_view many, std::string_view insert)
 {
     return Localization::parse(number > 1 ? many : one, {{insert, number}});
@@ -54,6 +61,16 @@ std::chrono::sys_time<std::chrono::minutes> localTime(device::WallTime date)
 }
 
 } // namespace
+
+std::string TimeUtils::durationText(double seconds)
+{
+    return timeToMinimalString(cutToTwoUnits(seconds), true, 2);
+}
+
+std::string TimeUtils::countdownText(double seconds)
+{
+    return timeToMinimalString(cutToTwoUnits(seconds), true, 2, " ", seconds < hour);
+}
 
 std::int32_t TimeUtils::getDays(double seconds)
 {

@@ -8,6 +8,11 @@ namespace corvex {
 /// count as 0.
 class TimeUtils {
 public:
+    /// The form in which the game shows every duration: at most two units, "2d 4h", "1h", "1m 30s".
+    static std::string durationText(double seconds);
+    /// The same for a time that runs. Its seconds keep their place, "9m 05s", so that the text does not jump.
+    static std::string countdownText(double seconds);
+
     // How many whole ones it takes.
     static std::int32_t getDays(double seconds);
     static std::int32_t getHours(double seconds);

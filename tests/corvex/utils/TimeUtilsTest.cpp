@@ -57,6 +57,12 @@ TEST_F(TimeUtilsTest, writesDurations)
              {T::timeToMinimalString(5, true, 2, " ", true), "5s"},
              {T::timeToMinimalString(0), "0s"},
              {T::timeToMinimalString(-5), "0s"},
+             {T::durationText(1800), "30m"},
+             {T::durationText(3900.9), "1h 5m"},
+             {T::durationText(86400 + 59), "1d"},
+             {T::countdownText(3627), "1h"},
+             {T::countdownText(1800), "30m 00s"},
+             {T::countdownText(65.9), "1m 05s"},
              {T::timeToLongString(3662), "1 hour, 1 minute, 2 seconds"},
              {T::timeToLongString(0), ""},
          })

@@ -49,8 +49,8 @@ Value describeBothFarms(const Value& other)
     const double now = CoreEngine::currentTime().seconds();
     Value lastPlayed = unknown;
     if (now > 0 && !other["updated"].isNothing())
-        lastPlayed = Localization::parse("DIALOG_CHOOSE_ACCOUNT_TIME_AGO",
-            {{"time", TimeUtils::timeToMinimalString(toInt32(now - toNumber(other["updated"])), true, 0, " ", true)}});
+        lastPlayed = Localization::parse(
+            "DIALOG_CHOOSE_ACCOUNT_TIME_AGO", {{"time", TimeUtils::durationText(now - toNumber(other["updated"]))}});
     return Value::record({{"remoteLevel", level.isNothing() ? unknown : level}, {"remoteLastPlayed", lastPlayed},
         {"deviceLevel", CoreEngine::playerInfo()->level()},
         {"deviceLastPlayed", Localization::translate("DIALOG_CHOOSE_ACCOUNT_NOW")},

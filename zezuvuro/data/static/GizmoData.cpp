@@ -42,7 +42,7 @@ std::vector<LevelDataStatChange> GizmoLevelData::getUpgradeStatChangeList(const 
         if (current != after)
             changes.push_back({std::move(title), std::move(icon), std::move(current), std::move(after)});
     };
-    auto time = [](int seconds) { return TimeUtils::timeToMinimalString(seconds, true, 2); };
+    auto time = [](int seconds) { return TimeUtils::durationText(seconds); };
     auto amount = [](RewardType type, double quantity) {
         return type == "currency" ? NumberUtils::formatNumber(quantity) : numberToText(quantity);
     };

@@ -39,8 +39,7 @@ void ProducerDialog::describe(const Description& description)
         if (!description.typeIcon.empty())
             requireLayoutItem<AwardIcon>("output.typeIcon")->showImage(description.typeIcon);
         requireLayoutItem<AwardDisplay>("output.awardDisplay")->setupWithAward(*description.output);
-        requireLayoutItem<MarkedText>("output.timeText")
-            ->setText(TimeUtils::timeToMinimalString(description.seconds, true, 2));
+        requireLayoutItem<MarkedText>("output.timeText")->setText(TimeUtils::durationText(description.seconds));
     }
 
     getLayoutItem("inputsLabel")->setVisible(!description.inputs.empty());

@@ -42,8 +42,7 @@ void offerMoreRoom(std::string_view store, Callback<> onAccept)
     const bool isBeingEnlarged = upgrades->isCurrentlyUpgrading(building);
     if (isBeingEnlarged || building.nextLevelData()) {
         question.message = isBeingEnlarged ? "MORE_ROOM_SOON" : texts->message;
-        question.inserts = Value::record(
-            {{"time", TimeUtils::timeToMinimalString(toInt32(upgrades->getUpgradeTimeRemaining()), true, 2)}});
+        question.inserts = Value::record({{"time", TimeUtils::durationText(upgrades->getUpgradeTimeRemaining())}});
         question.onAccept = onAccept
             ? std::move(onAccept)
             : unowned([building = texts->store] { PopupDialogs::instance()->showUpgradeDialog(building); });

@@ -33,8 +33,7 @@ void VehicleMultipliers::show(const VehicleData& vehicle)
     showIf(vehicle.coinMultiplier != 1, "coins", multiplierText(vehicle.coinMultiplier));
     showIf(vehicle.expMultiplier != 1, "experience", multiplierText(vehicle.expMultiplier));
     showIf(shown.empty(), "tripTime",
-        Localization::parse(
-            "VEHICLE_TRIP_TIME", Value::record({{"time", TimeUtils::timeToMinimalString(vehicle.jobTime, true)}})));
+        Localization::parse("VEHICLE_TRIP_TIME", Value::record({{"time", TimeUtils::durationText(vehicle.jobTime)}})));
 
     double middle = -_spacing * static_cast<double>(shown.size() - 1) / 2;
     for (const Ref<MarkedText>& slot : shown) {

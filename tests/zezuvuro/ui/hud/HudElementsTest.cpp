@@ -151,7 +151,7 @@ TEST(HudButtonsTest, TheEmeraldPotShowsOverClayPotsAndAtHomeForItsLastMinutes)
     world.skip(290);
     EXPECT_FALSE(world.sees("emeraldPotButton"));
     world.skip(20);
-    EXPECT_TRUE(world.text("emeraldPotButton").starts_with("4:"));
+    EXPECT_TRUE(world.text("emeraldPotButton").starts_with("4m "));
 
     Hud::setState(HudState::growOp);
     EXPECT_FALSE(world.sees("emeraldPotButton"));
@@ -216,7 +216,7 @@ TEST(HudQuestGiverTest, HeShowsWhatIsMostUrgent)
 
     giver->show({.hasUnviewedQuests = true, .chainEnd = make<Countdown>()->setCountdownInSeconds(3661.9)});
     world.pass(0.65);
-    EXPECT_EQ(world.text("questGiver"), "1h 01m");
+    EXPECT_EQ(world.text("questGiver"), "1h 1m");
     EXPECT_EQ(world.find("questGiver/timerText")->alpha(), 1);
     world.picture("hud_quest_giver");
     world.skip(100);
@@ -236,9 +236,9 @@ TEST(HudKarmaWidgetTest, ItShowsTheContestAndPopsInForEarnedKarma)
         {{.isContestRunning = true}, "hidden"},
         {{.signupAvailable = true}, "Join!"},
         {{.playAttract = true, .hasResultToClaim = true, .isContestRunning = true, .contestTimer = timer}, "Claim"},
-        {{.playAttract = true, .isContestRunning = true, .contestTimer = timer}, "1h 00m New!"},
+        {{.playAttract = true, .isContestRunning = true, .contestTimer = timer}, "1h New!"},
         {{.isContestRunning = true, .leaderboardValid = true}, "0"},
-        {running, "1h 00m 0"},
+        {running, "1h 0"},
     };
     for (const auto& [view, expected] : cases) {
         world.hud()->karmaWidget()->show(view);

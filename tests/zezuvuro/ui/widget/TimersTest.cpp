@@ -16,8 +16,8 @@ TEST(Timers, showTheTimeLeftAndTheShareThatHasPassed)
     } cases[] = {
         {60, 60, "1m 00s", 0},
         {59.9, 118, "59s", 0.5},
-        {3600, 14400, "1h 00m", 0.75},
-        {90061, 1, "1d 01h", 0},
+        {3600, 14400, "1h", 0.75},
+        {90061, 1, "1d 1h", 0},
         {0, -1, "0s", 1},
         {0, 0, "0s", 0},
     };
@@ -31,10 +31,6 @@ TEST(Timers, showTheTimeLeftAndTheShareThatHasPassed)
     timer->setMilliSecondsRemaining(1500, 6000);
     EXPECT_EQ(timer->timerText()->text(), "2s");
     EXPECT_EQ(timer->progressBar()->progress(), 0.25);
-
-    const auto clock = table.lay<NineSliceProgressTimer>("nineSliceProgressTimer", 100, 300);
-    clock->setSecondsRemaining(425, 850);
-    EXPECT_EQ(clock->timerText()->text(), "0:07:05");
 }
 
 TEST(Timers, aPieHasAsManySlicesAsItsProgressNeeds)

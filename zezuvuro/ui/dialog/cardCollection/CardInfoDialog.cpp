@@ -84,8 +84,7 @@ void CardInfoDialog::updateOutput(const CardStep& step)
 {
     const Ref<GizmoLevelData> level = _gizmo->getLevelData(step.level());
     requireLayoutItem<AwardDisplay>("outputBackground.awardDisplay")->setupWithAward(*level->output());
-    requireLayoutItem<MarkedText>("outputBackground.timeText")
-        ->setText(TimeUtils::timeToMinimalString(level->collectDelay, true, 2));
+    requireLayoutItem<MarkedText>("outputBackground.timeText")->setText(TimeUtils::durationText(level->collectDelay));
     const auto meter = requireLayoutItem<SupplyMeter>("outputBackground.supplyMeter");
     meter->setVisible(level->hasUseLimit());
     meter->show(step.owned() ? step.owned()->useCount() : 0, level->useLimit);

@@ -90,7 +90,7 @@ void ProductPanel::showRecipe()
     requireLayoutItem<TextField>("title")->setTextId(data.getProductNameIdForProductSlot(_selectedProduct));
     requireLayoutItem<MarkedText>("experienceText")->setText(concat({"+", experience}));
     requireLayoutItem<MarkedText>("timerText")
-        ->setText(TimeUtils::timeToMinimalString(_contraption->getSlotRuntime(SlotId{_selectedProduct}), true));
+        ->setText(TimeUtils::durationText(_contraption->getSlotRuntime(SlotId{_selectedProduct})));
 
     const auto container = requireLayoutItem<SpriteBase>("requirementContainer");
     const std::vector<InputResourceData> inputs = productCosts(*_contraption, SlotId{_selectedProduct});

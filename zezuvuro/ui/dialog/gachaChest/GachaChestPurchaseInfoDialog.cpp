@@ -44,7 +44,7 @@ void GachaChestPurchaseInfoDialog::showWaitForFreeChest()
     _claimButton->setVisible(!isWaiting);
     if (isWaiting)
         _timer->requireLayoutItem<TextField>("timerText")
-            ->setText(TimeUtils::timeToClockString(chests->getGachaChestCountdown(_product)->timeLeftInSeconds()));
+            ->setText(TimeUtils::countdownText(chests->getGachaChestCountdown(_product)->timeLeftInSeconds()));
 }
 
 void GachaChestPurchaseInfoDialog::onUpdateAfterChildren(double millis)

@@ -136,7 +136,7 @@ Ref<TextField> SpeedBuyDialog::timerText() const
 
 void SpeedBuyDialog::showTimeLeft(double seconds)
 {
-    timerText()->setText(TimeUtils::timeToClockString(seconds, true, true, true, true));
+    timerText()->setText(TimeUtils::countdownText(seconds));
 }
 
 void SpeedBuyDialog::onUpdateAfterChildren(double millis)
@@ -155,7 +155,7 @@ void SpeedBuyDialog::setupAdWatchButton(Video video)
     _video = std::move(video);
     _adWatchButton->setVisible(true);
     _adWatchButton->setTextId(
-        "AD_WATCH_SPEED_UP_BUTTON", Value::record({{"time", TimeUtils::timeToMinimalString(_video.secondsSaved)}}));
+        "AD_WATCH_SPEED_UP_BUTTON", Value::record({{"time", TimeUtils::durationText(_video.secondsSaved)}}));
     VideoAdManager::instance()->listen(
         VideoAdManager::AD_AVAILABLE, method<&SpeedBuyDialog::updateAdWatchButton>(this));
     updateAdWatchButton();

@@ -46,7 +46,7 @@ void AbstractSupplyDialog::show(const std::string& name, Resupply resupply, Inst
         const auto amounts = requireLayoutItem<CellInset>("currencyGrid");
         amounts->addCell<SpriteBase>("resupplyTime")
             ->requireLayoutItem<TextField>("text")
-            ->setText(TimeUtils::timeToMinimalString(_resupply.seconds, true, 2));
+            ->setText(TimeUtils::durationText(_resupply.seconds));
         amounts->arrange();
     }
 

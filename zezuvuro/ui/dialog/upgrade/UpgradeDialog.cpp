@@ -148,8 +148,7 @@ void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
     requireLayoutItem<SpriteBase>("facts.timeDisplay")->setVisible(seconds > 0);
     if (seconds == 0)
         moveLeft("facts.coinsRequired", -_singleFactOffset);
-    requireLayoutItem<MarkedText>("facts.timeDisplay.timeLabel")
-        ->setText(TimeUtils::timeToMinimalString(seconds, true, 2));
+    requireLayoutItem<MarkedText>("facts.timeDisplay.timeLabel")->setText(TimeUtils::durationText(seconds));
 
     const auto coins = requireLayoutItem<SpriteBase>("facts.coinsRequired");
     coins->setVisible(costs.coins() > 0);

@@ -1,15 +1,8 @@
 #include "zezuvuro/ui/hud/element/TimerPill.h"
 
-#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/TimeUtils.h"
 
 namespace zezuvuro {
-
-void TimerPill::setupFromLayout(const Value& itemDescriptor)
-{
-    _isClock = LayoutUtil::getBooleanValue(itemDescriptor, "isClock");
-    ThreeSliceSprite::setupFromLayout(itemDescriptor);
-}
 
 void TimerPill::init()
 {
@@ -21,8 +14,7 @@ void TimerPill::setSeconds(int seconds)
 {
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
-    _text->setText(_isClock ? TimeUtils::timeToClockString(seconds, true, true, true, true)
-                            : TimeUtils::timeToMinimalString(seconds, true, 2, " ", true));
+    _text->setText(TimeUtils::countdownText(seconds));
 }
 
 } // namespace zezuvuro

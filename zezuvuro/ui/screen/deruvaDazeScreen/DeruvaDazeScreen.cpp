@@ -97,7 +97,7 @@ void DeruvaDazeScreen::init()
 void DeruvaDazeScreen::onUpdateBeforeChildren(double millis)
 {
     FullScreen::onUpdateBeforeChildren(millis);
-    _timerText->setText(TimeUtils::timeToClockString(list()->listRetrievalTime()));
+    _timerText->setText(TimeUtils::countdownText(list()->listRetrievalTime()));
 }
 
 void DeruvaDazeScreen::fill()

@@ -38,7 +38,7 @@ std::string sourceTextOf(const GiftItemInfo& gift)
 std::string timeLeftOf(const GiftItemInfo& gift)
 {
     const int seconds = toInt32((gift.expiry() - CoreEngine::currentTime().millis) / 1000);
-    return TimeUtils::timeToMinimalString(std::max(seconds, 1), true, 2);
+    return TimeUtils::durationText(std::max(seconds, 1));
 }
 
 } // namespace

@@ -82,8 +82,8 @@ void PlantSigns::updateTimer(const PlotInfo& plot)
     requireLayoutItem<SpriteBase>("plantIcon")->setVisible(seconds.has_value());
     if (seconds)
         requireLayoutItem<TextField>("timer.timerText")
-            ->setTextId("PLANT_TIME_REMAINING",
-                Value::record({{"time", TimeUtils::timeToMinimalString(std::max(1, *seconds), true, 2, " ", true)}}));
+            ->setTextId(
+                "PLANT_TIME_REMAINING", Value::record({{"time", TimeUtils::countdownText(std::max(1, *seconds))}}));
 }
 
 Point PlantSigns::pendingRewardPosition() const

@@ -85,7 +85,7 @@ void JobListItem::showTimeLeft()
 {
     if (_job && _job->isTrashed())
         _note->requireLayoutItem<TextField>("timerContainer.timerText")
-            ->setText(TimeUtils::timeToString(secondsLeft(_job->disposalTime()), false, false, true));
+            ->setText(TimeUtils::countdownText(secondsLeft(_job->disposalTime())));
 }
 
 void JobListItem::onUpdateAfterChildren(double millis)

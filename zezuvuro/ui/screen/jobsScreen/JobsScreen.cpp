@@ -124,7 +124,7 @@ void JobsScreen::onUpdateBeforeChildren(double millis)
     _orderPanel->setButtonStates(isVehicleParked());
     if (_vehicleHeader->visible())
         _vehicleHeader->requireLayoutItem<TextField>("expiryTime")
-            ->setText(TimeUtils::timeToMinimalString(secondsLeft(vehicles()->currentRental()), true, 3, " ", true));
+            ->setText(TimeUtils::countdownText(secondsLeft(vehicles()->currentRental())));
     FullScreen::onUpdateBeforeChildren(millis);
 }
 

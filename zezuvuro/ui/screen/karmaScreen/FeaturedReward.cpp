@@ -86,7 +86,7 @@ void FeaturedReward::showOutput(const Ref<AwardData>& output, int seconds)
     const auto amount = info->requireLayoutItem<TextField>("itemOutputAmount");
     amount->setText(numberToText(output->quantity()));
     amount->setColor(AwardableData::getTextColorForReward(output->type(), output->item));
-    info->requireLayoutItem<MarkedText>("itemTimer")->setText(TimeUtils::timeToMinimalString(seconds, true, 2));
+    info->requireLayoutItem<MarkedText>("itemTimer")->setText(TimeUtils::durationText(seconds));
 }
 
 } // namespace zezuvuro

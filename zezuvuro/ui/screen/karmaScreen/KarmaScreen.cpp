@@ -152,7 +152,7 @@ void KarmaScreen::onUpdateBeforeChildren(double millis)
 void KarmaScreen::showCountdown()
 {
     const int seconds = secondsLeft(KarmaManager::instance()->contestTimer());
-    _countdown->setText(TimeUtils::timeToMinimalString(seconds, true, 3, " ", true));
+    _countdown->setText(TimeUtils::countdownText(seconds));
 }
 
 // Tabs

@@ -69,7 +69,7 @@ void QuestTimer::showTime()
     const int seconds = secondsLeft(_countdown);
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
-    _timerText->setText(TimeUtils::timeToMinimalString(seconds, true, 3, " ", true));
+    _timerText->setText(TimeUtils::countdownText(seconds));
     if (seconds <= _alarmSeconds)
         _timerText->setColor(_alarmColor);
 }

@@ -14,7 +14,7 @@ std::string nextQuestText()
 {
     if (const double start = LimitedTimeQuestManager::instance()->getNextQuestChainStart(); start > 0) {
         const int seconds = toInt32(start - CoreEngine::currentTime().millis / 1000);
-        return Localization::parse("NEW_QUEST_SOON", {{"time", TimeUtils::timeToMinimalString(seconds)}});
+        return Localization::parse("NEW_QUEST_SOON", {{"time", TimeUtils::durationText(seconds)}});
     }
     const int level = QuestManager::instance()->getNextQuestAvalibleLevel(CoreEngine::playerInfo()->level());
     return level > 0 ? Localization::parse("NEXT_QUEST_AT_LEVEL", {{"level", level}}) : "";

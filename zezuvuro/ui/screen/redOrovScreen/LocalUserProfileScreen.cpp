@@ -133,8 +133,7 @@ void LocalUserProfileScreen::showWatersLeft()
     requireLayoutItem<TextField>("watersLeftLabel")
         ->setTextId(left > 0 ? "REDOROV_WATERS_LEFT" : "REDOROV_MORE_WATERS");
     requireLayoutItem<TextField>("watersLeftCount")
-        ->setText(left > 0 ? concat({left, "/", max})
-                           : TimeUtils::timeToMinimalString(actions->friendActionsResetTime(), true, 2, " ", true));
+        ->setText(left > 0 ? concat({left, "/", max}) : TimeUtils::countdownText(actions->friendActionsResetTime()));
 }
 
 void LocalUserProfileScreen::onCloseClick()

@@ -74,7 +74,7 @@ void VehicleFTUEDialog::setup(const RentalOffer& offer)
 {
     showVehicle(*this, *offer.vehicle, "VEHICLE_FTUE_CONTENT");
     requireLayoutItem<VehicleMultipliers>("multipliers")->show(*offer.vehicle);
-    requireLayoutItem<MarkedText>("time")->setText(TimeUtils::timeToLongString(offer.vehicle->rentalTime));
+    requireLayoutItem<MarkedText>("time")->setText(TimeUtils::durationText(offer.vehicle->rentalTime));
     const auto cost = requireLayoutItem<MarkedText>("cost");
     cost->setPrice(offer.price().amount, offer.price().currency);
     cost->setWords(Localization::translate("VEHICLE_FTUE_USUAL_PRICE"));

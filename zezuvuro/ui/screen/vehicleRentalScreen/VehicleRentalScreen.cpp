@@ -104,7 +104,7 @@ Ref<SpriteBase> VehicleRentalScreen::buildPanel(const RentalOffer& offer)
     panel->requireLayoutItem<TextField>("name")->setText(vehicle.translatedName());
     panel->requireLayoutItem<TextField>("description")->setText(vehicle.translatedDescription());
     panel->requireLayoutItem<VehicleMultipliers>("multipliers")->show(vehicle);
-    panel->requireLayoutItem<MarkedText>("time")->setText(TimeUtils::timeToMinimalString(vehicle.rentalTime, true));
+    panel->requireLayoutItem<MarkedText>("time")->setText(TimeUtils::durationText(vehicle.rentalTime));
     if (way == Way::fromStock)
         panel->requireLayoutItem<TextField>("stock")->setText(concat({"*", vehicles()->getStockCount(vehicle.id)}));
     if (way == Way::levelTooLow) {

@@ -10,15 +10,15 @@ void CountdownTimer::init()
     _timerText = requireLayoutItem<TextField>("timerText");
 }
 
-void CountdownTimer::setSecondsRemaining(double seconds, double /*totalSeconds*/, int maxCombinedParts)
+void CountdownTimer::setSecondsRemaining(double seconds, double /*totalSeconds*/)
 {
-    showTime(seconds, maxCombinedParts);
+    showTime(seconds);
 }
 
-void CountdownTimer::showTime(double seconds, int maxCombinedParts)
+void CountdownTimer::showTime(double seconds)
 {
     if (_timerText)
-        _timerText->setText(TimeUtils::timeToMinimalString(toInt32(seconds), true, maxCombinedParts, " ", true));
+        _timerText->setText(TimeUtils::countdownText(seconds));
 }
 
 } // namespace zezuvuro

@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "corvex/utils/TimeUtils.h"
 
 #include <cmath>
 
@@ -30,17 +29,16 @@ template <class Bar> void BarTimer<Bar>::init()
     _progressBar->setProgress(0);
 }
 
-template <class Bar> void BarTimer<Bar>::setSecondsRemaining(double seconds, double totalSeconds, int maxCombinedParts)
+template <class Bar> void BarTimer<Bar>::setSecondsRemaining(double seconds, double totalSeconds)
 {
     showBar(std::trunc(seconds), std::trunc(totalSeconds));
-    showTime(seconds, maxCombinedParts);
+    showTime(seconds);
 }
 
-template <class Bar>
-void BarTimer<Bar>::setMilliSecondsRemaining(double milliSeconds, double totalMilliSeconds, int maxCombinedParts)
+template <class Bar> void BarTimer<Bar>::setMilliSecondsRemaining(double milliSeconds, double totalMilliSeconds)
 {
     showBar(milliSeconds, totalMilliSeconds);
-    CountdownTimer::showTime(roundHalfUp(milliSeconds / 1000), maxCombinedParts);
+    showTime(roundHalfUp(milliSeconds / 1000));
 }
 
 template <class Bar> void BarTimer<Bar>::showBar(double remaining, double total)
@@ -68,11 +66,5 @@ template <class Bar> void BarTimer<Bar>::setColor(Color color)
 
 template class BarTimer<ThreeSliceProgressBar>;
 template class BarTimer<NineSliceProgressBar>;
-
-void NineSliceProgressTimer::showTime(double seconds, int /*maxCombinedParts*/)
-{
-    if (_timerText)
-        _timerText->setText(TimeUtils::timeToClockString(std::trunc(seconds)));
-}
 
 } // namespace zezuvuro

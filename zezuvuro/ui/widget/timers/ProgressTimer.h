@@ -16,9 +16,9 @@ public:
     void init() override;
 
     /// Without a total the bar is full, or for a reverse timer empty.
-    void setSecondsRemaining(double seconds, double totalSeconds = -1, int maxCombinedParts = 2) override;
+    void setSecondsRemaining(double seconds, double totalSeconds = -1) override;
     /// For a bar that moves smoothly. The text shows the nearest second.
-    void setMilliSecondsRemaining(double milliSeconds, double totalMilliSeconds = -1, int maxCombinedParts = 2);
+    void setMilliSecondsRemaining(double milliSeconds, double totalMilliSeconds = -1);
     /// A full bar with this text.
     void complete(std::string_view locId = "COLLECT_REWARD");
     /// Tints bar and backing. Costs nothing while the colour stays the same.
@@ -43,10 +43,7 @@ extern template class BarTimer<NineSliceProgressBar>;
 /// The timer of upgrades, production, rentals and gizmos. Layout "progressTimer".
 class ProgressTimer : public BarTimer<ThreeSliceProgressBar> {};
 
-/// A timer of any height, whose seconds read as a clock does: "1:05:09".
-class NineSliceProgressTimer : public BarTimer<NineSliceProgressBar> {
-protected:
-    void showTime(double seconds, int maxCombinedParts) override;
-};
+/// A timer of any height.
+class NineSliceProgressTimer : public BarTimer<NineSliceProgressBar> {};
 
 } // namespace zezuvuro

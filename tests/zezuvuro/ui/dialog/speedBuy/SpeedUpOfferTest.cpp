@@ -48,7 +48,7 @@ TEST_F(SpeedUpOfferTest, followsTheWaitAndClosesWithIt)
     world.picture("speedUp_video");
     world.skip(3000);
     EXPECT_EQ(world.text("speedBuyButton"), "Now 4");
-    EXPECT_TRUE(world.text("timerText").starts_with("9:5"));
+    EXPECT_TRUE(world.text("timerText").starts_with("9m 5"));
 
     world.skip(600);
     world.pass(1);
@@ -86,7 +86,7 @@ TEST_F(SpeedUpOfferTest, nothingIsBoughtDuringAVideoOrItsSparkles)
     EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
 
     world.waitUntil([&] { return !dialog->isEffectPlaying(); }, 2);
-    EXPECT_TRUE(world.text("timerText").starts_with("44:5"));
+    EXPECT_TRUE(world.text("timerText").starts_with("44m 5"));
     world.tap("speedBuyButton");
     EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 15);
 }
@@ -138,7 +138,7 @@ TEST_F(SpeedUpOfferTest, theEmeraldPotsVideoIsRewardedAfterItsDialog)
     EXPECT_FALSE(world.shown<EmeraldPotDialog>());
     videos->watchToEnd();
     world.open<EmeraldPotDialog>(EmeraldPotDialog::Request{});
-    EXPECT_TRUE(world.text("progressTimer").starts_with("0:09:5"));
+    EXPECT_TRUE(world.text("progressTimer").starts_with("9m 5"));
     world.picture("emeraldPot");
 }
 

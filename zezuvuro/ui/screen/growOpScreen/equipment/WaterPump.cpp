@@ -80,7 +80,7 @@ void WaterPump::showTime(std::optional<int> seconds)
     timer->requireLayoutItem<SpriteBase>("whenWaiting")->setVisible(!isReady);
     const auto text = timer->requireLayoutItem<TextField>("timerText");
     text->setMonospacing(isReady ? _readyMonoSpacing : _timerMonoSpacing);
-    text->setTextString(isReady ? Localization::translate("WATER_PUMP_READY") : TimeUtils::timeToClockString(*seconds));
+    text->setTextString(isReady ? Localization::translate("WATER_PUMP_READY") : TimeUtils::countdownText(*seconds));
     showState();
     if (isReady)
         globalEvents()->dispatch(Events::GROW_OP_NOTIFICATION);

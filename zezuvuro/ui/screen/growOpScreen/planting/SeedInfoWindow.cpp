@@ -22,7 +22,7 @@ void SeedInfoWindow::show(const PlantData& plant, const PlotInfo& plot)
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
     showFact(
         "numberOfWatersText", "SEED_INFO_DIALOG_NUMBER_OF_WATERS", {"amount", plant.getTendingTarget(mastery.level)});
-    showFact("growTimeText", "SEED_INFO_DIALOG_GROW_TIME", {"time", TimeUtils::timeToMinimalString(growSeconds)});
+    showFact("growTimeText", "SEED_INFO_DIALOG_GROW_TIME", {"time", TimeUtils::durationText(growSeconds)});
     showFact("stashAmountText", "SEED_INFO_DIALOG_STASH_AMOUNT", {"amount", ItemObject::getOwnedQuantity(plant.key())});
     requireLayoutItem<TextField>("masteryLevelText")
         ->setTextId("SEED_INFO_DIALOG_MASTERY_LEVEL", Value::record({{"level", mastery.level}}));

@@ -147,7 +147,7 @@ void Raccoon::onUpdateAfterChildren(double millis)
         (isAway ? _awayBubble : _restBubble)
             .sprite->requireLayoutItem<TextField>("timer")
             ->setTextId(isAway ? "CONTRAPTION_PRODUCTION_TIMER" : "CONTRAPTION_MAINTENANCE_TIMER",
-                Value::record({{"timeLeft", TimeUtils::timeToString(seconds)}}));
+                Value::record({{"timeLeft", TimeUtils::countdownText(seconds)}}));
     }
     SpriteBase::onUpdateAfterChildren(millis);
 }

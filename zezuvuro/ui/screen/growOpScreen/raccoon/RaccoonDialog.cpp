@@ -57,8 +57,7 @@ void RaccoonDialog::setup(const Ref<ContraptionInfo>& raccoon)
     _raccoon = raccoon;
     own(Hud::holdState(HudState::hidden));
     showOutput();
-    requireLayoutItem<MarkedText>("time")->setText(
-        TimeUtils::timeToMinimalString(raccoon->getSlotRuntime(ERRAND), true, 2));
+    requireLayoutItem<MarkedText>("time")->setText(TimeUtils::durationText(raccoon->getSlotRuntime(ERRAND)));
     const auto inputs = requireLayoutItem<CellInset>("inputPanel");
     const std::vector<InputResourceData> costs = productCosts(*raccoon, ERRAND);
     for (const InputResourceData& cost : costs)

@@ -93,7 +93,7 @@ std::string TendingTool::badgeText() const
     if (_tool == TOOL_HELP)
         return concat({TweakableData::getMaxFriendActions() - actions->friendHelpActions()});
     if (_tool == TOOL_HELP_DISABLED && actions->hasFriendHelpActions())
-        return TimeUtils::timeToMinimalString(toInt32(actions->friendActionsResetTime()));
+        return TimeUtils::countdownText(actions->friendActionsResetTime());
     return "";
 }
 

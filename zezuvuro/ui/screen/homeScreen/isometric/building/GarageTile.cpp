@@ -115,8 +115,7 @@ void GarageTile::showTimeLeft()
     const int seconds = secondsLeft(player()->vehicles()->currentRental());
     if (seconds == 0)
         return hideInfoBubble();
-    _infoBubble->requireLayoutItem<TextField>("content.expiryTime")
-        ->setText(TimeUtils::timeToMinimalString(seconds, true, 3, " ", true));
+    _infoBubble->requireLayoutItem<TextField>("content.expiryTime")->setText(TimeUtils::countdownText(seconds));
 }
 
 void GarageTile::hideInfoBubble()

@@ -96,7 +96,7 @@ void WorkerLandingTile::showWorkerUnavailableBubble()
 Value WorkerLandingTile::timerInserts()
 {
     _shownSeconds = secondsLeft(countdown());
-    return Value::record({{"time", TimeUtils::timeToClockString(*_shownSeconds)}});
+    return Value::record({{"time", TimeUtils::countdownText(*_shownSeconds)}});
 }
 
 void WorkerLandingTile::onUpdateBeforeChildren(double millis)
