@@ -1,6 +1,9 @@
 #include "zezuvuro/ui/widget/CellInset.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
+
+#include <vector>
+
 namespace zezuvuro {
 
 void CellInset::setupFromLayout(const Value& itemDescriptor)
@@ -20,6 +23,11 @@ void CellInset::init()
     _oneLineHeight = _bounds->height();
 }
 
+double CellInset::widthOf(const DisplayObject& cell) const
+{
+    return _cellWidth > 0 ? _cellWidth : cell.width();
+}
+
 void CellInset::arrange()
 {
     const int count = cellCount();
@@ -28,13 +36,24 @@ void CellInset::arrange()
         return;
     const int lines = (count + _maxCellsPerLine - 1) / _maxCellsPerLine;
     const int perLine = (count + lines - 1) / lines; // Five are three and two, not four and one.
-    const double gap = std::min(_cellGap, (_bounds->width() - perLine * _cellWidth) / (perLine + 1));
+
+    std::vector<double> cellWidths(lines);
+    double gap = _cellGap;
+    for (int index = 0; index < count; ++index)
+        cellWidths[index / perLine] += widthOf(*_cells->getChildAt(index));
+    for (const double width : cellWidths)
+        gap = std::min(gap, (_bounds->width() - width) / (perLine + 1));
+
+    double x = 0;
     for (int index = 0; index < count; ++index) {
         const int line = index / perLine;
         const int inLine = std::min(perLine, count - line * perLine);
+        if (index % perLine == 0)
+            x = -(cellWidths[line] + (inLine - 1) * gap) / 2;
         const Ref<DisplayObject> cell = _cells->getChildAt(index);
-        cell->setX((index % perLine - inLine / 2.0) * (_cellWidth + gap) + gap / 2);
+        cell->setX(x);
         cell->setY(line * _lineHeight);
+        x += widthOf(*cell) + gap;
     }
     _bounds->setHeight(_oneLineHeight + (lines - 1) * _lineHeight);
 }

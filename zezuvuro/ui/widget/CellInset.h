@@ -11,7 +11,8 @@ using namespace corvex;
 /// Start from the layout "cellInset".
 ///
 /// Children: the panel "bounds", laid out for one line, and "cells", whose place is the middle of the first line's top.
-/// Keys: "cellWidth" and "cellGap" (136 and 32), "lineHeight" (172), "maxCellsPerLine" (4).
+/// Keys: "cellWidth" (136; 0 lets each be as wide as what it shows), "cellGap" (32), "lineHeight" (172),
+/// "maxCellsPerLine" (4).
 class CellInset : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -28,6 +29,8 @@ public:
     void arrange();
 
 private:
+    double widthOf(const DisplayObject& cell) const;
+
     double _cellWidth = 136;
     double _cellGap = 32;
     double _lineHeight = 172;
