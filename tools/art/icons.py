@@ -426,7 +426,7 @@ PRODUCTS = dict(bakery='bread croissant pizza cake', mill='flour cow_muesli flow
 
 
 def level_icons(building):
-    """The building, with its newest product in the lower right corner."""
+    """The building, with its newest product in the lower right corner. Dialogs show it large."""
     names = {f'{building}Lvl{level}Icon': product for level, product in enumerate(PRODUCTS[building].split(), 1)}
     if not any(map(sprites.wanted, names)):
         return
@@ -434,9 +434,9 @@ def level_icons(building):
     getattr(buildings, building)()
     picture(building, MAP)
     for name, product in names.items():
-        whole = Image.new('RGBA', (128, 128))
-        whole.alpha_composite(sprites.fitted(Image.open(f'{OUT}/{building}.png'), 112))
-        whole.alpha_composite(sprites.fitted(sprites.load(product), 64), (64, 64))
+        whole = Image.new('RGBA', (192, 192))
+        whole.alpha_composite(sprites.fitted(Image.open(f'{OUT}/{building}.png'), 176))
+        whole.alpha_composite(sprites.fitted(sprites.load(product), 88), (104, 104))
         sprites.save('upgrades', name, whole)
 
 

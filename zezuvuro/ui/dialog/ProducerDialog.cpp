@@ -26,7 +26,7 @@ void ProducerDialog::init()
 void ProducerDialog::describe(const Description& description)
 {
     requireLayoutItem<TextField>("title")->setText(description.title);
-    requireLayoutItem<SpriteBase>(concat({"ribbon.rarityBackground", description.rarity}))->setVisible(true);
+    requireLayoutItem<SpriteBase>(concat({"ribbon.rarity.", description.rarity}))->setVisible(true);
     requireLayoutItem<TextField>("head.name")->setTextId(description.nameId);
     requireLayoutItem<TextField>("head.description")->setTextId(description.descriptionId);
 

@@ -10,7 +10,7 @@ struct AwardData;
 
 /// The base of the dialogs about what a gizmo or a slacker makes. They are filled once, and do not follow changes.
 ///
-/// Layouts start from "producerDialog". Items: "title" on one of the ribbons "rarityBackground0" to "4" in "ribbon";
+/// Layouts start from "producerDialog". Items: "title" on one of the ribbons "0" to "4" in "ribbon.rarity";
 /// "head" with "name", "description" and "supplyMeter"; "output" with "typeIcon", "awardDisplay" and "timeText";
 /// "inputsLabel", "materialGrid" and "currencyGrid". Keys "materialCell" and "currencyCell": the layouts of the inputs.
 class ProducerDialog : public Dialog {

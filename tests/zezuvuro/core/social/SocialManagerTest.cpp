@@ -65,7 +65,7 @@ TEST(Friends, aVisitCanFailOrBeCancelledAndTheVisitingPanelFollows)
     OtherPlayer olga(world.backend, "olga");
     world.log.allow("Error loading friend data");
     visit(world, "99");
-    EXPECT_TRUE(world.showsText("Nobody home"));
+    EXPECT_TRUE(world.showsText("Nobody Home"));
     world.tap("btnYes");
 
     world.backend->setTrouble("service/getFriendData", Trouble::silence);

@@ -80,7 +80,7 @@ TEST_F(ProductRewardTest, keepsGoodsThatDoNotFitAndSaysSo)
 {
     offer("bread", 9999);
     sheet.tap("productReward/bubble");
-    sheet.waitUntil([&] { return sheet.showsText("The stash is full"); });
+    sheet.waitUntil([&] { return sheet.showsText("The Stash Is Full"); });
     EXPECT_EQ(source->total, 0);
     EXPECT_EQ(bubble->awardData()->quantity(), 9999);
 }

@@ -48,6 +48,7 @@ void CardInfoDialog::setup(const Ref<GizmoData>& gizmo, Mode mode)
     _gizmo = gizmo;
     getLayoutItem("buttonContainer")->setVisible(mode == Mode::interactive);
     _confirmButton->setVisible(mode == Mode::readOnly);
+    requireLayoutItem<SpriteBase>(concat({"ribbon.rarity.", gizmo->rarity}))->setVisible(true);
     requireLayoutItem<TextField>("nameText")->setTextId(gizmo->nameId());
     requireLayoutItem<TextField>("description")->setTextId(gizmo->descriptionTextId());
     requireLayoutItem<CardFace>("card")->setGizmo(*gizmo);

@@ -11,11 +11,12 @@ struct GizmoData;
 /// Shows a gizmo's card: its level, what it makes, and what the next level changes. Here the player unlocks and
 /// upgrades it, puts it on the map and takes it back. Layout "cardInfoDialog".
 ///
-/// Items: "nameText"; "card" (a CardFace) with "placedIcon", "levelDisplayContainer.gizmoLevelDisplay" and
-/// "levelLockDisplay"; "description"; "outputBackground" with "awardDisplay", "timeText" and "supplyMeter";
-/// "upgradeBackground" with "bounds", "levelText", "nextLevelText" and "upgradeRowContainer"; "buttonContainer" with
-/// "placeButtonContainer" ("placeButton", "removeButton") and "upgradeButtonContainer" ("unlockButton",
-/// "upgradeButton", "tooltipOrigin"); and "confirmButton", which stands in its place in a read-only dialog.
+/// Items: "nameText" on one of the ribbons "0" to "4" in "ribbon.rarity"; "card" (a CardFace) with "placedIcon",
+/// "levelDisplayContainer.gizmoLevelDisplay" and "levelLockDisplay"; "description"; "outputBackground" with
+/// "awardDisplay", "timeText" and "supplyMeter"; "upgradeBackground" with "bounds", "levelText", "nextLevelText"
+/// and "upgradeRowContainer"; "buttonContainer" with "placeButtonContainer" ("placeButton", "removeButton") and
+/// "upgradeButtonContainer" ("unlockButton", "upgradeButton", "tooltipOrigin"); and "confirmButton", which stands
+/// in its place in a read-only dialog.
 /// Tutorials know "unlockButton" and "placeButton".
 class CardInfoDialog : public Dialog {
 public:

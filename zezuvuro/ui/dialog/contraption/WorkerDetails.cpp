@@ -49,9 +49,10 @@ void WorkerDetails::showSlackerTime()
     const int total = cycleSeconds(slacker);
     if (_worker->isSlackerCollectReady())
         _timer->complete();
+    else if (_worker->slackerTime()->finished())
+        _timer->showDuration(total);
     else
-        _timer->setSecondsRemaining(
-            _worker->slackerTime()->finished() ? total : secondsLeft(_worker->slackerTime()), total);
+        _timer->setSecondsRemaining(secondsLeft(_worker->slackerTime()), total);
 }
 
 void showRarityStars(const SpriteBase& starContainer, int rarity)

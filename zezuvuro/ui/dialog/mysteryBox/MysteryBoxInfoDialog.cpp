@@ -80,10 +80,9 @@ void MysteryBoxInfoDialog::setupSlackerReward(const Ref<WorkerData>& worker)
     const auto timer = container->requireLayoutItem<AwardProgressTimer>("slackerProgressTimer");
     timer->setVisible(slacker.slackerType != "none");
     if (timer->visible()) {
-        const int seconds = cycleSeconds(slacker);
         timer->setBackground(SlackerData::getSlackerTypeIcon(slacker.slackerType));
         timer->setAward(*make<AwardData>(slacker.itemType, slacker.itemId, 1));
-        timer->setSecondsRemaining(seconds, seconds);
+        timer->showDuration(cycleSeconds(slacker));
     }
 }
 

@@ -28,10 +28,11 @@ void FeedbackDialog::onReportClick()
     if (_btnReportState == STATE_CANCEL)
         finish(_onWithdraw);
     else if (_btnReportState == STATE_REPORT)
-        DialogUtil::instance()->decisionDialog(
-            {.message = "DIALOG_REPORT_USER", .accept = "YES", .cancel = "NO", .onAccept = {this, [this] {
-                                                                                                finish(_onReport);
-                                                                                            }}});
+        DialogUtil::instance()->decisionDialog({.title = "DIALOG_REPORT_USER_TITLE",
+            .message = "DIALOG_REPORT_USER",
+            .accept = "YES",
+            .cancel = "NO",
+            .onAccept = {this, [this] { finish(_onReport); }}});
 }
 
 void FeedbackDialog::finish(Callback<> callback)

@@ -8,6 +8,8 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/figures/PuppetIcons.h"
+#include "zezuvuro/ui/widget/figures/WorkerSprite.h"
 #include "zezuvuro/ui/widget/timers/AwardProgressTimer.h"
 
 namespace zezuvuro {
@@ -22,7 +24,7 @@ void showOutput(SpriteBase& dialog, const std::string& typeIcon, const AwardData
     const auto timer = dialog.requireLayoutItem<AwardProgressTimer>("head.progressTimer");
     timer->setBackground(typeIcon);
     timer->setAward(output);
-    timer->setSecondsRemaining(seconds, seconds);
+    timer->showDuration(seconds);
 }
 
 } // namespace
@@ -53,7 +55,7 @@ void GizmoSupplyDialog::setGizmo(const Ref<GizmoInfo>& gizmo)
 {
     _gizmo = gizmo;
     const GizmoData& data = *gizmo->data();
-    requireLayoutItem<AwardIcon>("head.gizmoIcon")->show("gizmo", data.key());
+    requireLayoutItem<GizmoIcon>("head.gizmoIcon")->setGizmo(data);
     showOutput(
         *this, GizmoData::getGizmoTypeIcon(data.gizmoType), *gizmo->output(), gizmo->currentLevelData()->collectDelay);
     onTap("removeButton", method<&GizmoSupplyDialog::onRemoveButtonPressed>(this));
@@ -78,7 +80,7 @@ void WorkerSupplyDialog::setWorker(const Ref<WorkerInfo>& worker)
     _worker = worker;
     const WorkerData& data = *worker->data();
     const SlackerData& slacker = data.slackerData;
-    requireLayoutItem<AwardIcon>("head.workerIcon")->show("slacker", data.key());
+    requireLayoutItem<WorkerSprite>("head.worker")->setupWithWorker(worker->data());
     showRarityStars(*requireLayoutItem<SpriteBase>("head.starContainer"), data.rarity);
     showOutput(*this, SlackerData::getSlackerTypeIcon(slacker.slackerType),
         *make<AwardData>(slacker.itemType, slacker.itemId, slacker.itemAmount), cycleSeconds(slacker));

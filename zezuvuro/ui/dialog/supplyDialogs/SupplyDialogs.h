@@ -26,7 +26,7 @@ private:
     Ref<GizmoInfo> _gizmo;
 };
 
-/// Layout "workerSupplyDialog", with "head.workerIcon", "head.starContainer" and "head.progressTimer". Its
+/// Layout "workerSupplyDialog", with "head.worker", "head.starContainer" and "head.progressTimer". Its
 /// "removeButton" sends the slacker away for good.
 class WorkerSupplyDialog : public AbstractSupplyDialog {
 public:

@@ -101,7 +101,7 @@ void WorkerProfile::showOutput()
         row->requireLayoutItem<AwardIcon>("slackerProgressTimer.icon")->showImage(icon);
     else
         row->requireLayoutItem<AwardIcon>("slackerProgressTimer.icon")->showImage("mark_time");
-    showTimeLeft(cycleSeconds(slacker));
+    requireLayoutItem<ProgressTimer>(timerPath)->showDuration(cycleSeconds(slacker));
 
     if (slacker.itemType == "mysteryBox")
         onTap(*row, "mysteryBoxInfoButton", {this, [box = slacker.itemId] { MysteryBoxInfoDialog::open(box); }})

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/utils/TimeUtils.h"
 
 #include <cmath>
 
@@ -47,6 +48,13 @@ template <class Bar> void BarTimer<Bar>::showBar(double remaining, double total)
     _progressBar->setProgress(std::isnan(progress) ? 0 : progress);
     if (reverse)
         _progressBar->setVisible(_progressBar->progress() > 0);
+}
+
+template <class Bar> void BarTimer<Bar>::showDuration(double seconds)
+{
+    showBar(seconds, seconds);
+    if (_timerText)
+        _timerText->setText(TimeUtils::durationText(seconds));
 }
 
 template <class Bar> void BarTimer<Bar>::complete(std::string_view locId)

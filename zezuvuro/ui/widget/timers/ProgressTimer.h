@@ -19,6 +19,8 @@ public:
     void setSecondsRemaining(double seconds, double totalSeconds = -1) override;
     /// For a bar that moves smoothly. The text shows the nearest second.
     void setMilliSecondsRemaining(double milliSeconds, double totalMilliSeconds = -1);
+    /// How long it will take, while it does not run yet.
+    void showDuration(double seconds);
     /// A full bar with this text.
     void complete(std::string_view locId = "COLLECT_REWARD");
     /// Tints bar and backing. Costs nothing while the colour stays the same.

@@ -66,7 +66,7 @@ TEST(CharacterOverlay, leavesTheBackKeyToTheMap)
     ScreenWorld world;
     world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Hello."});
     world.pressBack();
-    EXPECT_TRUE(world.showsText("Closing time?")) << world.describe();
+    EXPECT_TRUE(world.showsText("Closing Time?")) << world.describe();
     world.tap("btnNo");
     EXPECT_TRUE(world.shown<CharacterOverlay>());
 }
