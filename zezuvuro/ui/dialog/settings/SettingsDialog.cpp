@@ -69,10 +69,23 @@ void SettingsDialog::init()
     bindFooter();
 
     const auto controls = requireLayoutItem<FlowGroup>("controls");
-    const double bottom = controls->y() + controls->arrange();
-    const auto host = requireLayoutItem<DisplayObject>("host");
-    host->setVisible(host->bounds().y >= bottom);
-    requireLayoutItem<DisplayObject>("flowers")->setVisible(!host->visible());
+    _controlsBottom = controls->y() + controls->arrange();
+}
+
+void SettingsDialog::onUpdateBeforeChildren(double millis)
+{
+    FullScreen::onUpdateBeforeChildren(millis);
+    placeScene();
+}
+
+void SettingsDialog::placeScene()
+{
+    const auto scene = requireLayoutItem<DisplayObject>("scene");
+    const double room = getLayoutItem("footer")->y() - _controlsBottom;
+    const double height = scene->bounds().height;
+    scene->setVisible(room >= height + 2 * _leastSceneMargin);
+    scene->setY(std::round(_controlsBottom + (room - height) / 2));
+    getLayoutItem("flowers")->setVisible(!scene->visible());
 }
 
 Ref<ButtonBase> SettingsDialog::offer(std::string_view path, bool isAvailable, WeakCallback<> handler)

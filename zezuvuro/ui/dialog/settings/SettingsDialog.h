@@ -20,8 +20,11 @@ public:
     static void open();
 
     void init() override;
+    void onUpdateBeforeChildren(double millis) override;
 
 private:
+    static constexpr double _leastSceneMargin = 16;
+
     void bindSwitches();
     void bindSocialLogin();
     void bindGraphics();
@@ -31,6 +34,8 @@ private:
     /// Hides the control unless it is available.
     Ref<ButtonBase> offer(std::string_view path, bool isAvailable, WeakCallback<> handler);
 
+    /// A picture fills the room between the controls and the footer, if there is enough.
+    void placeScene();
     void showSwitch(const std::string& name, bool isOn);
     void showSwitches();
     void showSocialLogin();
@@ -46,6 +51,7 @@ private:
     void leaveFor(const std::string& address, const Value& query = {});
     void copyUserId(Event& event);
 
+    double _controlsBottom = 0;
     Ref<TextField> _userId;
     bool _isUserIdCopied = false;
 };

@@ -46,7 +46,7 @@ TEST(BusStop, aBusIsSoldOnlyWhileNobodyWaits)
     WorkerWorld world(farm);
     world.player()->clearCurrentBusStopWorker();
     world.tapTile(world.tile("busStop"));
-    EXPECT_TRUE(world.showsText("20 min"));
+    EXPECT_TRUE(world.showsText("20m"));
     world.picture("bus_stop_offer");
     world.tap("speedBuyButton");
     EXPECT_EQ(world.player()->zizazuvi(), 100 - 7);
@@ -70,7 +70,7 @@ TEST(BusStop, aScrollToTheEmptyStopCountsDownToTheNextBus)
     world.waitUntil([&] { return world.showsText("The next bus"); });
     world.skip(600);
     world.pass(0.5);
-    EXPECT_TRUE(world.showsText("09:5")) << world.describe();
+    EXPECT_TRUE(world.showsText("9m 5")) << world.describe();
     world.picture("bus_stop_timer");
 }
 
