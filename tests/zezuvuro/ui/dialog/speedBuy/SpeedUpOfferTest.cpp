@@ -129,7 +129,7 @@ TEST_F(SpeedUpOfferTest, theEmeraldPotsVideoIsRewardedAfterItsDialog)
     videos->setReady(false);
     world.open<EmeraldPotDialog>(
         EmeraldPotDialog::Request{.onWatched = unowned([&] { world.player()->increaseEmeraldPotCountdown(); })});
-    EXPECT_EQ(world.text("confirmButton"), "+10 Minutes");
+    EXPECT_EQ(world.text("confirmButton"), "+10m");
     world.tap("confirmButton");
     EXPECT_TRUE(videos->shownPlacements.empty());
 
