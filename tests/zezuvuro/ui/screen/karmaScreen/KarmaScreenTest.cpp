@@ -235,7 +235,7 @@ TEST(KarmaScreen, aVisitorSeesOnlyTheFriendsTrophies)
     world.waitUntil([] { return CoreEngine::isVisiting(); });
     world.pass(3);
     world.open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
-    EXPECT_EQ(world.text("visitingText"), "Olga's trophies");
+    EXPECT_EQ(world.text("visitingText"), "Olga's Trophies");
     EXPECT_EQ(world.text("silverTrophy/count"), "11");
     EXPECT_FALSE(world.isShown("karmaTabButton"));
     world.tap("emeraldTrophy/gleamButton");
