@@ -23,7 +23,8 @@ struct RewardGrant {
     const Ref<Object>& returnScreen; ///< Shown again after the player has chosen a place on the map.
 };
 
-/// One kind of reward, as a row of the table in rewardKinds.cpp.
+/// One kind of reward, as a row of the table in rewardKinds.cpp. What the screens show of it is in
+/// ui/flow/rewardLooks.cpp.
 struct RewardKind {
     RewardType type;
 
@@ -47,9 +48,11 @@ struct RewardKind {
 
     /// Gives the player the reward at once. Returns false, and reports why, if it cannot be granted.
     bool (*grant)(const RewardGrant& grant) = nullptr;
-    /// In place of `grant`: asks the player for a place on the map, and calls back when that is over.
+    /// In place of `grant`, for what the player has only once it stands on the map. Calls back when they have chosen.
     void (*place)(const RewardGrant& grant, const Callback<void(bool isPlaced)>& onPlaced) = nullptr;
-    /// Each takes a place of its own, in the gift box as on the farm.
+    /// The map asks the player for a place.
+    bool isPlaced = false;
+    /// Each takes a place of its own in the gift box.
     bool comesOneByOne = false;
     /// Somebody who cannot wait in the gift box.
     bool isPerson = false;

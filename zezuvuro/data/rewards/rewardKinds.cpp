@@ -22,8 +22,8 @@
 #include <cmath>
 #include <ranges>
 
-// What the game does with each kind of reward. The table is at the end. A new kind is a word in RewardType.h and a row
-// here.
+// What the game does with each kind of reward. The table is at the end. A new kind is a word in RewardType.h, a row
+// here, and a row in ui/flow/rewardLooks.cpp for what the screens show of it.
 
 namespace zezuvuro {
 
@@ -372,6 +372,7 @@ constexpr RewardKind kinds[] = {
         .icon = ownIcon,
         .exists = isDefined<GizmoData>,
         .grant = grantGizmo,
+        .isPlaced = true,
         .comesOneByOne = true},
     {.type = "decoration",
         .name = definedName<DecorationData>,
@@ -379,6 +380,7 @@ constexpr RewardKind kinds[] = {
         .categoryId = "CATEGORY_DECORATION",
         .exists = isDefined<DecorationData>,
         .place = placeDecoration,
+        .isPlaced = true,
         .comesOneByOne = true},
     {.type = "slacker",
         .name = definedName<WorkerData>,
@@ -386,6 +388,7 @@ constexpr RewardKind kinds[] = {
         .categoryId = "CATEGORY_SLACKER",
         .exists = isDefined<WorkerData>,
         .place = placeSlacker,
+        .isPlaced = true,
         .comesOneByOne = true},
     {.type = "worker", .name = definedName<WorkerData>, .icon = itemIcon, .grant = grantWorker, .isPerson = true},
     {.type = "initialWorker", .name = definedName<WorkerData>, .icon = itemIcon}, // Buildings bring their own.

@@ -4,14 +4,8 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
-#include "zezuvuro/data/static/GachaChestData.h"
-#include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/ItemData.h"
-#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/data/static/VehicleData.h"
-#include "zezuvuro/data/static/withRarity.h"
-#include "zezuvuro/data/static/WorkerData.h"
 
 #include <span>
 
@@ -38,29 +32,10 @@ std::string translate(std::string_view id)
     return Localization::translate(id);
 }
 
-constexpr Texts currencyUses[] = {
-    {"coins", "COINS", "TOOLTIP_USE_COINS"},
-    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_USE_ZIZAZUVI"},
-    {"guano", "", "TOOLTIP_USE_GUANO"},
-};
-
 constexpr Texts currencySources[] = {
     {"coins", "COINS", "TOOLTIP_FROM_JOB_BOARD"},
     {"zizazuvi", "ZIZAZUVI", "TOOLTIP_FROM_REWARDS"},
     {"guano", "", "TOOLTIP_FROM_IN_APP_PURCHASE"},
-};
-
-constexpr Texts awardUses[] = {
-    {"guano", "GUANO", "TOOLTIP_USE_GUANO"},
-    {"experience", "xp", "TOOLTIP_USE_EXPERIENCE"},
-    {"storage", "", "TOOLTIP_USE_MATERIAL"},
-    {"decoration", "DECORATION", "TOOLTIP_USE_DECORATION"},
-    {"vehicle", "", "TOOLTIP_USE_VEHICLE"},
-    {"mysterySeed", "mystery_seed", "TOOLTIP_USE_MYSTERYSEED"},
-    {"gizmo", "", "TOOLTIP_USE_GIZMO"},
-    {"mysteryBox", "", "TOOLTIP_USE_MYSTERY_CRATE"},
-    {"gachaChest", "GACHA_CHEST", "TOOLTIP_USE_GACHA_CHEST"},
-    {"raccoonContraption", "", "TOOLTIP_USE_RACCOON"},
 };
 
 constexpr Texts inputSources[] = {
@@ -83,12 +58,6 @@ constexpr Texts teaserItems[] = {
     {"card", "GIZMO_CARD_PLURAL", "TOOLTIP_USE_CARD"},
 };
 
-std::string itemName(std::string_view itemId, int quantity)
-{
-    const std::string pluralId = concat({itemId, "_PLURAL"});
-    return translate(quantity != 1 && Localization::doesKeyExist(pluralId) ? std::string_view(pluralId) : itemId);
-}
-
 std::string rarityName(const TextPart& rarity)
 {
     return translate(concat({"RARITY_", rarity}));
@@ -98,37 +67,6 @@ bool isMysteryPlant(std::string_view itemId)
 {
     const Ref<PlantData> plant = PlantData::getPlantDataById(itemId);
     return plant && plant->isMysterySeed;
-}
-
-std::string workerTitle(std::string_view workerId)
-{
-    const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
-    if (!worker)
-        return std::string(workerId);
-    return withRarity(rarityName(worker->rarity), "SLACKER_TYPE_" + toUpperCase(worker->slackerData.slackerType));
-}
-
-std::string workerUse(std::string_view workerId)
-{
-    const Ref<WorkerData> worker = WorkerData::getWorkerById(workerId);
-    if (!worker || worker->contraption.empty())
-        return translate("TOOLTIP_USE_SLACKER_GENERIC");
-    return Localization::parse("TOOLTIP_USE_SLACKER", {{"contraptionName", translate(worker->contraption)}});
-}
-
-std::string stashItemUse(std::string_view itemId)
-{
-    const Ref<ItemData> item = ItemData::getItemData(itemId);
-    if (!item || item->subtype != 0)
-        return translate("TOOLTIP_USE_PRODUCT");
-    return translate(isMysteryPlant(itemId) ? "TOOLTIP_USE_PRODUCT_BUD_MYSTERY" : "TOOLTIP_USE_PRODUCT_BUD");
-}
-
-/// "Rare Card"
-std::string withGizmoRarity(std::string_view gizmoId, std::string_view textId)
-{
-    const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
-    return gizmo ? withRarity(rarityName(gizmo->rarity), textId) : translate(textId);
 }
 
 /// "Rare" for "card_2". Empty for all but the five rarities.
@@ -167,50 +105,6 @@ std::string TooltipDataSourceUpgrade::translatedTitle() const
 std::string TooltipDataSourceUpgrade::translatedBody() const
 {
     return translateIfDefined(concat({"TOOLTIP_UPGRADE_", asTextId(_type), "_", asTextId(_subType)}));
-}
-
-std::string TooltipDataSourceAwardDisplay::translatedTitle() const
-{
-    if (_type == "currency")
-        return translate(lookUp(currencyUses, _item).titleId);
-    if (_type == "potUpgrade")
-        return translate(_item);
-    if (_type == "storage" || _type == "stash")
-        return itemName(_item, _quantity);
-    if (_type == "initialWorker" || _type == "worker" || _type == "slacker")
-        return workerTitle(_item);
-    if (_type == "trophy")
-        return Localization::parse("REWARD_TROPHY", {{"rank", _item}});
-    if (_type == "gizmo")
-        return withGizmoRarity(_item, "GIZMO");
-    if (_type == "card")
-        return withGizmoRarity(_item, _quantity == 1 ? "CARD" : "CARD_PLURAL");
-    if (_type == "vehicle") {
-        const Ref<VehicleData> vehicle = VehicleData::getVehicleById(toInt(_item));
-        return vehicle ? vehicle->translatedName() : _item;
-    }
-    if (_type == "mysteryBox") {
-        const Ref<MysteryBoxPoolData> pool = MysteryBoxPoolData::getPoolDataById(_item);
-        return pool ? pool->title() : _item;
-    }
-    if (_type == "gachaChest")
-        if (const Ref<GachaChestData> chest = GachaChestData::getGachaChestData(_item))
-            return chest->translatedName();
-    return translate(lookUp(awardUses, _type).titleId);
-}
-
-std::string TooltipDataSourceAwardDisplay::translatedBody() const
-{
-    if (_type == "currency")
-        return translate(lookUp(currencyUses, _item).bodyId);
-    if (_type == "stash")
-        return stashItemUse(_item);
-    if (_type == "worker" || _type == "slacker")
-        return workerUse(_item);
-    if (_type == "card")
-        if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(_item))
-            return Localization::parse("TOOLTIP_USE_CARD_GIZMO", {{"gizmoName", gizmo->translatedName()}});
-    return translate(lookUp(awardUses, _type).bodyId);
 }
 
 std::string TooltipDataSourceInputResource::translatedTitle() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/tooltips/TooltipDataSource.h"
 
 #include <functional>
@@ -23,26 +24,10 @@ private:
     const std::string _subType;
 };
 
-/// What an award is good for.
-class TooltipDataSourceAwardDisplay : public TooltipDataSource {
-public:
-    TooltipDataSourceAwardDisplay(std::string_view type, std::string_view item, int quantity)
-        : _type(type), _item(item), _quantity(quantity)
-    {
-    }
-    std::string translatedTitle() const override;
-    std::string translatedBody() const override;
-
-private:
-    const std::string _type;
-    const std::string _item;
-    const int _quantity;
-};
-
 /// Where a cost or an input comes from.
 class TooltipDataSourceInputResource : public TooltipDataSource {
 public:
-    TooltipDataSourceInputResource(std::string_view type, std::string_view item, int quantity)
+    TooltipDataSourceInputResource(RewardType type, std::string_view item, int quantity)
         : _type(type), _item(item), _quantity(quantity)
     {
     }
@@ -52,7 +37,7 @@ public:
 private:
     std::string stashItemSource() const;
 
-    const std::string _type;
+    const RewardType _type;
     const std::string _item;
     const int _quantity;
 };
@@ -62,7 +47,7 @@ using TooltipDataSourceHasItemCondition = TooltipDataSourceInputResource;
 class TooltipDataSourceHasCurrencyCondition : public TooltipDataSourceInputResource {
 public:
     TooltipDataSourceHasCurrencyCondition(std::string_view currency, int quantity)
-        : TooltipDataSourceInputResource("currency", currency, quantity)
+        : TooltipDataSourceInputResource(RewardType("currency"), currency, quantity)
     {
     }
 };
@@ -86,13 +71,6 @@ private:
 class TooltipDataSourceContraption : public TooltipDataSourceLocalizationIds {
 public:
     explicit TooltipDataSourceContraption(std::string_view contraptionId);
-};
-
-class TooltipDataSourceWorker : public TooltipDataSourceAwardDisplay {
-public:
-    explicit TooltipDataSourceWorker(std::string_view workerId) : TooltipDataSourceAwardDisplay("worker", workerId, 1)
-    {
-    }
 };
 
 /// One kind of what a chest may hold: "coins", an award's type, or "card_0" to "card_4".

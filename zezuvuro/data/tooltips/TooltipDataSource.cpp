@@ -5,6 +5,13 @@
 
 namespace zezuvuro {
 
+std::string TooltipDataSource::itemName(std::string_view itemId, int quantity)
+{
+    const std::string pluralId = concat({itemId, "_PLURAL"});
+    return Localization::translate(
+        quantity != 1 && Localization::doesKeyExist(pluralId) ? std::string_view(pluralId) : itemId);
+}
+
 std::vector<std::string> TooltipDataSource::getProductSourceList(const ItemData& item)
 {
     constexpr std::size_t maxSources = 4;

@@ -17,6 +17,9 @@ public:
     virtual std::string translatedTitle() const = 0;
     virtual std::string translatedBody() const = 0;
 
+    /// In the plural unless there is one. An id that the content does not know stands for its own name.
+    static std::string itemName(std::string_view itemId, int quantity);
+
 protected:
     /// Up to four buildings that make the item, each as "Bakery Lv. 2".
     static std::vector<std::string> getProductSourceList(const ItemData& item);

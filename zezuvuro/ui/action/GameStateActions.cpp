@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -63,7 +64,7 @@ void GrantItemAction::begin()
             .subSource = _subSource,
             .onCollected = method<&GrantItemAction::complete>(this)});
 
-    const bool needsPlace = reward->isAnyOfType({"decoration", "slacker"}) && reward->exists();
+    const bool needsPlace = reward->type()->place && reward->exists();
     PlayerRewards::AwardOptions options;
     if (needsPlace)
         options.onGranted = {this, [this, reward](bool isPlaced) { onPlaced(*reward, isPlaced); }};

@@ -4,9 +4,8 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
-
-#include <algorithm>
 
 namespace zezuvuro {
 
@@ -14,42 +13,24 @@ namespace {
 
 constexpr Color white = 0xFFFFFF;
 
-struct Look {
-    std::string_view type;
-    std::string_view textId = "FLOATING_TEXT_ITEM";
-    std::string_view colorKey = {}; // White without one.
-    std::string_view image = {};    // Without one, the flight's icon names the image,
-    bool isFigure = false;          // or the definition whose figure is shown.
-};
+constexpr std::string_view colorKeys[] = {
+    "", "coinTextColor", "zizazuviTextColor", "experienceTextColor", "guanoTextColor"};
 
-constexpr Look looks[] = {
-    {"coins", "FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"},
-    {"zizazuvi", "FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"},
-    {"experience", "FLOATING_TEXT_EXPERIENCE", "experienceTextColor", "mark_xp"},
-    {"guano", "FLOATING_TEXT_GUANO", "guanoTextColor", "mark_guano"},
-    {.type = "mysterySeed", .textId = "FLOATING_TEXT_MYSTERY_SEED", .image = "mystery_seed"},
-    {"stash", "FLOATING_TEXT_STASH"},
-    {"storage", "FLOATING_TEXT_STORAGE"},
-    {.type = "mysteryBox", .textId = "FLOATING_TEXT_MYSTERY_BOX", .isFigure = true},
-    {.type = "gachaChest", .textId = "FLOATING_TEXT_GACHA_CHEST", .isFigure = true},
-    {.type = "card", .textId = "FLOATING_TEXT_CARD", .isFigure = true},
-    {.type = "slacker", .isFigure = true},
-    {.type = "decoration", .isFigure = true},
-    {.type = "gizmo", .isFigure = true},
-};
-
-Look lookOf(std::string_view type)
+FlightLook flightLookOf(std::string_view type)
 {
-    const Look* look = std::ranges::find(looks, type, &Look::type);
-    return look == std::end(looks) ? Look{type} : *look;
+    if (type == "coins")
+        return {"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"};
+    if (type == "zizazuvi")
+        return {"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
+    return lookOf(type).flight;
 }
 
 } // namespace
 
 void FloatingReward::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const Look& look : looks)
-        _textColors[look.colorKey] = LayoutUtil::getColorValue(itemDescriptor, look.colorKey, white);
+    for (const std::string_view key : colorKeys)
+        _textColors[key] = LayoutUtil::getColorValue(itemDescriptor, key, white);
     SpriteBase::setupFromLayout(itemDescriptor);
 }
 
@@ -73,8 +54,8 @@ void FloatingReward::reset()
 void FloatingReward::setup(std::string_view type, int amount, const std::string& icon)
 {
     reset();
-    const Look look = lookOf(type);
-    if (look.isFigure) {
+    const FlightLook look = flightLookOf(type);
+    if (lookOf(type).figure && !icon.empty()) {
         _icon->show(type, icon);
     } else if (const std::string image = look.image.empty() ? icon : std::string(look.image); !image.empty()) {
         _icon->showImage(image);

@@ -6,7 +6,7 @@
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/data/tooltips/GameTooltips.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {

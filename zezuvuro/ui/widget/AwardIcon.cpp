@@ -4,15 +4,10 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/data/static/AwardableData.h"
-#include "zezuvuro/data/static/DecorationData.h"
-#include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
-#include "zezuvuro/data/static/MysteryBoxData.h"
-#include "zezuvuro/data/static/WorkerData.h"
-#include "zezuvuro/ui/widget/cards/GizmoCard.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/figures/MysteryBoxSprite.h"
 #include "zezuvuro/ui/widget/figures/PuppetIcons.h"
-#include "zezuvuro/ui/widget/figures/WorkerIcon.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
 
 #include <algorithm>
@@ -23,9 +18,6 @@ namespace {
 
 /// Has the icons of vehicles, pots and buildings, and is not always loaded.
 const AssetBundle upgradesAtlas{"assets/textures/<platform>/upgrades.xml", "assets/textures/<platform>/upgrades.png"};
-
-constexpr RewardType figureTypes[] = {
-    "mysteryBox", "slacker", "worker", "initialWorker", "decoration", "gizmo", "gachaChest", "card"};
 
 } // namespace
 
@@ -73,7 +65,7 @@ void AwardIcon::show(const IUnlockData& unlock)
 void AwardIcon::show(RewardType type, std::string_view item)
 {
     clear();
-    if (!std::ranges::count(figureTypes, type))
+    if (!lookOf(type).figure)
         showImage(AwardableData::getIconForReward(type, item));
     else if (const Ref<SpriteBase> figure = makeFigure(type, item))
         setContent(figure);
@@ -83,31 +75,13 @@ void AwardIcon::show(RewardType type, std::string_view item)
 
 Ref<SpriteBase> AwardIcon::makeFigure(RewardType type, std::string_view item)
 {
-    if (type == "mysteryBox") {
-        if (!MysteryBoxPoolData::hasPoolDataById(item))
-            return nullptr;
-        if (const auto crate = as<MysteryBoxSprite>(_crate))
-            crate->changePoolId(item);
-        else
-            _crate = make<MysteryBoxSprite>(item);
-        return _crate;
-    }
-    if (type == "decoration") {
-        const Ref<DecorationData> decoration = DecorationData::getData(item);
-        return decoration ? getIcon(*decoration) : nullptr;
-    }
-    if (type == "gachaChest") {
-        const Ref<GachaChestData> chest = GachaChestData::getGachaChestData(item);
-        return chest ? getIcon(*chest) : nullptr;
-    }
-    if (type == "gizmo" || type == "card") {
-        const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item);
-        if (!gizmo)
-            return nullptr;
-        return type == "card" ? Ref<SpriteBase>(GizmoCard::getIconForCard(item)) : getIcon(*gizmo);
-    }
-    const Ref<WorkerData> worker = WorkerData::getWorkerById(item);
-    return worker ? WorkerSprite::getIconForWorker(worker) : nullptr;
+    if (type != "mysteryBox")
+        return lookOf(type).figure(item);
+    if (const auto crate = as<MysteryBoxSprite>(_crate); crate && AwardableData::exists(type, item))
+        crate->changePoolId(item);
+    else
+        _crate = lookOf(type).figure(item);
+    return _crate;
 }
 
 void AwardIcon::showImage(const std::string& imageName)

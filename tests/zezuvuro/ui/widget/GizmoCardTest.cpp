@@ -13,7 +13,7 @@ TEST(GizmoCard, showsEachStateOfProgress)
 {
     const struct {
         const char* gizmo;
-        GizmoCardLevelDisplay::Progress progress;
+        CardProgress progress;
         const char* texts;
         bool showsArrow;
     } cases[] = {

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 using namespace zezuvuro;

@@ -7,8 +7,8 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardFace.h"
-#include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardUpgradeDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
@@ -17,6 +17,7 @@
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/widget/AwardDisplay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/cards/GizmoCardLevelDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {

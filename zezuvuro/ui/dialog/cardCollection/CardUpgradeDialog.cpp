@@ -3,10 +3,11 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/GridLayoutSprite.h"
 #include "zezuvuro/data/serialization/gizmos/GizmoInfo.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardFace.h"
-#include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/widget/cards/GizmoCardLevelDisplay.h"
 #include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -58,7 +59,7 @@ void CardUpgradeDialog::setup(const Ref<GizmoData>& gizmo)
 
 void CardUpgradeDialog::animateGizmoLevelDisplay()
 {
-    const GizmoCardLevelDisplay::Progress after = CardStep(_gizmo).progressAfter();
+    const CardProgress after = CardStep(_gizmo).progressAfter();
     requireLayoutItem<GizmoCardLevelDisplay>("picture.levelDisplayContainer.gizmoLevelDisplay")
         ->setCurrentLevel(after.level, after.cards, after.requiredCards);
     playSparkles(*requireLayoutItem<PuppetView>("picture.sparkles"));

@@ -2,9 +2,9 @@
 
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
-#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"

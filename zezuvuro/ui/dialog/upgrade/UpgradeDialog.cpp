@@ -163,7 +163,8 @@ void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
     checkmark->setVisible(isMet);
     checkmark->setX(checkmark->x() + (amount->width() + amount->lineWidth()) / 2);
     coins->requireLayoutItem<TooltipOrigin>("tooltipOrigin")
-        ->setupDataSource(make<TooltipDataSourceInputResource>("currency", PlayerInfo::CURRENCY_COINS, costs.coins()));
+        ->setupDataSource(
+            make<TooltipDataSourceInputResource>(RewardType("currency"), PlayerInfo::CURRENCY_COINS, costs.coins()));
 }
 
 void UpgradeDialog::showButtons(const UpgradeCosts& costs)

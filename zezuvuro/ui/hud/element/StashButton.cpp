@@ -9,23 +9,13 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
-
-#include <algorithm>
 
 namespace zezuvuro {
 
 namespace {
-
-struct Kind {
-    std::string_view rewardType;
-    std::string_view iconId;
-};
-
-constexpr Kind kinds[] = {{"stash", "stashIcon"}, {"storage", "storageIcon"}, {"decoration", "decorationStorageIcon"},
-    {"slacker", "workerStorageIcon"}, {"guano", "guanoIcon"}, {"mysterySeed", "mysterySeedIcon"},
-    {"vehicle", "vehicleIcon"}};
 
 constexpr double secondsToRest = 1; // After the last landing.
 constexpr double secondsPerIconChange = 0.27;
@@ -38,17 +28,18 @@ Ref<UpgradeInfo> upgrades()
 
 } // namespace
 
-bool StashButton::receives(std::string_view rewardType)
+bool StashButton::receives(RewardType type)
 {
-    return std::ranges::find(kinds, rewardType, &Kind::rewardType) != std::end(kinds);
+    return !lookOf(type).stashIconId.empty();
 }
 
 void StashButton::init()
 {
     RewardButton::init();
     _iconContainer = _panel->requireLayoutItem<SpriteBase>("iconContainer");
-    for (const Kind& kind : kinds)
-        iconOf(kind.rewardType)->setVisible(false);
+    for (const std::string_view type : RewardType::words)
+        if (const Ref<SpriteBase> icon = iconOf(type))
+            icon->setVisible(false);
     _pill = _iconContainer->requireLayoutItem<SpriteBase>("countPill");
     _pill->setAlpha(0);
     _pillText = _pill->requireLayoutItem<TextField>("count");
@@ -93,7 +84,7 @@ void StashButton::onFloatingRewardCreated(std::string_view type, int /*amount*/)
 {
     ++_rewardsUnderWay;
     switchIcon(iconOf(type), 0);
-    if (type != "vehicle") {
+    if (!_counts->getText(type).empty()) {
         _countKind = type;
         showPill();
     }
@@ -119,10 +110,9 @@ void StashButton::onPulseEnded()
 
 // The icon
 
-Ref<SpriteBase> StashButton::iconOf(std::string_view rewardType) const
+Ref<SpriteBase> StashButton::iconOf(RewardType type) const
 {
-    const Kind* kind = std::ranges::find(kinds, rewardType, &Kind::rewardType);
-    return kind == std::end(kinds) ? nullptr : _iconContainer->requireLayoutItem<SpriteBase>(kind->iconId);
+    return receives(type) ? _iconContainer->requireLayoutItem<SpriteBase>(lookOf(type).stashIconId) : nullptr;
 }
 
 void StashButton::switchIcon(const Ref<SpriteBase>& icon, double delaySeconds)

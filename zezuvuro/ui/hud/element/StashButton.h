@@ -20,7 +20,7 @@ class PuppetView;
 /// "upgradeIcon" and "upgradeTimer", and the PuppetView "upgradeSparkle".
 class StashButton : public RewardButton {
 public:
-    static bool receives(std::string_view rewardType);
+    static bool receives(RewardType type);
 
     void init() override;
     void onUpdateAfterChildren(double millis) override;
@@ -34,7 +34,7 @@ protected:
     void onDispose() override;
 
 private:
-    Ref<SpriteBase> iconOf(std::string_view rewardType) const;
+    Ref<SpriteBase> iconOf(RewardType type) const;
     Ref<SpriteBase> restingIcon() const { return _isPersistent ? iconOf("stash") : nullptr; }
     void switchIcon(const Ref<SpriteBase>& icon, double delaySeconds);
     void showQueuedIcon();
@@ -57,7 +57,7 @@ private:
     Motion _iconShow;
 
     int _rewardsUnderWay = 0;
-    std::string _countKind;
+    RewardType _countKind;
     Ref<StashButtonCountData> _counts;
     Ref<SpriteBase> _pill;
     Ref<TextField> _pillText;

@@ -15,7 +15,7 @@ namespace {
 using Update = PlayerInfoUpdateEventData;
 
 struct Kind {
-    std::string_view type;
+    RewardType type;
     int (PlayerInfo::*count)() const;
     int (PlayerInfo::*capacity)() const; // Null for a kind without a limit.
     int Update::*changedAmount;
@@ -33,7 +33,7 @@ const std::array<Kind, 6> kinds = {{
 }};
 
 /// The size of `kinds` for a type that is not in it.
-std::size_t indexOf(std::string_view type)
+std::size_t indexOf(RewardType type)
 {
     return static_cast<std::size_t>(std::ranges::find(kinds, type, &Kind::type) - kinds.begin());
 }
@@ -68,7 +68,7 @@ void StashButtonCountData::onPlayerInfoUpdated(Event& event)
     }
 }
 
-void StashButtonCountData::add(std::string_view type, int amount)
+void StashButtonCountData::add(RewardType type, int amount)
 {
     if (const std::size_t i = indexOf(type); i < kinds.size()) {
         const int landed = std::min(amount, _counts[i].pending);
@@ -77,7 +77,7 @@ void StashButtonCountData::add(std::string_view type, int amount)
     }
 }
 
-std::string StashButtonCountData::getText(std::string_view type) const
+std::string StashButtonCountData::getText(RewardType type) const
 {
     const std::size_t i = indexOf(type);
     if (i == kinds.size())

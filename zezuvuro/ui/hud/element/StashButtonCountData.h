@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Events.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 #include <array>
 #include <string>
@@ -10,15 +11,15 @@ namespace zezuvuro {
 using namespace base;
 
 /// The numbers in the stash button's pill. The player's record changes when a reward is granted; these follow landing
-/// by landing. Kinds are the reward types "stash", "storage", "decoration", "slacker", "guano" and "mysterySeed".
+/// by landing.
 class StashButtonCountData : public Object {
 public:
     /// Catches up with the player's record.
     void updateValues();
     /// A reward has landed. Counts at most what was granted and has not landed yet.
-    void add(std::string_view type, int amount);
+    void add(RewardType type, int amount);
     /// "12/50", the text for a full store, or the count alone for a kind without a capacity. Empty for other types.
-    std::string getText(std::string_view type) const;
+    std::string getText(RewardType type) const;
 
 protected:
     void onConstruct() override;

@@ -7,7 +7,7 @@
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/hud/element/CollectionButton.h"
 #include "zezuvuro/ui/hud/Hud.h"

@@ -3,16 +3,14 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/Localization.h"
-#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
-#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/GiftClaim.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestClaimInfoDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 #include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
@@ -23,47 +21,26 @@ namespace zezuvuro {
 
 namespace {
 
-ScreenHandle openChest(const Ref<GiftItemInfo>& gift)
+ScreenHandle openBox(const GiftClaim& claim)
 {
-    const auto onClaim = [gift] {
-        const SaveManager::Operation operation;
-        const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-        player->takeOutGift(gift, "claimed");
-        player->gachaChest()->addPendingGachaChests(gift->item(), gift->quantity());
-    };
-    return GachaChestClaimInfoDialog::open(gift->item(), unowned(onClaim));
+    const Ref<AwardData> prize = claim.drawPrize();
+    if (prize)
+        return MysteryBoxRewardDialog::open(
+            {.boxId = claim.gift()->item(), .award = prize, .afterAward = unowned([claim] { claim.complete(); })});
+    MysteryBoxRewardDialog::showNoPrizeNotice();
+    return {};
 }
 
-ScreenHandle openBox(const Ref<GiftItemInfo>& gift)
+/// Shows the reward before its grant, so that its counter waits for the landing.
+void grant(const GiftClaim& claim, ClaimOptions options)
 {
-    Ref<AwardData> prize;
-    logFailure("GiftBox",
-        [&] { prize = CoreEngine::playerInfo()->mysteryBox()->openMysteryBox(gift->item(), gift->source()); });
-    if (!prize) {
-        MysteryBoxRewardDialog::showNoPrizeNotice();
-        return {};
-    }
-    return MysteryBoxRewardDialog::open({.boxId = gift->item(), .award = prize, .afterAward = unowned([gift] {
-                                             CoreEngine::playerInfo()->takeOutGift(gift, "claimed");
-                                         })});
-}
-
-void grant(const Ref<GiftItemInfo>& gift, ClaimOptions options)
-{
-    const SaveManager::Operation operation;
-    const Ref<AwardData> award =
-        CoreEngine::playerInfo()->withoutDuplicate(make<AwardData>(gift->type(), gift->item(), gift->quantity()));
+    const Ref<AwardData> award = claim.award();
     Ref<WaitingReward> shown;
-    if (award->isAnyOfType({"decoration", "slacker", "gizmo"}))
+    if (award->type()->isPlaced)
         options.beforePlacing.callOnce();
     else
         shown = showReward(flightOf(*award, options.from));
-    const auto onGranted = [gift](bool isGranted) {
-        if (isGranted)
-            CoreEngine::playerInfo()->takeOutGift(gift, "claimed");
-    };
-    CoreEngine::playerInfo()->award(
-        award, {.source = gift->source(), .subSource = "giftBox"}, {.onGranted = unowned(onGranted)});
+    claim.grant(award);
     if (shown)
         shown->fly();
 }
@@ -72,24 +49,23 @@ void grant(const Ref<GiftItemInfo>& gift, ClaimOptions options)
 
 ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
 {
-    const RewardType type = gift->type();
-    if (!gift->verifyGift() || !gift->inGiftBox()) {
-        sendAnalytic(
-            make<QuentaFalseEarningsEvent>(concat({"giftBox_", type.word(), "_", gift->item()}), gift->quantity()));
+    const GiftClaim claim(gift);
+    using enum GiftClaim::State;
+    switch (claim.state()) {
+    case forged:
+        sendAnalytic(make<QuentaFalseEarningsEvent>(
+            concat({"giftBox_", gift->type().word(), "_", gift->item()}), gift->quantity()));
         CoreEngine::requestRestart();
-    } else if (!AwardableData::exists(type, gift->item())) {
+        break;
+    case withdrawn:
         DialogUtil::instance()->oneButtonConfirmation(
             {.title = "GIFT_WITHDRAWN_TITLE", .message = "GIFT_WITHDRAWN_CONTENT", .options = {.picture = "gift"}});
-    } else if (type == "gachaChest") {
-        return openChest(gift);
-    } else if (type == "mysteryBox") {
-        return openBox(gift);
-    } else if (!hasRoomFor(type, gift->quantity())) {
-        offerMoreRoom(type);
-    } else if (type == "slacker" && CoreEngine::playerInfo()->slackerCapacityReached()) {
-        PurchaseSlackerCapacityDialog::open();
-    } else {
-        grant(gift, std::move(options));
+        break;
+    case isChest: return GachaChestClaimInfoDialog::open(gift->item(), unowned([claim] { claim.openChest(); }));
+    case isBox: return openBox(claim);
+    case storeIsFull: offerMoreRoom(gift->type()); break;
+    case noSlackerFits: PurchaseSlackerCapacityDialog::open(); break;
+    case ready: grant(claim, std::move(options)); break;
     }
     return {};
 }

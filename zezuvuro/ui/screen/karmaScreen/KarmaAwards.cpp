@@ -4,8 +4,8 @@
 #include "corvex/utils/LogFailure.h"
 #include "stage/Touch.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {

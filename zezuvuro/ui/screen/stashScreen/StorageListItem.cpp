@@ -2,9 +2,9 @@
 
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Animatable.h"
-#include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {

@@ -17,7 +17,7 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
-#include "zezuvuro/ui/dialog/rewards/awardInfo.h"
+#include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 

@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/widget/figures/WorkerSprite.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {
@@ -58,7 +59,7 @@ void WorkerProfile::showCharacter(const Ref<WorkerData>& worker)
     requireLayoutItem<TextField>("name")->setTextString(worker->translatedName());
     requireLayoutItem<WorkerSprite>("character.figure")->setupWithWorker(worker);
     requireLayoutItem<TooltipOrigin>("character.tooltipOrigin")
-        ->setupDataSource(make<TooltipDataSourceWorker>(worker->key()));
+        ->setupDataSource(make<TooltipDataSourceAwardDisplay>(RewardType("worker"), worker->key(), 1));
     say(worker->personalityTextId());
 }
 

@@ -48,7 +48,7 @@ void GizmoCardLevelDisplay::init()
     }
 }
 
-void GizmoCardLevelDisplay::setup(const Progress& progress)
+void GizmoCardLevelDisplay::setup(const CardProgress& progress)
 {
     _progress = progress;
     showState(Motion::none);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/QuadSprite.h"
+#include "zezuvuro/rules/CardStep.h"
 
 namespace corvex {
 class NineSliceBorder;
@@ -28,19 +29,12 @@ public:
     static constexpr std::string_view STATE_UPGRADE = "upgrade"; ///< The cards for the next level are there.
     static constexpr std::string_view STATE_MAX_LEVEL = "maxLevel";
 
-    struct Progress {
-        int level = 0;
-        int maxLevel = 0;
-        int cards = 0;
-        int requiredCards = 0; ///< For the next level.
-    };
-
     void getRequiredProps(std::vector<std::string>& requiredProps) const override;
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
     // These show the values at once.
-    void setup(const Progress& progress);
+    void setup(const CardProgress& progress);
     void setCurrentCardsImmediate(int count);
     // These count and move from what is shown.
     void setCurrentCards(int count);
@@ -69,7 +63,7 @@ private:
 
     Value _stateProperties;
     bool _animateUpgradeArrow = false;
-    Progress _progress;
+    CardProgress _progress;
     double _minFillWidth = 0;
     double _maxFillWidth = 0;
     std::vector<Ref<Tween>> _tweens; // Of the last change.

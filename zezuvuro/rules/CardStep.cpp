@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/cardCollection/CardStep.h"
+#include "zezuvuro/rules/CardStep.h"
 
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -26,7 +26,7 @@ int CardStep::cardsFor(int level) const
     return cost ? cost->cards : 0;
 }
 
-GizmoCardLevelDisplay::Progress CardStep::progressBefore() const
+CardProgress CardStep::progressBefore() const
 {
     return {.level = _level,
         .maxLevel = _gizmo->getMaxLevel(),
@@ -34,9 +34,9 @@ GizmoCardLevelDisplay::Progress CardStep::progressBefore() const
         .requiredCards = cardsFor(_level)};
 }
 
-GizmoCardLevelDisplay::Progress CardStep::progressAfter() const
+CardProgress CardStep::progressAfter() const
 {
-    const GizmoCardLevelDisplay::Progress before = progressBefore();
+    const CardProgress before = progressBefore();
     return {.level = _level + 1,
         .maxLevel = before.maxLevel,
         .cards = before.cards - before.requiredCards,

@@ -1,11 +1,18 @@
 #pragma once
 
 #include "zezuvuro/data/static/GizmoData.h"
-#include "zezuvuro/ui/widget/cards/GizmoCardLevelDisplay.h"
 
 namespace zezuvuro {
 
 class GizmoInfo;
+
+/// How far the player is with a gizmo's card.
+struct CardProgress {
+    int level = 0;
+    int maxLevel = 0;
+    int cards = 0;
+    int requiredCards = 0; ///< For the next level.
+};
 
 /// The player's next step with a gizmo card: its unlock, or its next level. Make a new one after each change.
 class CardStep {
@@ -28,8 +35,8 @@ public:
     std::optional<InputResourceData> price() const;
     bool isAffordable() const { return _gizmo->hasCurrencyToUpgrade(_level); }
 
-    GizmoCardLevelDisplay::Progress progressBefore() const;
-    GizmoCardLevelDisplay::Progress progressAfter() const;
+    CardProgress progressBefore() const;
+    CardProgress progressAfter() const;
     /// What the next level changes, at most MAX_STAT_CHANGES. An unlock changes nothing.
     std::vector<LevelDataStatChange> statChanges() const;
 
