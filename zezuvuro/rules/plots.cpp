@@ -17,11 +17,6 @@ bool isUnrevealedMysterySeed(const PlotInfo& plot)
     return plot.hasPlant() && plot.plantData()->isMysterySeed && !plot.mysterySeedRevealed();
 }
 
-bool isEquipmentUpgrading(const PlotInfo& plot)
-{
-    return plot.isEquipmentUpgrading();
-}
-
 MasteryGoal MasteryGoal::of(const PlantData& plant)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();

@@ -14,7 +14,6 @@ class PlotInfo;
 bool isGrowing(const PlotInfo& plot);
 /// A mystery seed stays one to look at until the player taps the ripe plant.
 bool isUnrevealedMysterySeed(const PlotInfo& plot);
-bool isEquipmentUpgrading(const PlotInfo& plot);
 
 /// What the player's next level of mastery of a plant takes. The player may have risen since a plant was sown, and its
 /// harvest counts for the level that they have by then.

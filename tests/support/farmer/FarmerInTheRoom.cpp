@@ -3,9 +3,9 @@
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonDialog.h"
 
 namespace zezuvuro {
@@ -77,7 +77,7 @@ bool Farmer::harvest()
 bool Farmer::plant()
 {
     const Ref<PlotInfo> plot =
-        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !isEquipmentUpgrading(each); });
+        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !each.isEquipmentUpgrading(); });
     const Ref<PlantData> seed = plot ? bestPlant() : nullptr;
     if (!seed)
         return false;
@@ -92,7 +92,7 @@ bool Farmer::plant()
 bool Farmer::plantMysterySeed()
 {
     const Ref<PlotInfo> plot =
-        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !isEquipmentUpgrading(each); });
+        findPlot([](const PlotInfo& each) { return !each.hasPlant() && !each.isEquipmentUpgrading(); });
     const int price = player()->level() < mysterySeedLevel ? 0 : mysterySeedPrice();
     const bool canHaveOne = player()->mysterySeedCount() > 0 || price == 0
         || (player()->zizazuvi() >= price && isCuriousAbout("PurchaseMysterySeedDialog"));

@@ -6,9 +6,6 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
-#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
-#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 
 namespace zezuvuro {
 
@@ -97,18 +94,14 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
 /// The plant's yield counts the pump and the light as they are at this moment.
 void UpgradeOrder::autoGuanoPlant() const
 {
-    if (!plot || !plot->hasPlant() || plot->canHarvestPlant() || plot->plantReadyTime() <= 0
-        || plot->currentYield() == plot->targetYield())
+    if (!plot || !isGrowing(*plot))
         return;
-    const Ref<GrowOpScreen> room = GrowOpScreen::current();
-    if (const Ref<Plant> view = room ? room->getPlantAtIndex(plot->plotIndex() + PLOT_PANEL_START_INDEX) : nullptr)
-        view->tendingTool()->dispatch(Events::PLANT_GUANOED, Value::record({{"guanoSource", "upgrade"}}));
-    const std::string plant = plot->plantId();
-    plot->setCurrentYield(plot->targetYield());
+    Value data = plot->describeTending();
+    plot->finishPlant();
     plot->setEquipmentBonusLevel(plot->waterPumpLevel(), plot->growLightLevel());
-    globalEvents()->dispatch(Events::PLANT_GUANOED,
-        Value::record({{"panelIndex", plot->plotIndex() + PLOT_PANEL_START_INDEX}, {"plotIndex", plot->plotIndex()},
-            {"type", plant}, {"plotInfo", plot}, {"amount", 0}, {"guanoSource", "upgrade"}}));
+    data.set("amount", 0);
+    data.set("guanoSource", "upgrade");
+    globalEvents()->dispatch(Events::PLANT_GUANOED, data);
 }
 
 } // namespace zezuvuro

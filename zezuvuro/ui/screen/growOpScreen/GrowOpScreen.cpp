@@ -28,7 +28,6 @@
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
-#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/ActionBlocker.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
@@ -104,7 +103,6 @@ void GrowOpScreen::init()
 
     _plotContainer->listen(PlotContainer::PLANT_CONTAINER_SCROLLED, method<&GrowOpScreen::invalidateArrows>(this));
     _plotContainer->listen(TouchEvent::touched, method<&GrowOpScreen::onStripTouched>(this));
-    _plantingPanel->listen(Events::SEED_PLANTED, method<&GrowOpScreen::onSeedPlanted>(this));
     _actionBlocker->listen(ButtonBase::triggered, method<&GrowOpScreen::onBlockerTap>(this));
     listen(PlotPanel::SEED_BUTTON_CLICKED, method<&GrowOpScreen::onSeedButtonClicked>(this));
     listen(PlotPanel::UPGRADE_GENERATOR_DIALOG_CLOSED, {this, [this] { settleOnPanel(GeneratorPanel::INDEX); }});
@@ -284,9 +282,8 @@ Ref<StairsPanel> GrowOpScreen::stairsPanel() const
 
 Ref<ButtonBase> GrowOpScreen::plotForSale() const
 {
-    const int focus = _plotContainer->currentPanelIndex();
-    const Ref<PlotPanel> panel = plotPanelAt(focus), before = plotPanelAt(focus - 1);
-    return panel && !panel->plotInfo() && before && before->plotInfo() ? panel->plotLock() : nullptr;
+    const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex());
+    return panel && panel->isForSale() ? panel->plotLock() : nullptr;
 }
 
 Ref<PlotPanel> GrowOpScreen::emptyPlot() const
@@ -295,12 +292,6 @@ Ref<PlotPanel> GrowOpScreen::emptyPlot() const
         if (const Ref<PlotPanel> panel = plotPanelAt(index); panel->plotInfo() && !panel->plotInfo()->hasPlant())
             return panel;
     return nullptr;
-}
-
-Ref<Plant> GrowOpScreen::getPlantAtIndex(int panelIndex) const
-{
-    const Ref<PlotPanel> panel = plotPanelAt(panelIndex);
-    return panel && panel->plotInfo() ? panel->pot() : nullptr;
 }
 
 bool GrowOpScreen::canShowEmeraldPotButton() const
@@ -473,12 +464,6 @@ void GrowOpScreen::onBlockerTap()
 {
     if (_isShelfReady && !_plantingPanel->isDragging())
         closeShelf(true);
-}
-
-void GrowOpScreen::onSeedPlanted()
-{
-    countRoomAction("plant_seed");
-    globalEvents()->dispatch(Events::PLANT_PLANTED);
 }
 
 void GrowOpScreen::closeShelf(bool animate)

@@ -12,7 +12,6 @@ class ButtonBase;
 namespace zezuvuro {
 
 class ActionBlocker;
-class Plant;
 class PlantingPanel;
 class PlayerInfo;
 class PlotContainer;
@@ -43,8 +42,6 @@ public:
     Ref<PlotPanel> emptyPlot() const;
     /// The lock of the panel in focus, if that is the next plot to buy; else null.
     Ref<ButtonBase> plotForSale() const;
-    /// Null if there is no plot at this panel index.
-    Ref<Plant> getPlantAtIndex(int panelIndex) const;
     bool canShowEmeraldPotButton() const;
 
     void settleOnPanel(int index, bool animate = true);
@@ -108,7 +105,6 @@ private:
     void slideShelfIn();
     void onShelfOpened();
     void onBlockerTap();
-    void onSeedPlanted();
     void closeShelf(bool animate);
     void onShelfClosed(bool animate);
 

@@ -7,15 +7,16 @@
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/rules/plots.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/sowing.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 
 namespace zezuvuro {
 
@@ -66,6 +67,10 @@ void GrowOpScreen::goOnWhenDue(double seconds)
 
 void GrowOpScreen::onSown()
 {
+    if (_plantingPanel->isOpen()) {
+        countRoomAction("plant_seed");
+        globalEvents()->dispatch(Events::PLANT_PLANTED);
+    }
     const std::optional<int> next = mayGoOn() ? nextPanelOfRound() : std::nullopt;
     if (next)
         goOnTo(*next);

@@ -19,7 +19,6 @@
 #include "zezuvuro/ui/screen/growOpScreen/Seedling.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/ToolDrag.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -84,8 +83,8 @@ void Plant::refresh()
 
     if (std::exchange(_wasEmpty, !_plotInfo->hasPlant()) && isGrowing(*_plotInfo)) {
         removeFadingPlant();
-        if (_seedling->puppet()
-            && _seedling->puppet()->hasAnimation(concat({_plotInfo->getCurrentSeedlingState(), "Plant"})))
+        _stage = _plotInfo->getCurrentSeedlingState();
+        if (_seedling->puppet() && _seedling->puppet()->hasAnimation(concat({_stage, "Plant"})))
             playTendingAnimation("Plant");
     }
     if (_plotInfo->canHarvestPlant())
@@ -145,6 +144,7 @@ void Plant::updatePlantVisual()
     if (animation.empty())
         return showGrownPlant();
     _seedling->setPlant(_plotInfo->plantData()->nameLocId());
+    _stage = _plotInfo->getCurrentSeedlingState();
     _seedling->setVisible(true);
     if (_grownPlant)
         _grownPlant->setVisible(false);
@@ -196,8 +196,7 @@ void Plant::playTendingAnimation(std::string_view ending)
 {
     _tendingAnimationPlaying = true;
     _seedling->setVisible(true);
-    _seedling->playOnce(
-        concat({_plotInfo->getCurrentSeedlingState(), ending}), method<&Plant::onTendingAnimationEnd>(this));
+    _seedling->playOnce(concat({_stage, ending}), method<&Plant::onTendingAnimationEnd>(this));
 }
 
 void Plant::onTendingAnimationEnd()
@@ -218,12 +217,12 @@ void Plant::onClick()
     if (!_plotInfo->hasPlant()) {
         if (!plantFading())
             dispatch(ButtonBase::triggered);
-    } else if (const Ref<PendingSpiderMiteRewardData> reward = _plotInfo->potentialSpiderMiteReward()) {
-        collectSpiderMiteReward(_plotInfo, reward, _signs->pendingRewardPosition());
+    } else if (_plotInfo->potentialSpiderMiteReward()) {
+        takeMiteReward(_signs->pendingRewardPosition());
     } else if (_plotInfo->spiderMiteSpawned) {
         return;
     } else if (_plotInfo->hasHelpOffer()) {
-        acceptHelp();
+        acceptHelp(Gesture::tap);
     } else if (_tendingAnimationPlaying && !(_grownPlant && _grownPlant->hasAppeared())) {
         _tendingAnimationPlaying = skipsSummary;
     } else if (_plotInfo->canHarvestPlant() && _plotInfo->harvestedAmount() == 0 && !_harvestDialogDisplayed) {

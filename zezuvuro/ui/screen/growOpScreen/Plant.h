@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Motion.h"
 
@@ -25,7 +26,7 @@ class TendingTool;
 class ToolDrag;
 
 /// What grows in one pot, and the player's hand on it: taps, the drag of the tending tool, and the harvest. It is both
-/// the source and the only target of its tool's drags. The rules are in Tending.h.
+/// the source and the only target of its tool's drags. The rules are in rules/tending.h and rules/harvest.h.
 ///
 /// Items: the button "pot" with "ripeGlow", "plantContainer" and the Seedling "seedlingContainer"; "happinessBar",
 /// "signs" (PlantSigns), "tendingTool".
@@ -83,12 +84,14 @@ private:
     void cancelDrag();
     void highlight();
     void unHighlight();
-    void onWatered();
+    void useTool(ToolId tool);
+    void showWatering();
     void onGuanoed(Event& event);
-    void acceptHelp();
-    void onSpiderMiteCollected(Event& event);
+    void acceptHelp(Gesture gesture);
+    void squashSpiderMite();
+    void takeMiteReward(Point from);
     void sweep();
-    void completeHarvest();
+    void showEndOfHarvest();
 
     Ref<ButtonBase> _pot;
     Ref<Seedling> _seedling;
@@ -104,6 +107,7 @@ private:
     Ref<GrownPlant> _fadingPlant;
     Ref<ToolDrag> _drag;
     ScreenHandle _dialog;
+    std::string _stage; // Of the growth that is shown.
     bool _enabled = false;
     bool _wasEmpty = false;
     bool _hasRefreshed = false;

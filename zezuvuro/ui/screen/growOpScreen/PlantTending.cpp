@@ -14,20 +14,25 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/friendHelp.h"
+#include "zezuvuro/rules/harvest.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/offerSeed.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlantSigns.h"
 #include "zezuvuro/ui/screen/growOpScreen/Seedling.h"
 #include "zezuvuro/ui/screen/growOpScreen/sparkle.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/BouncingReward.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/DraggableTendingToolIcon.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HappinessBar.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/ToolDrag.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -38,6 +43,7 @@ namespace {
 
 /// Where the splat lands in its own animation.
 constexpr Point SPLAT_CENTER{170, 180};
+constexpr Point MITE_REWARD_LANDING{240, 1060};
 
 /// While the stash is being enlarged, more room comes soonest when that ends.
 void enlargeStash()
@@ -54,11 +60,7 @@ void Plant::listenToTool()
 {
     _tendingTool->listen(TendingTool::TENDING_TOOL_DRAG_START,
         {this, [this](Event& event) { startDrag(event.data()["touch"].as<Touch>()); }});
-    _tendingTool->listen(Events::PLANT_WATERED, method<&Plant::onWatered>(this));
-    _tendingTool->listen(Events::PLANT_GUANOED, method<&Plant::onGuanoed>(this));
-    _tendingTool->listen(Events::PLANT_HELP_OFFERED, {this, [this] { playTendingAnimation("Water"); }});
-    _tendingTool->listen(Events::PLANT_HELP_ACCEPTED, method<&Plant::acceptHelp>(this));
-    _tendingTool->listen(EVENT_SPIDER_MITE_COLLECTED, method<&Plant::onSpiderMiteCollected>(this));
+    globalEvents()->listen(Events::PLANT_GUANOED, method<&Plant::onGuanoed>(this)); // Upgrades tend it, too.
     listen(DragEvent::dragEnter, method<&Plant::onDragEnter>(this));
     listen(DragEvent::dragExit, method<&Plant::unHighlight>(this));
     listen(DragEvent::dragComplete, method<&Plant::onDragComplete>(this));
@@ -120,7 +122,7 @@ void Plant::onDragComplete(Event& event)
     unHighlight();
     dispatch(TENDING_TOOL_STOP_DRAG);
     if (static_cast<DragEvent&>(event).isDropped() && hasLivePlot())
-        applyTool(_tendingTool->tool(), _plotInfo, *_tendingTool);
+        useTool(_tendingTool->tool());
 }
 
 void Plant::highlight()
@@ -140,29 +142,53 @@ void Plant::unHighlight()
 
 // What the tools do
 
-void Plant::onWatered()
+void Plant::useTool(ToolId tool)
 {
+    switch (tool) {
+    case TOOL_WATER:
+        if (!waterPlant(_plotInfo))
+            return;
+        showWatering();
+        countRoomAction("water_plant");
+        return dispatch(Events::PLANT_WATERED);
+    case TOOL_GUANO: return finishWithGuano(_plotInfo);
+    case TOOL_SPIDER_MITE: return squashSpiderMite();
+    case TOOL_HELP:
+        if (helpWithPlant(_plotInfo))
+            showWatering();
+        return;
+    case TOOL_ACCEPT_HELP: return acceptHelp(Gesture::drag);
+    case TOOL_MYSTERY_SEED: return offerMysterySeed(_plotInfo);
+    case TOOL_HARVEST: // Works during its drag.
+    case TOOL_HELP_DISABLED:
+    case TOOL_NONE: return;
+    }
+}
+
+void Plant::showWatering()
+{
+    playEffect(ZeZuvuroSounds::plantWater);
     playTendingAnimation("Water");
-    countRoomAction("water_plant");
-    dispatch(Events::PLANT_WATERED);
 }
 
 void Plant::onGuanoed(Event& event)
 {
+    if (!stage() || event.data()["plotInfo"].as<PlotInfo>() != _plotInfo)
+        return;
+    playEffect(ZeZuvuroSounds::plantGuano);
     playTendingAnimation("Guano");
     countRoomAction("guano_plant");
-    _harvestDialogPending = event.data().isRecord() && toText(event.data()["guanoSource"]) == "upgrade";
+    _harvestDialogPending = toText(event.data()["guanoSource"]) == "upgrade";
 }
 
-void Plant::acceptHelp()
+void Plant::acceptHelp(Gesture gesture)
 {
-    if (isGrowing(*_plotInfo)) {
-        playEffect(ZeZuvuroSounds::plantWater);
-        playTendingAnimation("Water");
-    }
-    const bool isUnpicked = _plotInfo->canHarvestPlant() && _plotInfo->harvestedAmount() == 0;
-    _plotInfo->acceptHelp();
-    if (isUnpicked) { // It shows its new yield.
+    const bool wasGrowing = isGrowing(*_plotInfo);
+    if (!acceptFriendsHelp(_plotInfo, gesture))
+        return;
+    if (wasGrowing) {
+        showWatering();
+    } else if (_plotInfo->harvestedAmount() == 0) { // It shows its new yield.
         if (const Ref<GrownPlant> plant = std::exchange(_grownPlant, nullptr))
             plant->removeFromParent(Then::dispose);
         _tendingAnimationPlaying = false;
@@ -170,14 +196,28 @@ void Plant::acceptHelp()
     refresh();
 }
 
-void Plant::onSpiderMiteCollected(Event& event)
+void Plant::squashSpiderMite()
 {
+    if (!zezuvuro::squashSpiderMite(_plotInfo))
+        return;
     const auto target = _seedling->part<DisplayObject>("splatTarget");
     const Point place = target ? target->localToGlobal({}) : _signs->pendingRewardPosition();
+    playEffect(ZeZuvuroSounds::spiderMiteSquish);
     playSparkle(*this, "Splat", globalToLocal(place) - SPLAT_CENTER);
     countRoomAction("squash_spider_mite");
-    if (const auto reward = event.data()["pendingSpiderMiteRewardData"].as<PendingSpiderMiteRewardData>())
-        collectSpiderMiteReward(_plotInfo, reward, place);
+    takeMiteReward(place);
+}
+
+void Plant::takeMiteReward(Point from)
+{
+    const Ref<PendingSpiderMiteRewardData> reward = _plotInfo->potentialSpiderMiteReward();
+    if (!reward)
+        return;
+    if (!hasRoomForMiteReward(*_plotInfo))
+        return HelpRewardDialog::openNoRoom(
+            reward, {_plotInfo, [plot = _plotInfo] { plot->setPotentialSpiderMiteReward(nullptr); }});
+    BouncingReward::launch(flightOf(*reward->awardData, from), MITE_REWARD_LANDING, BouncingReward::DIRECTION_LEFT);
+    zezuvuro::takeMiteReward(_plotInfo);
 }
 
 // The harvest
@@ -189,27 +229,26 @@ void Plant::sweep()
         return;
     if (!_grownPlant->sweep(_drag->icon()->harvestArea(_grownPlant)))
         return;
-    if (_plotInfo->plantData()->yieldType == "buds" && !CoreEngine::playerInfo()->hasRoomInStash()) {
+    if (!canPickBud(*_plotInfo)) {
         cancelDrag();
         return offerMoreRoom("stash", unowned(enlargeStash));
     }
     _drag->icon()->snip();
     _grownPlant->pickBud();
-    if (hasLivePlot() && _plotInfo->harvestedAmount() >= _plotInfo->finalYield())
-        completeHarvest();
+    if (hasLivePlot() && _plotInfo->harvestedAmount() >= _plotInfo->finalYield()) {
+        cancelDrag();
+        showEndOfHarvest();
+        endHarvest(_plotInfo);
+    }
 }
 
-void Plant::completeHarvest()
+void Plant::showEndOfHarvest()
 {
-    cancelDrag();
-    const Value plant = _plotInfo->describePlant();
     _harvestDialogDisplayed = false;
     _fadingPlant = std::exchange(_grownPlant, nullptr);
     playSparkle(*_plantContainer, "DialogSparklesYield", _fadingPlant->bounds().center());
     _fadingPlant->fadeAway(method<&Plant::removeFadingPlant>(this));
     _glowFade.play(_ripeGlow, {{1, "easeIn", {.alpha = 0}}});
-    CoreEngine::playerInfo()->harvestPlant(_plotInfo);
-    globalEvents()->dispatch(Events::PLANT_HARVESTED, plant);
 }
 
 } // namespace zezuvuro

@@ -12,7 +12,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <algorithm>

@@ -16,9 +16,9 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/offerSeed.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/SeedInfoWindow.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/SeedItem.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/scrollers/ScrollingSwipeContainer.h"
@@ -240,8 +240,7 @@ void PlantingPanel::onSeedItemDropped(Event& event)
     _isBeingTouched = false;
     endPress();
     if (static_cast<DragEvent&>(event).isDropped() && _plotPanel)
-        sow(event.data()["plantData"].as<PlantData>(), _plotPanel->plotInfo(),
-            {this, [this] { dispatch(Events::SEED_PLANTED); }});
+        sowOrOffer(event.data()["plantData"].as<PlantData>(), _plotPanel->plotInfo());
 }
 
 } // namespace zezuvuro

@@ -27,7 +27,7 @@ class SpeechBubble;
 
 /// The seed shelf: a card for each seed that the player may plant, and one for the next to unlock. A press on a card
 /// shows its seed's details, and a pull upwards starts a drag, with the seed under "plantData". A drop on the target
-/// sows it, and "SEED_PLANTED" is dispatched on the shelf.
+/// sows it.
 ///
 /// Items: "shelf", the part that slides, with "swipingSeedContainer" and "seedLockedSpeechBubble"; "seedInfoWindow".
 /// Keys: "totalHeight", how far the shelf sinks; "lockedSeedBubbleData", the bubble's settings without its x.

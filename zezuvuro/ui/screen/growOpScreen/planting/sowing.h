@@ -1,23 +1,25 @@
 #pragma once
 
-// Paying for a seed and planting it. Each function holds the plot's record and no view, and looks at the plot again
-// after any dialog: if it is gone or planted by then, nothing is taken.
+#include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/rules/sowing.h"
 
-#include "base/Events.h"
+// The former names of some rules, until their last callers have moved on.
 
 namespace zezuvuro {
 
-using namespace base;
+inline bool isEquipmentUpgrading(const PlotInfo& plot)
+{
+    return plot.isEquipmentUpgrading();
+}
 
-struct PlantData;
-class PlotInfo;
+inline void sow(const Ref<PlantData>& seed, const Ref<PlotInfo>& plot, const WeakCallback<>& /*onPlanted*/)
+{
+    sow(*seed, plot);
+}
 
-/// Calls `onPlanted` before the global "SEED_PLANTED". A player who lacks the price is offered to buy it.
-void sow(const Ref<PlantData>& seed, const Ref<PlotInfo>& plot, WeakCallback<> onPlanted = {});
-
-/// Zizazuvi for the next one. A seed from the player's stock takes the place of the price.
-int mysterySeedPrice();
-/// Asks first if it costs zizazuvi.
-void sowMysterySeed(const Ref<PlotInfo>& plot);
+inline void sowMysterySeed(const Ref<PlotInfo>& plot)
+{
+    sowMysterySeed(plot, mysterySeedPrice());
+}
 
 } // namespace zezuvuro

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+#include "zezuvuro/rules/tending.h"
 
 namespace zezuvuro {
 

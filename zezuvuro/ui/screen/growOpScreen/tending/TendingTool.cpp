@@ -13,7 +13,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
+#include "zezuvuro/rules/sowing.h"
 
 namespace zezuvuro {
 

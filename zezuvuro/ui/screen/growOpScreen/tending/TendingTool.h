@@ -1,8 +1,8 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonBase.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/hud/Motion.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 
 namespace zezuvuro {
 
