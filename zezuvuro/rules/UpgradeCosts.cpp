@@ -47,7 +47,7 @@ int UpgradeCosts::materialsPrice() const
 {
     int price = _zizazuvi;
     for (const Material& material : _materials)
-        price += material.missing() * material.item->potbuckPurchaseValue;
+        price += toInt32(std::ceil(material.missing() * material.item->potbuckPurchaseValue));
     return price;
 }
 
@@ -70,15 +70,9 @@ std::string UpgradeCosts::buyOutDetails() const
 
 int UpgradeCosts::instantPrice() const
 {
-    int worth = _coins / coinsPerZizazuvi()
-        + toInt32(std::ceil(_buildSeconds * TweakableData::getUpgradeSpeedUpCostPerSecond()));
-    for (const Material& material : _materials)
-        worth += material.required * material.item->potbuckPurchaseValue;
-    const int price = capped(
-        toInt32(worth * TweakableData::getInstantUpgradeMultiplier()), TweakableData::getInstantUpgradeMaxCost());
-    // A level that is built in no time must not be cheaper, or even free, on this button.
-    const bool costsAnything = _coins > 0 || !_materials.empty();
-    return std::max({price, _zizazuvi, costsAnything ? 1 : 0});
+    const int wait = toInt32(std::ceil(_buildSeconds * TweakableData::getUpgradeSpeedUpCostPerSecond()));
+    const double price = (buyOutPrice() + wait) * TweakableData::getInstantUpgradeMultiplier();
+    return std::max(capped(toInt32(price), TweakableData::getInstantUpgradeMaxCost()), _zizazuvi);
 }
 
 } // namespace zezuvuro

@@ -257,7 +257,8 @@ void UpgradeDialog::onInstantUpgradeClick()
 
 void UpgradeDialog::onInstantUpgradeConfirm()
 {
-    answer(unowned([order = _order, price = _instantUpgradeCost] {
+    answer(unowned([order = _order, shownPrice = _instantUpgradeCost] {
+        const int price = std::min(order.costs().instantPrice(), shownPrice);
         if (checkFunds(Price::zizazuvi(price)))
             order.applyInstantly(price);
     }));

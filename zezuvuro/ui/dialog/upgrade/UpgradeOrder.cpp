@@ -37,14 +37,21 @@ void UpgradeOrder::buyMissingAndStart(int zizazuvi) const
     const UpgradeCosts lacking = costs();
     if (lacking.buyOutPrice() <= 0)
         throw Error("Trying to purchase required materials/coins with zizazuvi despite none being needed.");
-    const std::string level = identifier->nextLevelData()->untranslatedUnlockName();
 
     SaveManager::Operation operation;
     charge(zizazuvi,
         {.source = "upgradeMaterialPurchase",
-            .subSource = level,
+            .subSource = identifier->nextLevelData()->untranslatedUnlockName(),
             .itemName = lacking.buyOutDetails(),
             .itemAmount = 1});
+    addMissing(lacking);
+    payAndStart();
+}
+
+void UpgradeOrder::addMissing(const UpgradeCosts& lacking) const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const std::string level = identifier->nextLevelData()->untranslatedUnlockName();
     for (const UpgradeCosts::Material& material : lacking.materials())
         if (material.missing() > 0)
             player->addItemToStorage(
@@ -52,24 +59,27 @@ void UpgradeOrder::buyMissingAndStart(int zizazuvi) const
     if (lacking.coinsToBuy() > 0)
         player->addCurrency(
             PlayerInfo::CURRENCY_COINS, lacking.coinsToBuy(), {.source = "upgradeCoinPurchase", .subSource = level});
-    payAndStart();
 }
 
-void UpgradeOrder::payAndStart() const
+void UpgradeOrder::takeCosts(const UpgradeData& level)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const Ref<UpgradeData> level = identifier->nextLevelData();
-    const UpgradeCosts due = costs();
-    const std::string levelName = level->untranslatedUnlockName();
-
-    autoGuanoPlant();
-    player->upgradeInfo()->upgrade(*level, identifier);
+    const UpgradeCosts due(level);
+    const std::string levelName = level.untranslatedUnlockName();
     for (const UpgradeCosts::Material& material : due.materials())
         player->removeItemFromStorage(
             material.item->key(), material.required, {.source = "upgrade", .subSource = levelName});
     if (due.coins() > 0)
         player->removeCurrency(PlayerInfo::CURRENCY_COINS, due.coins(),
-            {.source = "upgrade", .subSource = levelName, .itemName = level->translatedName(), .itemAmount = 1});
+            {.source = "upgrade", .subSource = levelName, .itemName = level.translatedName(), .itemAmount = 1});
+}
+
+void UpgradeOrder::payAndStart() const
+{
+    const Ref<UpgradeData> level = identifier->nextLevelData();
+    autoGuanoPlant();
+    CoreEngine::playerInfo()->upgradeInfo()->upgrade(*level, identifier);
+    takeCosts(*level);
     if (onConfirm)
         onConfirm();
 }
@@ -83,6 +93,8 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
             .subSource = level->untranslatedUnlockName(),
             .itemName = level->translatedUnlockName(),
             .itemAmount = 1});
+    addMissing(costs());
+    takeCosts(*level);
     if (onInstantConfirm)
         onInstantConfirm();
     CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);

@@ -25,10 +25,13 @@ struct UpgradeOrder {
     void start() const;
     /// Buys what is missing for this price, and starts.
     void buyMissingAndStart(int zizazuvi) const;
-    /// Applies the level now for this price. Materials and coins stay, and another running upgrade goes on.
+    /// Buys what is missing for this price, takes the materials and coins, and applies the level now. Another running
+    /// upgrade goes on.
     void applyInstantly(int zizazuvi) const;
 
 private:
+    void addMissing(const UpgradeCosts& lacking) const;
+    static void takeCosts(const UpgradeData& level);
     void payAndStart() const;
     void autoGuanoPlant() const;
 };
