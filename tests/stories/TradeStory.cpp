@@ -62,6 +62,25 @@ struct TradeStory : testing::Test {
     const double startZizazuvi = zizazuvi();
 };
 
+TEST(CreateSaleDialog, beginsAtTheHighestPriceAndStaysThereForMorePieces)
+{
+    ScreenWorld world("level 15\nbuild dispensary\nbuild dispensary\nbuild dispensary\ngive stash bread 5");
+    world.open<DispensaryScreen>();
+    world.tap("slot0");
+    const auto price = [&] { return toInt(Value(world.text("priceSelector/label"))); };
+    const ItemData& bread = *ItemData::getItemData("bread");
+    EXPECT_GT(price(), bread.coinSaleValue);
+    EXPECT_EQ(price(), Trade::maxPrice(bread, 1));
+    world.tap("amountSelector/maximum");
+    EXPECT_EQ(price(), Trade::maxPrice(bread, 5));
+
+    for (int taps = 0; taps < 3; ++taps)
+        world.tap("priceSelector/minus");
+    const int lower = price();
+    world.tap("amountSelector/minus");
+    EXPECT_EQ(price(), roundHalfUp(lower / 5.0 * 4));
+}
+
 TEST_F(TradeStory, anAdvertisedSaleIsBoughtAndPaidOnce)
 {
     world.restart(); // A building takes no taps while its new level is being revealed.

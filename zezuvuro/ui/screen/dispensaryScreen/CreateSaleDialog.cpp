@@ -104,12 +104,14 @@ void CreateSaleDialog::choose(const Ref<ItemData>& item, int held, const Ref<Spr
     _amount->setMaxValue(held);
     _amount->setMinValue(1);
     _amount->setValue(1);
-    showPrice(item->coinSaleValue);
+    showPrice(Trade::maxPrice(*item, 1));
 }
 
 void CreateSaleDialog::onAmountChanged(Event& event)
 {
-    showPrice(roundHalfUp(_price->value() / toNumber(event.data()["initial"]) * _amount->value()));
+    const bool wasHighest = _price->value() == _price->maxValue();
+    const double sameForEach = roundHalfUp(_price->value() / toNumber(event.data()["initial"]) * _amount->value());
+    showPrice(wasHighest ? Trade::maxPrice(*_item, _amount->value()) : sameForEach);
 }
 
 void CreateSaleDialog::showPrice(double wanted)
