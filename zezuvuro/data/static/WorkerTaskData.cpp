@@ -11,11 +11,15 @@
 #include "zezuvuro/data/static/UpgradeData.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 namespace zezuvuro {
 
 namespace {
+
+/// What somebody asks for, and how many of each.
+using Wishes = std::vector<std::pair<Ref<ItemData>, int>>;
 
 Ref<ItemData> takeByWeight(std::vector<Ref<ItemData>>& items)
 {
@@ -50,6 +54,49 @@ bool canBeMadeWithin(const ItemData& item, int seconds)
     return true;
 }
 
+/// Different products of the player's level that can be made while the worker stays; 0 for no limit. Throws if there
+/// are none.
+Wishes drawWishes(const WorkerData& worker, int items, int secondsToStay)
+{
+    auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
+    if (secondsToStay > 0)
+        std::erase_if(candidates, [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay); });
+    Wishes wishes;
+    for (; items > 0 && !candidates.empty(); --items) {
+        Ref<ItemData> item = takeByWeight(candidates);
+        JobItemSettingsData::Quantity range = JobItemSettingsData::getQuantityDataForJobItem(item->key(), 0);
+        wishes.emplace_back(item, toInt32(Rndm::instance()->randomRange(range.min, range.max)));
+    }
+    if (wishes.empty())
+        throw Error("Unable to generate job chain for worker ", worker.key());
+    return wishes;
+}
+
+/// Pieces of a material that are worth as much as the goods that the player gives for them.
+int fairAmount(const ItemData& material, const Wishes& goods)
+{
+    constexpr double most = 8;
+    const Value& prices = WorkerTaskData::getData()->materialPrices;
+    const double price = prices.isRecord() ? numberOr(prices, material.key(), 0) : 0;
+    double worth = 0;
+    for (const auto& [item, quantity] : goods)
+        worth += item->coinSaleValue * quantity;
+    return price > 0 ? toInt32(std::clamp(std::ceil(worth / price), 1.0, most)) : 1;
+}
+
+Ref<QuestInfo> makeJob(const std::string& key, const WorkerData& worker, const Wishes& wishes, const Value& award)
+{
+    Value conditions = Value::list();
+    for (const auto& [item, quantity] : wishes)
+        conditions.push(Value::record({{"classType",
+                                           "com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.HasItemCondition"},
+            {"args", Value::list({Value::record({{"itemIds", Value::list({item->key()})}, {"count", quantity}})})}}));
+    Value step = Value::record({{"completeConditions", conditions}, {"awards", Value::list({award})}});
+    const auto definition = make<QuestData>(
+        key, Value::record({{"type", "job"}, {"character", worker.key()}, {"steps", Value::list({step})}}));
+    return make<QuestInfo>(definition, true);
+}
+
 } // namespace
 
 WorkerTaskData::WorkerTaskData(std::string key, const Value& data) : Definition(std::move(key), data)
@@ -81,45 +128,25 @@ int WorkerTaskData::generateRandomBootXpReward(int rarity) const
 Ref<QuestInfo> WorkerTaskData::generateJobChain(
     const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades)
 {
-    bool isDezo = worker.workerId() == WorkerData::dezoId;
-    int items = isDezo ? 1 : toInt32(Rndm::instance()->randomRange(1, 3));
-    Value award = Value::record({{"type", "worker"}, {"item", worker.key()}, {"quantity", 1}});
-    if (isDezo) {
-        Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
-        award = Value::record({{"type", "storage"}, {"item", material->key()}, {"quantity", 1}});
+    const std::string key = worker.key() + "_jobChain";
+    if (worker.workerId() == WorkerData::dezoId) {
+        const Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
+        const Wishes wishes = drawWishes(worker, 1, worker.busStopActiveTime);
+        return makeJob(key, worker, wishes,
+            Value::record(
+                {{"type", "storage"}, {"item", material->key()}, {"quantity", fairAmount(*material, wishes)}}));
     }
-    return makeJob(worker.key() + "_jobChain", worker, items, award, worker.busStopActiveTime);
+    const int items = toInt32(Rndm::instance()->randomRange(1, 3));
+    return makeJob(key, worker, drawWishes(worker, items, worker.busStopActiveTime),
+        Value::record({{"type", "worker"}, {"item", worker.key()}, {"quantity", 1}}));
 }
 
 Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey)
 {
     const SlackerData& slacker = worker.slackerData;
-    return makeJob(concat({slackerQuestKey, "_slackerQuest"}), worker, toInt32(Rndm::instance()->randomRange(1, 3)),
+    const int items = toInt32(Rndm::instance()->randomRange(1, 3));
+    return makeJob(concat({slackerQuestKey, "_slackerQuest"}), worker, drawWishes(worker, items, 0),
         Value::record({{"type", slacker.itemType.word()}, {"item", slacker.itemId}, {"quantity", slacker.itemAmount}}));
-}
-
-Ref<QuestInfo> WorkerTaskData::makeJob(
-    const std::string& key, const WorkerData& worker, int items, const Value& award, int secondsToStay)
-{
-    auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
-    if (secondsToStay > 0)
-        std::erase_if(candidates, [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay); });
-    Value conditions = Value::list();
-    for (; items > 0 && !candidates.empty(); --items) {
-        Ref<ItemData> item = takeByWeight(candidates);
-        JobItemSettingsData::Quantity range = JobItemSettingsData::getQuantityDataForJobItem(item->key(), 0);
-        Value condition = Value::record(
-            {{"itemIds", Value::list({item->key()})}, {"count", Rndm::instance()->randomRange(range.min, range.max)}});
-        conditions.push(
-            Value::record({{"classType", "com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.HasItemCondition"},
-                {"args", Value::list({condition})}}));
-    }
-    if (conditions.size() == 0)
-        throw Error("Unable to generate job chain for worker ", worker.key());
-    Value step = Value::record({{"completeConditions", conditions}, {"awards", Value::list({award})}});
-    const auto definition = make<QuestData>(
-        key, Value::record({{"type", "job"}, {"character", worker.key()}, {"steps", Value::list({step})}}));
-    return make<QuestInfo>(definition, true);
 }
 
 Ref<WorkerTaskData> WorkerTaskData::getData()

@@ -22,6 +22,8 @@ struct WorkerTaskData : Definition {
     // The same for a worker who joins the population.
     const double populationRewardBaseXp = numberOrThrow("populationRewardBaseXp");
     const std::vector<double> populationRewardXpModifiers = listOf<double>("populationRewardXpModifiers");
+    /// Coins that a material is worth to Dezo, by its key.
+    const Value materialPrices = recordOrNothing("materialPrices");
 
     /// A roll by weight, from 0 to 4.
     int getRandomWorkerRarity() const;
@@ -30,7 +32,8 @@ struct WorkerTaskData : Definition {
 
     // Jobs made up for a worker, each for one to three products. They throw while the player has unlocked nothing that
     // customers ask for.
-    /// For the worker to join. Dezo wants one product, and brings a material that one of these upgrades lacks.
+    /// For the worker to join. Dezo wants one product, and brings as much of a material that one of these upgrades
+    /// lacks as the product is worth.
     static Ref<QuestInfo> generateJobChain(
         const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades = {});
     /// For what the worker makes while idling.
@@ -38,11 +41,6 @@ struct WorkerTaskData : Definition {
 
     /// Throws when the content has none.
     static Ref<WorkerTaskData> getData();
-
-private:
-    /// Only asks for what can be made while the worker stays; 0 for no limit.
-    static Ref<QuestInfo> makeJob(
-        const std::string& key, const WorkerData& worker, int items, const Value& award, int secondsToStay = 0);
 };
 
 } // namespace zezuvuro

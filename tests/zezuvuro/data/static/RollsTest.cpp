@@ -106,3 +106,18 @@ TEST_F(RollsTest, workersAskForDifferentProductsOfThePlayersLevel)
         EXPECT_EQ(toJson(WorkerTaskData::generateJobChain(*inAHurry)->questData()->getStep(0)).find("clover"),
             std::string::npos);
 }
+
+TEST_F(RollsTest, dezoBringsAsMuchAsHisProductIsWorth)
+{
+    add<WorkerTaskData>("tasks", R"({"baseXp": 1, "levelMod": 1, "xpModifiers": [1, 1, 1, 1, 1],
+        "rarityWeights": [1, 1, 1, 1, 1], "populationRewardBaseXp": 1, "populationRewardXpModifiers": [1, 1, 1, 1, 1],
+        "materialPrices": {"brick": 150}})");
+    add<ItemData>("brick", R"({"type": "storage"})");
+    const Ref<WorkerData> dezo = add<WorkerData>(std::string(WorkerData::dezoId), "{}");
+    add<JobItemSettingsData>("ice", R"({"0": {"min": 1, "max": 1}})");
+    for (const auto& [price, bricks] : {std::pair(30, 1), {720, 5}, {5000, 8}}) {
+        add<ItemData>("ice", concat({R"({"type": "stash", "jobBoardWeight": 1, "sellPrice": )", price, "}"}));
+        const Value award = WorkerTaskData::generateJobChain(*dezo)->questData()->getStep(0)["awards"][0];
+        EXPECT_EQ(toInt(award["quantity"]), bricks);
+    }
+}
