@@ -249,6 +249,7 @@ TEST_F(ConditionsTest, countsTradeAndMoves)
         {
             {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav")", 15},
             {"Buy", R"("itemId": "any", "sellerPlatformId": "any")", 19},
+            {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "counts": "purchases")", 2},
             {"Sell", R"("itemId": "any_bud", "saleLocation": "any")", 6},
             {"Sell", R"("itemId": "any", "saleLocation": "dispensary")", 5},
             {"DeruvadazePost", R"("itemId": "any_bud")", 1},

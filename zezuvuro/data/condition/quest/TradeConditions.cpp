@@ -40,9 +40,9 @@ std::string goodsSuffix(Params params)
 
 int itemBought(Params params, const Value& data)
 {
-    return params.acceptsItem(data["itemId"]) && params.accepts("sellerPlatformId", data["sellerPlatformId"])
-        ? toInt(data["amount"])
-        : 0;
+    if (!params.acceptsItem(data["itemId"]) || !params.accepts("sellerPlatformId", data["sellerPlatformId"]))
+        return 0;
+    return params.is("counts", "purchases") ? 1 : toInt(data["amount"]);
 }
 
 std::string buyText(Params params)
@@ -118,7 +118,8 @@ int advertPosted(Params params, const Value& data)
 constexpr ConditionRule tradeRules[] = {
     {.className = "BuyCondition",
         .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>},
-            {.key = "sellerPlatformId", .words = "any,zodav"}}},
+            {.key = "sellerPlatformId", .words = "any,zodav"},
+            {.key = "counts", .words = "purchases", .isOptional = true}}}, // Otherwise it counts pieces.
         .events = {Events::BOUGHT_ITEM},
         .amountIn = itemBought,
         .iconFor = itemIcon,
