@@ -119,9 +119,9 @@ const Kind kinds[] = {
     {"coins", openStoreAt<decorations>, {"buy_gnome/buyButton", "btnYes"},
         [](const Shop& shop) { return (10000 - shop.coins()) / 150; },
         [](const Shop& shop) { return shop.gifts("gnome"); }},
-    {"zizazuvi", openStoreAt<money>, {"coins_pocketful/premiumButton", "btnYes"},
-        [](const Shop& shop) { return (100 - shop.zizazuvi()) / 5; },
-        [](const Shop& shop) { return (shop.coins() - 10000) / 500; }},
+    {"zizazuvi", openStoreAt<money>, {"coins_cart/premiumButton", "btnYes"},
+        [](const Shop& shop) { return (100 - shop.zizazuvi()) / 20; },
+        [](const Shop& shop) { return (shop.coins() - 10000) / 3000; }},
     {"promotedBundle", openStoreAt<bundles>, {"promo_builder/buyButton", "btnYes", "rewardDialog/btnYes"},
         [](const Shop& shop) { return (10000 - shop.coins()) / 600; },
         [](const Shop& shop) { return shop.planks() / 4 + shop.gifts("plank"); }},
@@ -214,7 +214,7 @@ TEST(PaidOnce, alsoIfManyPurchasesMixWithKillsAndLostReplies)
     using Trouble = InProcessBackend::Trouble;
     const std::pair<void (*)(Shop&), std::vector<const char*>> purchases[] = {
         {openStoreAt<decorations>, {"buy_gnome/buyButton", "btnYes"}},
-        {openStoreAt<money>, {"coins_pocketful/premiumButton", "btnYes"}},
+        {openStoreAt<money>, {"coins_cart/premiumButton", "btnYes"}},
         {openStoreAt<gems>, {"zizazuvi_handful/buyButton", "suitcaseDialog/confirmButton"}}};
     const std::array services = {"service/saveUserData", "purchases/verify", "purchases/claim"};
     const std::array troubles = {Trouble::none, Trouble::noConnection, Trouble::replyLost};
@@ -239,9 +239,9 @@ TEST(PaidOnce, alsoIfManyPurchasesMixWithKillsAndLostReplies)
         shop.world.restart();
     }
     shop.collect();
-    const double coinPacks = (shop.coins() - 10000 + 150 * shop.gifts("gnome")) / 500;
+    const double coinPacks = (shop.coins() - 10000 + 150 * shop.gifts("gnome")) / 3000;
     EXPECT_EQ(coinPacks, std::floor(coinPacks));
-    EXPECT_EQ(shop.zizazuvi(), 100 + 60 * sold(shop) - 5 * coinPacks);
+    EXPECT_EQ(shop.zizazuvi(), 100 + 60 * sold(shop) - 20 * coinPacks);
     EXPECT_GT(sold(shop), 2);
 }
 

@@ -132,11 +132,12 @@ TEST(StoreStory, goodsCostTheirPriceOnceAndSurviveAKill)
 
     world.tap("STORE_TAB_MONEY");
     world.picture("store_money");
-    world.tap("coins_pocketful/premiumButton");
+    EXPECT_FALSE(world.isShown("coins_pocketful")) << "At this level, a better pack takes its place.";
+    world.tap("coins_cart/premiumButton");
     world.tap("btnYes");
     world.kill();
-    EXPECT_EQ(world.player()->coins(), 10350);
-    EXPECT_EQ(world.player()->zizazuvi(), 95);
+    EXPECT_EQ(world.player()->coins(), 12850);
+    EXPECT_EQ(world.player()->zizazuvi(), 80);
     EXPECT_NE(toJson(world.player()->serialize()["giftItems"]).find("gnome"), std::string::npos);
 }
 
@@ -146,10 +147,11 @@ TEST(StoreStory, aShortageLeadsToHowZizazuviAreEarned)
     openAt(world, "STORE_ELEMENT_GACHA_CHESTS");
     world.picture("store_locked");
     openAt(world, "STORE_ELEMENT_COINS");
-    world.tap("coins_bucket/premiumButton");
+    world.player()->removeCurrency("zizazuvi", 10, {.source = "test"});
+    world.tap("coins_pocketful/premiumButton");
     world.tap("btnYes");
     EXPECT_EQ(world.allShown<CornerStore>().size(), 1U);
-    EXPECT_EQ(world.player()->zizazuvi(), 10);
+    EXPECT_EQ(world.player()->coins(), 20);
     world.picture("store_no_offers");
     EXPECT_TRUE(world.isShown("storeNote") && !world.isShown("freeZizazuvi")) << "A desktop has no offers.";
 
@@ -159,6 +161,18 @@ TEST(StoreStory, aShortageLeadsToHowZizazuviAreEarned)
     world.tap("freeZizazuvi/freeButton");
     world.waitFor<OfferScreen>();
     EXPECT_TRUE(world.isShown("survey/button"));
+}
+
+TEST(StoreStory, whoLacksOnlyCoinsIsLedToThePackOfTheirLevel)
+{
+    ScreenWorld world("level 12\ngive storage plank 20\ngive storage nail 20\ngive storage duct_tape 20");
+    UpgradeDialog::showDialog("stash");
+    world.waitFor<UpgradeDialog>();
+    world.tap("confirmButton");
+    world.tap("btnYes");
+    world.waitFor<CornerStore>();
+    EXPECT_TRUE(world.isShown("coins_cart/premiumButton")) << world.describe();
+    world.picture("store_pack_of_the_level");
 }
 
 TEST(StoreStory, aPromotionEndsAtItsLimitAndIsFreshInItsNextRound)

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeItem.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
@@ -166,6 +167,8 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
         bert->pass(3);
         EXPECT_EQ(bert->player()->getNumOfStashItem("bread"), 13);
         EXPECT_EQ(bert->player()->getNumOfStashItem("milk"), 13);
+        for (int plants = 0; plants < 7; ++plants) // Helping others as well is enough for a cup.
+            globalEvents()->dispatch(Events::PLANT_HELP_OFFERED, Value::record({{"type", "giggle_mint"}}));
         bert->putAway();
     }
     {

@@ -39,13 +39,17 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     EXPECT_FALSE(world.isShown("bossy_basil"));
     EXPECT_EQ(world.text("progressContainer/amount"), "36/50");
 
-    // The next level costs 50 coins, and the player has 20.
+    // The next level costs 50 coins, and the player has 20. The store has more.
     world.tap("increaseButton");
     world.tap("confirmButton");
-    EXPECT_EQ(world.text("coinsRequired/coinsAmountText"), "30");
-    world.tap("speedBuyButton");
-    EXPECT_EQ(zizazuvi(), 49);
-    EXPECT_EQ(world.player()->coins(), 70);
+    world.tap("btnYes");
+    world.tap("coins_bucket/premiumButton");
+    world.tap("btnYes");
+    world.tap("closeButton");
+    EXPECT_EQ(zizazuvi(), 40);
+    world.tap("increaseButton");
+    world.tap("confirmButton");
+    EXPECT_EQ(world.player()->coins(), 570);
     world.picture("story_3_making_room");
 
     world.tap("speedUpButton");
@@ -65,7 +69,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     EXPECT_EQ(world.text("itemContainer"), "*3");
     world.picture("story_6_missing");
     world.tap("speedBuyButton");
-    EXPECT_EQ(zizazuvi(), 48 - 3 * 2 - 6);
+    EXPECT_EQ(zizazuvi(), 39 - 3 * 2 - 1);
     world.tap("materialsTabButton");
     EXPECT_EQ(world.text("scroller"), "Plank *2");
 
@@ -75,7 +79,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     world.pass(1);
     world.tap("btnYes");
     EXPECT_EQ(world.player()->getDecorationStorageCapacity(), 20);
-    EXPECT_EQ(zizazuvi(), 36);
+    EXPECT_EQ(zizazuvi(), 32);
 
     // The gnome goes into the new attic, and comes out again at the second try.
     world.pass(4); // The map shows the finished building first.

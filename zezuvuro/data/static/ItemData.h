@@ -26,8 +26,8 @@ struct ItemData : IUnlockData {
     const int xp = intOr("xp", 0);
     /// Coins for each unit sold.
     const int coinSaleValue = intOr("sellPrice", 0);
-    /// Zizazuvi for each missing unit.
-    const int potbuckPurchaseValue = intOr("potbuckPurchaseValue", 0);
+    /// Zizazuvi for each missing unit. Several units are added up before they are rounded.
+    const double potbuckPurchaseValue = numberOr("potbuckPurchaseValue", 0);
     /// Percent on top of a price that is paid to another player.
     const int tax = intOr("tax", 0);
     /// Factors on the job board's weight while a karma contest or a limited-time quest wants the item; 0 for none.

@@ -19,6 +19,11 @@ using namespace zezuvuro;
 
 namespace {
 
+int experienceOfFlour(const ContraptionInfo& mill)
+{
+    return mill.data()->getXpBonusForProductSlot(0);
+}
+
 struct Farm : MapWorld {
     explicit Farm(std::string script = "") : MapWorld(std::move(script)) { waitForReveals(); }
 
@@ -97,7 +102,8 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
     world.picture("production_mill_ready");
 
     // The flight is cut short by a visit.
-    const double expected = world.player()->experience() + 4 + calculateBonusValue(*world.mill());
+    const double expected =
+        world.player()->experience() + experienceOfFlour(*world.mill()) + calculateBonusValue(*world.mill());
     world.hand().tap(world.lookAt(world.tile("mill")));
     world.pass(0.2);
     EXPECT_EQ(ItemObject("flour").getOwnedQuantity(), 3);
@@ -134,7 +140,7 @@ TEST(ContraptionTile, isHeardWhenItBeginsAndWhenItsGoodsAreReady)
 TEST(ContraptionTile, aKillDuringTheFlightCostsNothing)
 {
     Farm world("level 5\nbuild mill\ngive stash wheatever 4\nstart mill 0\nwait 1m");
-    const int experience = 4 + calculateBonusValue(*world.mill());
+    const int experience = experienceOfFlour(*world.mill()) + calculateBonusValue(*world.mill());
     world.hand().tap(world.lookAt(world.tile("mill")));
     world.pass(0.2);
     ASSERT_TRUE(world.mill()->isIdle());
@@ -187,8 +193,8 @@ TEST(ContraptionDialog, explainsDisabledProductsAndBuysWhatIsMissing)
     world.picture("production_bakery");
 
     const double before = world.player()->zizazuvi();
-    const int price = ItemData::getItemData("butter")->potbuckPurchaseValue
-        + 4 * ItemData::getItemData("giggle_mint")->potbuckPurchaseValue;
+    const double price = ItemData::getItemData("butter")->potbuckPurchaseValue
+        + std::ceil(4 * ItemData::getItemData("giggle_mint")->potbuckPurchaseValue);
     world.tap("instantCompleteButton");
     world.waitFor<SpeedBuyDialog>();
     world.tap("speedBuyButton");

@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "tests/support/ScreenWorld.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -6,6 +7,7 @@
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/GizmoDialogs.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
@@ -41,6 +43,12 @@ struct Purchase {
 };
 
 void nothing(PlayerInfo&) {}
+
+/// Where they are not missing alone, zizazuvi buy them anyway.
+void sellMissingCoins(PlayerInfo&)
+{
+    GameDefinitions::addSettings(parseJson(R"({"staticData": {"tweakables": {"coinsForRealMoneyActive": false}}})"));
+}
 
 void startStashUpgrade(PlayerInfo& player)
 {
@@ -105,7 +113,7 @@ const Purchase purchases[] = {
         [](PlayerInfo& player) { return player.upgradeInfo()->hasCurrentUpgrade(); }},
     {"instantUpgrade", "", nothing, [](PlayerInfo&) { UpgradeDialog::showDialog("decorationStorage"); },
         {"instantUpgradeButton", "btnYes"}, 0, [](PlayerInfo& player) { return player.decorationStorageLevel() == 2; }},
-    {"obstacleBuyOut", "", nothing,
+    {"obstacleBuyOut", "", sellMissingCoins,
         [](PlayerInfo&) { UpgradeDialog::showDialog({.identifier = make<RemoveObstacleIdentifier>(-20, 54, "oak1")}); },
         {"confirmButton", "speedBuyButton"}, 1,
         [](PlayerInfo& player) { return player.upgradeInfo()->hasCurrentUpgrade(); }},

@@ -86,7 +86,7 @@ TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
     world.hand().tap(buy);
     world.tap(buy);
     EXPECT_EQ(world.vehicles()->currentVehicleId(), lambo);
-    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 15);
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - 8);
 
     world.open<VehicleRentalScreen>();
     EXPECT_FALSE(world.find<ButtonBase>("Scooter/rentButton")->enabled());
@@ -94,8 +94,8 @@ TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
 
 TEST(Garage, aVehicleThatIsRentedDuringATripTakesOverTheReward)
 {
-    GarageWorld world("give currency coins 4000");
-    const double coins = world.player()->coins() - 4000;
+    GarageWorld world("give currency coins 1000");
+    const double coins = world.player()->coins() - 1000;
     const int reward = world.sendVan()->coinsReward();
     world.open<VehicleRentalScreen>();
     world.tap("IceCreamTruck/rentButton");

@@ -109,7 +109,7 @@ TEST(JobBoard, missingGoodsAreBoughtAndSent)
     world.picture("board_lacking");
     world.tap("instantCompleteButton");
     world.tap("speedBuyButton");
-    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - ItemData::getItemData(item)->potbuckPurchaseValue);
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - std::ceil(ItemData::getItemData(item)->potbuckPurchaseValue));
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
     EXPECT_EQ(world.van()->phase(), Phase::leaving);
     EXPECT_FALSE(world.shown<JobsScreen>());

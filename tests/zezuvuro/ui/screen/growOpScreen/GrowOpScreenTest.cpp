@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "corvex/purchases/ProductData.h"
 #include "tests/support/PhoneStore.h"
 #include "tests/support/RoomWorld.h"
@@ -8,6 +9,7 @@
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/rules/GoldenPotOffer.h"
@@ -203,6 +205,8 @@ TEST(PlantingPanel, missingCoinsAreBoughtOnlyWhileThePotIsFree)
 {
     for (const bool isTaken : {false, true}) {
         RoomWorld world("level 3");
+        GameDefinitions::addSettings(
+            parseJson(R"({"staticData": {"tweakables": {"coinsForRealMoneyActive": false}}})"));
         world.player()->removeCurrency("coins", world.player()->coins(), {.source = "test"});
         const double zizazuvi = world.player()->zizazuvi();
         world.enter();
