@@ -13,6 +13,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +30,7 @@ namespace {
 constexpr double startMillis = 1770033600000;
 /// For the quests that come with the last level.
 constexpr double maxMillisOnLastLevel = 3 * 24 * 60 * 60 * 1000.0;
+constexpr int levelOfMarket = 8;
 
 std::string setting(const char* name)
 {
@@ -43,8 +45,16 @@ Ref<InProcessBackend> makeBackend()
     return backend;
 }
 
+struct Income {
+    double coins = 0;
+    double fromOrders = 0;
+
+    int percentFromOrders() const { return coins > 0 ? toInt32(100 * fromOrders / coins) : 0; }
+};
+
 struct PlayThrough : testing::Test {
     std::set<std::string> rewards; ///< Their types, and the products of buildings.
+    Income income;                 ///< Of the present level.
     const Ref<Object> listener = make<Object>();
     Ref<Recorder> recorder;
 
@@ -64,6 +74,7 @@ struct PlayThrough : testing::Test {
     double lastStep = levelStart;
     double secondsWaited = 0; ///< Since something was done.
     double longestWait = 0;
+    Income marketIncome; ///< From the level on at which orders become the best price.
     bool isLevelNew = false;
     std::set<std::string> screens;
     std::ostringstream table;
@@ -75,6 +86,14 @@ struct PlayThrough : testing::Test {
             rewards.insert({award->type(), award->item});
         };
         globalEvents()->listen(Events::RECEIVED_REWARD, {listener, remember});
+        const auto count = [this](Event& event) {
+            const auto update = event.data().as<PlayerInfoUpdateEventData>();
+            if (update->coinsChanged && update->coinsChangedAmount > 0) {
+                income.coins += update->coinsChangedAmount;
+                income.fromOrders += update->currencyChangeSource == "job" ? update->coinsChangedAmount : 0;
+            }
+        };
+        globalEvents()->listen(Events::PLAYER_INFO_UPDATED, {listener, count});
     }
 
     void record(device::Device& device)
@@ -89,7 +108,7 @@ struct PlayThrough : testing::Test {
 
     void playTo(int lastLevel)
     {
-        table << "level   minutes    coins   longest wait in minutes\n";
+        table << "level   minutes    coins   % of income from orders   longest wait in minutes\n";
         farmer.afterStep = [this](std::string_view done) { afterStep(done); };
         world.device.frameMillis = 1000.0 / 30;
         farmer.wantsToSee = [this](std::string_view screen) { return !screens.contains(std::string(screen)); };
@@ -142,12 +161,17 @@ struct PlayThrough : testing::Test {
         std::ostringstream row;
         row << std::fixed << std::setprecision(1) << std::setw(5) << level << std::setw(10)
             << (lastStep - levelStart) / 60000 << std::setw(9) << toInt32(world.player()->coins()) << std::setw(26)
-            << longestWait / 60 << "\n";
+            << income.percentFromOrders() << std::setw(26) << longestWait / 60 << "\n";
         std::cout << row.str() << std::flush;
         table << row.str();
         level = world.player()->level();
         levelStart = lastStep;
         longestWait = 0;
+        if (level > levelOfMarket) { // The one that has ended counts.
+            marketIncome.coins += income.coins;
+            marketIncome.fromOrders += income.fromOrders;
+        }
+        income = {};
         isLevelNew = true;
     }
 
@@ -206,6 +230,7 @@ TEST_F(PlayThrough, reachesTheLastLevel)
         return;
     expectAllScreensSeen();
     expectAllRewardsSeen();
+    EXPECT_GE(marketIncome.percentFromOrders(), 50) << "Orders should bring most coins.";
     if (HasFailure() || !setting("SEED").empty())
         return;
     device::writeFile(projectFile("content/levels.txt"), table.str());

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
+#include "tests/support/ProjectFiles.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
@@ -43,10 +44,12 @@ SmallWorld::SmallWorld(const Value& settings)
     _runtime.provide<MessageManager>(messages);
     _runtime.provide<SaveManager>(make<SaveManager>("player-1", "android"));
     _runtime.provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
-    if (settings.isRecord())
+    if (settings.isRecord()) {
         GameDefinitions::addSettings(settings);
-    else
+        _device.resources = make<device::Folder>(projectFile("content")); // The sounds.
+    } else {
         define(content);
+    }
     CoreEngine::setCurrentTime({_device.clock->wallTime().millis});
     CoreEngine::setStaticDataAvailable(true);
     CoreEngine::setStartupInProgress(false);

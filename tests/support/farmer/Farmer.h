@@ -70,7 +70,6 @@ private:
     bool plantMysterySeed();
     bool sendRaccoon();
     Ref<PlotInfo> findPlot(bool (*fits)(const PlotInfo&)) const;
-    Ref<PlantData> bestPlant() const;
 
     // Orders and production
     bool collectDelivery();
@@ -85,12 +84,6 @@ private:
 
     // People, and what else makes something on the map
     bool feedRaccoonBehindDoor();
-    struct Visitor {
-        Ref<WorkerInfo> worker;
-        std::string tile; ///< The key of the map's tile on which they stand.
-    };
-    /// At the bus stop, and those who came with the land.
-    std::vector<Visitor> visitors() const;
     bool serveVisitor();
     bool dismissVisitor();
     bool placeVisitor();
@@ -100,7 +93,6 @@ private:
 
     // The shop and what is given away
     bool tradeInShop();
-    std::string surplus() const;
     bool claimGift();
     bool claimAchievement();
     bool openFreeChest();
@@ -128,12 +120,6 @@ private:
     bool unlockLand();
     bool finishQuest();
     bool build();
-    /// Of those that the farmer can pay now. Null while they save up for something better.
-    Ref<IUpgradeIdentifier> bestUpgrade() const;
-    /// Production buildings and the van have to rest for it.
-    bool canOpenUpgrade(const IUpgradeIdentifier& upgrade) const;
-    /// Whether the builder comes next, and only waits for this one to rest.
-    bool isAwaitedByBuilder(std::string_view building) const;
     void openUpgrade(const IUpgradeIdentifier& upgrade);
 
     Ref<PlayerInfo> player() const { return _world.player(); }

@@ -1,5 +1,6 @@
 // How the Farmer sells what is left over, and takes what is given away: gifts, chests, achievements, cards.
 
+#include "tests/support/farmer/Choices.h"
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/data/serialization/cards/CardCollectionInfo.h"
@@ -22,33 +23,6 @@
 namespace zezuvuro {
 
 // The dispensary
-
-/// What a quest wants sold, or else what the farm has too much of, by its worth.
-std::string Farmer::surplus() const
-{
-    constexpr int plantsToKeep = 14, goodsToKeep = 5;
-    for (const Goal& goal : openGoals())
-        if (goal.is("SellCondition") && goal.arg("saleLocation") != "jobBoard"
-            && player()->getNumOfStashItem(goal.arg("itemId")) > 0)
-            return goal.arg("itemId");
-    if (!player()->hasRoomInStorage(10)) { // Materials are seldom sold.
-        const std::vector<std::string> ids = player()->storage().ids();
-        return *std::ranges::max_element(
-            ids, {}, [this](const std::string& id) { return player()->getNumOfStorageItem(id); });
-    }
-    const Goods asked = askedGoods();
-    std::string best;
-    double bestWorth = 0;
-    for (const std::string& id : player()->stash().ids()) {
-        const auto needed = asked.find(id);
-        const int kept = (PlantData::getPlantDataById(id) ? plantsToKeep : goodsToKeep)
-            + (needed == asked.end() ? 0 : needed->second);
-        const double worth = (player()->getNumOfStashItem(id) - kept) * ItemData::getItemData(id)->coinSaleValue;
-        if (worth > bestWorth)
-            std::tie(best, bestWorth) = std::tuple(id, worth);
-    }
-    return best;
-}
 
 bool Farmer::tradeInShop()
 {

@@ -1,5 +1,6 @@
 // What the Farmer does in the grow room.
 
+#include "tests/support/farmer/Choices.h"
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/rules/plots.h"
@@ -13,23 +14,11 @@ namespace zezuvuro {
 namespace {
 
 constexpr int stairsPanel = 0;
-constexpr int smallSupply = 15;
 constexpr int mysterySeedLevel = 9;
 
 int panelOf(const PlotInfo& plot)
 {
     return plot.plotIndex() + PLOT_PANEL_START_INDEX;
-}
-
-/// Experience and worth of what it gives, for each second of its growth.
-double gainOf(const PlantData& plant, int mastery)
-{
-    const Ref<ItemData> bud = plant.productItemData();
-    const double buds =
-        plant.getTendingTarget(mastery) + 2 + (plant.getMinBaseYield(mastery) + plant.getMaxBaseYield(mastery)) / 2.0;
-    const double seconds = plant.getInitialOffsetTime(mastery) + plant.getFinalOffsetTime(mastery)
-        + plant.getWaterTime(mastery) * (plant.getTendingTarget(mastery) - 2);
-    return buds * (plant.xp + (bud ? bud->xp : 0)) / seconds;
 }
 
 } // namespace
@@ -102,26 +91,6 @@ bool Farmer::plantMysterySeed()
     _world.waitUntil([this] { return _world.tool() == TOOL_MYSTERY_SEED; }, 5);
     _world.useTool();
     return true;
-}
-
-/// What is asked for, or else what brings most; of that only a small supply, as long as there is something else.
-Ref<PlantData> Farmer::bestPlant() const
-{
-    const Goods lacking = lackingGoods();
-    Ref<PlantData> best;
-    std::tuple<int, bool, double> bestWorth;
-    for (const Ref<PlantData>& plant : PlantData::getSortedPlantData()) {
-        const int mastery = player()->getMasteryLevelForPlant(plant->key());
-        if (plant->isMysterySeed || plant->unlockLevel > player()->level()
-            || !player()->hasCurrency(plant->getCurrency(mastery), plant->getCost(mastery)))
-            continue;
-        const auto asked = lacking.find(plant->key());
-        const std::tuple worth{asked == lacking.end() ? 0 : asked->second,
-            player()->getNumOfStashItem(plant->key()) < smallSupply, gainOf(*plant, mastery)};
-        if (!best || worth > bestWorth)
-            std::tie(best, bestWorth) = std::tuple(plant, worth);
-    }
-    return best;
 }
 
 bool Farmer::sendRaccoon()

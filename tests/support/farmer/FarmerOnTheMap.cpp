@@ -1,5 +1,6 @@
 // What the Farmer does on the home map and on its screens.
 
+#include "tests/support/farmer/Choices.h"
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -37,7 +38,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double orderPatienceSeconds = 300;
 constexpr int savedZizazuvi = 60; ///< For what only they can buy.
 
 } // namespace
@@ -62,31 +62,21 @@ bool Farmer::collectDelivery()
 bool Farmer::deliverOrder()
 {
     const Ref<JobList> jobs = player()->jobList();
-    Ref<JobInfo> best;
-    for (const Ref<JobInfo>& job : jobs->list())
-        if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed() && job->canComplete(*player())
-            && (!best || job->expReward() > best->expReward()))
-            best = job;
-    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan() || isAwaitedByBuilder("vehicle"))
+    const Ref<JobInfo> best = bestOrder();
+    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan()
+        || mustRest("vehicle", nextUpgrade()))
         return false;
     openOrder(best);
     _world.tap("doJobButton");
     return true;
 }
 
-/// One that asks for what cannot be made yet, once it has been there for a while.
 bool Farmer::trashOrder()
 {
-    const Ref<JobList> jobs = player()->jobList();
-    const auto isHopeless = [](const Ref<JobInfo>& job) {
-        return job->jobStatus() == JobInfo::JOB_STATUS_OPEN && !job->isTrashed()
-            && CoreEngine::currentTime().millis / 1000 - job->jobStatusTime() > orderPatienceSeconds
-            && !std::ranges::all_of(job->requirements, canMake, &JobInfo::Requirement::item);
-    };
-    const auto job = std::ranges::find_if(jobs->list(), isHopeless);
-    if (job == jobs->list().end() || jobs->getCollectJob() || player()->vehicles()->isUpgradingVan())
+    const Ref<JobInfo> job = hopelessOrder();
+    if (!job || player()->jobList()->getCollectJob() || player()->vehicles()->isUpgradingVan())
         return false;
-    openOrder(*job);
+    openOrder(job);
     _world.tap("trashButton");
     return true;
 }
@@ -132,31 +122,19 @@ bool Farmer::resupply()
     return false;
 }
 
-/// What is asked for, or else a small supply of everything.
 bool Farmer::startProduction()
 {
-    constexpr int smallSupply = 4;
     const Goods lacking = lackingGoods();
+    const Ref<IUpgradeIdentifier> next = nextUpgrade();
     for (const char* key : productionBuildings) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->isIdle() || building->numWorkers() == 0 || isAwaitedByBuilder(key)
-            || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(key)))
-            continue;
-        int best = -1;
-        for (int slot = 0; slot < building->numWorkers(); ++slot) {
-            const std::string good = building->getSlotOutput(SlotId(slot))->id;
-            const bool isAsked = lacking.contains(good);
-            if (building->hasResourcesToRunProductSlot(SlotId(slot))
-                && (isAsked || (best < 0 && player()->getNumOfStashItem(good) < smallSupply)))
-                best = slot;
-        }
-        if (best < 0)
+        const std::optional<SlotId> best = bestProduct(*player()->getContraption(key), lacking, next);
+        if (!best)
             continue;
         goToMap();
         reach<ContraptionDialog>([&] { tapBuilding(key); });
-        for (int page = 3; page <= best; ++page)
+        for (int page = 3; page <= best->value; ++page)
             _world.tap("productArrowRight");
-        _world.tap(concat({"productButton", std::min(best, 2)}).c_str());
+        _world.tap(concat({"productButton", std::min(best->value, 2)}).c_str());
         _world.tap("completeButton");
         return true;
     }
@@ -206,8 +184,8 @@ bool Farmer::finishQuest()
 
 bool Farmer::build()
 {
-    const Ref<IUpgradeIdentifier> upgrade = player()->upgradeInfo()->hasCurrentUpgrade() ? nullptr : bestUpgrade();
-    if (!upgrade || !canOpenUpgrade(*upgrade))
+    const Ref<IUpgradeIdentifier> upgrade = nextUpgrade();
+    if (!upgrade || !canBegin(*upgrade))
         return false;
     openUpgrade(*upgrade);
     _world.tap("confirmButton");
@@ -222,55 +200,12 @@ bool Farmer::hurryBuilder()
         || player()->zizazuvi() < savedZizazuvi + SpeedUp::ofRunningUpgrade().price())
         return false;
     const Ref<IUpgradeIdentifier> next = bestUpgrade();
-    if (!next || !canOpenUpgrade(*next))
+    if (!next || !canBegin(*next))
         return false;
     openUpgrade(*next);
     reach<VodiSpeedUpDialog>([this] { _world.tap("confirmButton"); });
     _world.tap("speedBuyButton");
     return true;
-}
-
-Ref<IUpgradeIdentifier> Farmer::bestUpgrade() const
-{
-    const Ref<UpgradeInfo> upgrades = player()->upgradeInfo();
-    std::string wanted;
-    for (const Goal& goal : openGoals())
-        if (goal.is("EquipmentLevelCondition") && wanted.empty())
-            wanted = goal.arg("equipmentId");
-
-    static constexpr std::array order{"mill", "bakery", "pasture", "dairy", "busStop", "plot", "generator", "stash",
-        "dispensary", "vehicle", "storage", "growLight", "waterPump", "decorationStorage", "workerStorage"};
-    Ref<IUpgradeIdentifier> dream, best;
-    std::size_t dreamRank = order.size(), bestRank = order.size();
-    for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {
-        const UpgradeCosts costs(*upgrade->nextLevelData());
-        if (costs.materialsPrice() > 0 || upgrade->nextLevelData()->unlockLevel > player()->level()
-            || upgrades->isCurrentlyUpgrading(*upgrade))
-            continue;
-        const std::size_t rank = upgrade->subType() == wanted
-            ? 0
-            : 1 + static_cast<std::size_t>(std::ranges::find(order, upgrade->subType()) - order.begin());
-        const bool isCheap = costs.coins() * 8 <= player()->coins();
-        if (!dream || rank < dreamRank)
-            std::tie(dream, dreamRank) = std::tuple(upgrade, rank);
-        if (isCheap && (!best || rank < bestRank))
-            std::tie(best, bestRank) = std::tuple(upgrade, rank);
-    }
-    return dream && UpgradeCosts(*dream->nextLevelData()).buyOutPrice() == 0 ? dream : best;
-}
-
-bool Farmer::canOpenUpgrade(const IUpgradeIdentifier& upgrade) const
-{
-    if (upgrade.subType() == "vehicle")
-        return !player()->jobList()->currentlyDoingJob() && !player()->jobList()->getCollectJob();
-    const Ref<ContraptionInfo> building = player()->getContraption(upgrade.subType());
-    return !building || building->level() == 0 || building->isIdle();
-}
-
-bool Farmer::isAwaitedByBuilder(std::string_view building) const
-{
-    const Ref<IUpgradeIdentifier> upgrade = player()->upgradeInfo()->hasCurrentUpgrade() ? nullptr : bestUpgrade();
-    return upgrade && upgrade->subType() == building;
 }
 
 // Land

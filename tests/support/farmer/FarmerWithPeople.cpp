@@ -1,8 +1,8 @@
 // What the Farmer does with workers, slackers, Dezo and the raccoon's door.
 
+#include "tests/support/farmer/Choices.h"
 #include "tests/support/farmer/Farmer.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
-#include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -30,15 +30,6 @@ bool canHandOver(std::string_view chainKey)
     return chain && !chain->isFinished() && chain->currentStepInfo()->isComplete();
 }
 
-bool canMakeAllFor(std::string_view chainKey)
-{
-    const Ref<QuestInfo> chain = JobChainManager::instance()->getActiveJobChain(chainKey);
-    return chain && std::ranges::all_of(chain->currentStepInfo()->completeConditions(), [](const auto& condition) {
-        const auto goods = as<HasItemCondition>(condition);
-        return !goods || canMake(goods->itemObject()->id);
-    });
-}
-
 } // namespace
 
 bool Farmer::feedRaccoonBehindDoor()
@@ -52,16 +43,6 @@ bool Farmer::feedRaccoonBehindDoor()
     });
     _world.tap("completeButton");
     return true;
-}
-
-std::vector<Farmer::Visitor> Farmer::visitors() const
-{
-    std::vector<Visitor> all{{player()->getWorkerInfo(player()->busStopWorkerId()), "busStop"}};
-    for (const Ref<IsometricTileInfo>& tile : player()->homeIsometricGridInfo()->tileList())
-        if (const auto place = as<JobChainCharacterTileInfo>(tile))
-            all.push_back({player()->getWorkerInfo(place->workerId()), place->staticDataKey()});
-    std::erase_if(all, [](const Visitor& visitor) { return !visitor.worker; });
-    return all;
 }
 
 bool Farmer::serveVisitor()
@@ -85,7 +66,7 @@ bool Farmer::dismissVisitor()
         return false;
     const Ref<ContraptionInfo> building = targetContraption(*visitor);
     const bool hasPlace = building ? building->hasEmptyProductSlot() : !player()->slackerCapacityReached();
-    if (hasPlace && canMakeAllFor(visitor->data()->key()))
+    if (hasPlace && canMakeAllFor(*visitor))
         return false;
     goToMap();
     reach<JobQuestInfoScreen>([this] { tapBuilding("busStop"); });

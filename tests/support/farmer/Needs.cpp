@@ -16,21 +16,6 @@ namespace {
 
 constexpr int budsOfAPlant = 6;
 
-std::vector<Goal> goalsOf(const QuestInfo& quest)
-{
-    std::vector<Goal> goals;
-    if (quest.isFinished() || quest.isReadyToClaim())
-        return goals;
-    const Value records = quest.questData()->getStep(quest.currentStepNum())["completeConditions"];
-    const std::vector<Ref<ZeZuvuroCondition>>& conditions = quest.currentStepInfo()->completeConditions();
-    for (std::size_t i = 0; i < conditions.size(); ++i)
-        if (!conditions[i]->isSatisfied())
-            goals.push_back({.kind = toText(records[i]["classType"]),
-                .args = records[i]["args"][0],
-                .remaining = std::max(1, conditions[i]->remainingCount())});
-    return goals;
-}
-
 /// Goods that somebody takes from the player.
 void addOrders(const PlayerInfo& player, Goods& asked)
 {
@@ -39,7 +24,7 @@ void addOrders(const PlayerInfo& player, Goods& asked)
             for (const auto& [item, quantity] : job->requirements)
                 asked[item] += quantity;
     for (const Ref<QuestInfo>& chain : JobChainManager::instance()->getActiveQuests())
-        for (const Goal& goal : goalsOf(*chain))
+        for (const Goal& goal : openGoals(*chain))
             if (goal.is("HasItemCondition"))
                 asked[toText(goal.args["itemIds"][0])] += toInt(goal.args["count"]);
 }
@@ -97,11 +82,26 @@ std::vector<ListedQuest> listedQuests()
     return quests;
 }
 
+std::vector<Goal> openGoals(const QuestInfo& quest)
+{
+    std::vector<Goal> goals;
+    if (quest.isFinished() || quest.isReadyToClaim())
+        return goals;
+    const Value records = quest.questData()->getStep(quest.currentStepNum())["completeConditions"];
+    const std::vector<Ref<ZeZuvuroCondition>>& conditions = quest.currentStepInfo()->completeConditions();
+    for (std::size_t i = 0; i < conditions.size(); ++i)
+        if (!conditions[i]->isSatisfied())
+            goals.push_back({.kind = toText(records[i]["classType"]),
+                .args = records[i]["args"][0],
+                .remaining = std::max(1, conditions[i]->remainingCount())});
+    return goals;
+}
+
 std::vector<Goal> openGoals()
 {
     std::vector<Goal> goals;
     for (const ListedQuest& listed : listedQuests())
-        std::ranges::move(goalsOf(*listed.quest), std::back_inserter(goals));
+        std::ranges::move(openGoals(*listed.quest), std::back_inserter(goals));
     return goals;
 }
 

@@ -31,7 +31,9 @@ struct ListedQuest {
 };
 std::vector<ListedQuest> listedQuests();
 
-/// Those of the listed quests' steps, the oldest quest first.
+/// Those of the quest's step; none while it waits for its claim.
+std::vector<Goal> openGoals(const QuestInfo& quest);
+/// The same of all listed quests, the oldest first.
 std::vector<Goal> openGoals();
 
 using Goods = std::map<std::string, int, std::less<>>;

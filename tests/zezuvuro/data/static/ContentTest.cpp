@@ -552,16 +552,6 @@ TEST(ContentPictures, haveNamesOfTheirOwn)
     EXPECT_FALSE(atlases.empty());
 }
 
-TEST(ContentLevels, areAllWithinReachAndBringSomethingNew)
-{
-    EXPECT_EQ(std::system((projectFile("tools/pack") + " --levels > /dev/null").c_str()), 0);
-}
-
-TEST(ContentContests, askForWhatPlayersCanEarn)
-{
-    EXPECT_EQ(std::system((projectFile("tools/pack") + " --karma > /dev/null").c_str()), 0);
-}
-
 TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
 {
     std::map<std::pair<int, int>, std::string> cells;

@@ -1,0 +1,280 @@
+// What things cost and bring, measured by the game's own rules. content/README.md has the measure behind the numbers,
+// and tools/balance shows what they do to a player.
+
+#include "tests/support/farmer/careers.h"
+#include "tests/support/GameContent.h"
+#include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/data/serialization/jobs/jobRules.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/ObstacleData.h"
+#include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+#include "zezuvuro/ui/screen/store/shopping.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+constexpr int levelOfMarket = 8; ///< From here on, orders are the best price for what they ask.
+
+struct Balance : testing::Test {
+    SmallWorld world{GameContent::read().settings};
+    Ref<PlayerInfo> player = world.player;
+    const int lastLevel = PlayerLevelData::getMaxLevel();
+};
+
+/// The keen player's whole game, played once for all tests of a process.
+const std::vector<LevelPlayed>& keenCareer()
+{
+    static const std::vector<LevelPlayed> career = playAllLevels(QuickFarmer::Care::keen);
+    return career;
+}
+
+struct BalanceInPlay : testing::Test {
+    const std::vector<LevelPlayed>& career = keenCareer(); // Before the world, since there can be one at a time.
+    SmallWorld world{GameContent::read().settings};
+};
+
+// Plants
+
+struct Harvest {
+    double minutes = 0;
+    double coins = 0; ///< With the seed paid.
+
+    double perMinute() const { return coins / minutes; }
+};
+
+struct PlantBalance : Balance {
+    Ref<PlotInfo> plot = player->getPlotInfo(FloorIndex(0), 0);
+
+    /// The best light and pump that the level allows.
+    void reachLevel(int level)
+    {
+        player->setLevel(level);
+        while (plot->growLightLevel() < UpgradeData::getMaxLevelForPlayer("growLight", 0))
+            plot->upgradeGrowLight();
+        while (plot->waterPumpLevel() < UpgradeData::getMaxLevelForPlayer("waterPump", 0))
+            plot->upgradeWaterPump();
+    }
+
+    /// The average of some harvests.
+    Harvest grow(const PlantData& plant, int mastery, bool isWatered)
+    {
+        constexpr int harvests = 12;
+        const Ref<EventDispatcher> can = make<EventDispatcher>();
+        Harvest average;
+        for (int i = 0; i < harvests; ++i) {
+            const double start = CoreEngine::currentTime().seconds();
+            player->plant(plant, plot);
+            while (!plot->canHarvestPlant()) {
+                world.pass(isWatered ? plot->waterTimeRemainingInSeconds() : plot->growTimeRemainingInSeconds());
+                if (isWatered)
+                    applyTool(TOOL_WATER, plot, *can);
+            }
+            average.minutes += (CoreEngine::currentTime().seconds() - start) / 60 / harvests;
+            const int worth =
+                plant.yieldType == "buds" ? plant.productItemData()->coinSaleValue : plant.yieldQuantityPerType;
+            average.coins += (plot->finalYield() * worth - plant.getCost(mastery)) * 1.0 / harvests;
+            plot->removePlant();
+        }
+        world.forget();
+        return average;
+    }
+};
+
+} // namespace
+
+TEST_F(PlantBalance, eachPlantHasADayOnWhichItIsTheRightChoice)
+{
+    std::vector<Ref<PlantData>> plants = PlantData::getSortedPlantData();
+    std::erase_if(plants, [&](const Ref<PlantData>& plant) {
+        return plant->isMysterySeed || plant->unlockLevel > lastLevel || !ItemData::getItemData(plant->key());
+    });
+    for (int mastery = 0; mastery < 4; ++mastery) {
+        for (const Ref<PlantData>& plant : plants)
+            while (player->getMasteryLevelForPlant(plant->key()) < mastery)
+                player->addPlantMastery(plant->key(), 999);
+        for (std::size_t newest = 1; newest < plants.size(); ++newest) {
+            reachLevel(plants[newest]->unlockLevel);
+            const Harvest alone = grow(*plants[newest], mastery, false), watered = grow(*plants[newest], mastery, true);
+            for (std::size_t earlier = 0; earlier < newest; ++earlier) {
+                SCOPED_TRACE(concat({plants[newest]->key(), " and ", plants[earlier]->key(), " at mastery ", mastery}));
+                const Harvest otherAlone = grow(*plants[earlier], mastery, false);
+                const Harvest otherWatered = grow(*plants[earlier], mastery, true);
+                EXPECT_EQ(alone.minutes > otherAlone.minutes, alone.coins > otherAlone.coins)
+                    << "Left alone, the one that takes longer brings less: " << alone.coins << " and "
+                    << otherAlone.coins << " coins.";
+                EXPECT_TRUE(alone.coins > otherAlone.coins || watered.coins > otherWatered.coins
+                    || watered.perMinute() > otherWatered.perMinute())
+                    << "The later one is worse at everything.";
+            }
+        }
+    }
+}
+
+// Orders and goods
+
+TEST_F(Balance, ordersPayMoreThanTheDispensary)
+{
+    for (int level = levelOfMarket; level <= lastLevel; ++level) {
+        player->setLevel(level);
+        double bestSale = 0;
+        for (const Ref<UpgradeData>& dispensary : UpgradeData::getAllData("dispensary"))
+            if (dispensary->unlockLevel <= level)
+                bestSale = std::max(bestSale, dispensary->sellMultiplier);
+        for (int i = 0; i < 100; ++i) {
+            const Ref<JobInfo> order = generateNewJob();
+            double worth = 0;
+            for (const auto& [item, quantity] : order->requirements)
+                worth += ItemData::getItemData(item)->coinSaleValue * quantity;
+            ASSERT_GT(order->coinsReward(), worth * bestSale) << "at level " << level;
+        }
+    }
+}
+
+TEST(Careers, ordersBringMostCoins)
+{
+    for (std::size_t level = levelOfMarket; level <= keenCareer().size(); ++level)
+        EXPECT_GE(keenCareer()[level - 1].account.shareOfOrders(), 0.5) << "at level " << level;
+}
+
+TEST_F(BalanceInPlay, goodsAreWorthTheirInputsAndTheirTime)
+{
+    constexpr double coinsPerMinuteAndLevel = 2;
+    ASSERT_FALSE(career.empty());
+    const double bonusOfAWorker = career.back().bonusOfAWorker;
+    for (const Ref<ContraptionData>& building : ContraptionData::getBuildings()) {
+        const int products = building->getTotalSlotCount() - 1;
+        double bestExperience = 0;
+        for (int slot = 0; slot < products; ++slot) {
+            const Ref<UpgradeData> level = building->getProductSlot(slot);
+            const ContraptionProductSlotData& product = level->product.value();
+            const auto worthOf = [](const ContraptionItemData& goods) {
+                return ItemData::getItemData(goods.itemIds.front())->coinSaleValue * goods.quantity();
+            };
+            double gain = worthOf(product.output);
+            for (const ContraptionItemData& input : product.inputs)
+                gain -= worthOf(input);
+            const double minutes = product.runTime / 60.0;
+            SCOPED_TRACE(product.output.itemIds.front());
+            EXPECT_GE(gain, coinsPerMinuteAndLevel * level->unlockLevel * minutes);
+
+            const double experience = (product.xp + products * bonusOfAWorker) / minutes;
+            EXPECT_GE(experience, bestExperience)
+                << "An earlier product of the " << building->key() << " brings more experience in a minute.";
+            bestExperience = std::max(bestExperience, experience);
+        }
+    }
+}
+
+// Gems, and what one pays for
+
+namespace {
+
+double goodsOf(const PurchasableItemData& pack)
+{
+    return pack.goods().front()->quantity();
+}
+
+/// The packs of coins that can be bought at the player's level.
+std::vector<Ref<PurchasableItemData>> openPacks()
+{
+    std::vector<Ref<PurchasableItemData>> packs = PurchasableItemManager::instance()->getCategoryItems("coins");
+    std::erase_if(packs, [](const Ref<PurchasableItemData>& pack) {
+        return !isOnShelf(*pack) || !pack->clientData->isUnlockLevelMet();
+    });
+    return packs;
+}
+
+double coinsForAZizazuvi()
+{
+    const Ref<PurchasableItemData> pack = openPacks().at(0);
+    return goodsOf(*pack) / pack->price();
+}
+
+} // namespace
+
+TEST_F(Balance, zizazuviAndCoinsCannotBeTurnedIntoEachOtherForAGain)
+{
+    double lastRate = 0;
+    for (int level = 1; level <= lastLevel; ++level) {
+        SCOPED_TRACE(concat({"at level ", level}));
+        player->setLevel(level);
+        ASSERT_EQ(openPacks().size(), 1U);
+        const double rate = coinsForAZizazuvi();
+        EXPECT_GE(rate, lastRate);
+        lastRate = rate;
+        for (const Ref<ObstacleData>& obstacle : allDefinitions<ObstacleData>())
+            if (obstacle->removalReward == "zizazuvi" && obstacle->unlockLevel <= level)
+                EXPECT_LE(obstacle->removalRewardQuantityMax * rate, obstacle->getUpgradeCost()) << obstacle->key();
+    }
+}
+
+TEST_F(Balance, theNextLevelOfAGizmoIsWorthItsCards)
+{
+    for (const Ref<GizmoData>& gizmo : allDefinitions<GizmoData>()) {
+        double last = 0;
+        for (int level = 1; level <= gizmo->getMaxLevel(); ++level) {
+            const Ref<GizmoLevelData> data = gizmo->getLevelData(level);
+            const double perHour = data->output()->quantity() * 3600.0 / data->collectDelay;
+            EXPECT_GE(perHour * 1.001, last * 4 / 3) << gizmo->key() << " at level " << level;
+            last = perHour;
+        }
+    }
+}
+
+TEST_F(BalanceInPlay, aRentalThatIsUsedAllTheTimeBringsTwiceItsPrice)
+{
+    constexpr double secondsOfTouches = 10; ///< Between two trips.
+    const Ref<VehicleData> van = VehicleData::getVehicleById(VehicleInfo::vanId);
+    for (const Ref<PurchasableItemData>& product : PurchasableItemManager::instance()->getCategoryItems("vehicle")) {
+        const Ref<VehicleData> rental = VehicleData::getVehicleById(toInt(Value(product->clientData->itemId)));
+        const int level = product->clientData->unlockLevel;
+        ASSERT_LE(level, std::ssize(career));
+        world.player->setLevel(level);
+        const QuickFarmer::Account& account = career[static_cast<std::size_t>(level - 1)].account;
+        const double coinsOfAnOrder = account.coinsFrom.at("job") / account.deeds.at("deliver an order");
+        const auto earnings = [&](const VehicleData& vehicle) {
+            const double trips = rental->rentalTime / (vehicle.jobTime + secondsOfTouches);
+            return trips * coinsOfAnOrder * vehicle.coinMultiplier;
+        };
+        const double gain = earnings(*rental) - earnings(*van);
+        const double price = product->price() * (product->currency() == "coins" ? 1 : coinsForAZizazuvi());
+        EXPECT_GE(gain, 2 * price) << rental->assetName;
+    }
+}
+
+// What the numbers do to a player
+
+TEST(Careers, allLevelsAreWithinReachAndBringSomethingNew)
+{
+    const int lastLevel = [] {
+        const SmallWorld world(GameContent::read().settings);
+        return PlayerLevelData::getMaxLevel();
+    }();
+    EXPECT_EQ(std::ssize(keenCareer()), lastLevel - 1);
+    EXPECT_EQ(std::ssize(playAllLevels(QuickFarmer::Care::careless)), lastLevel - 1);
+    for (int level = 2; level <= lastLevel; ++level)
+        EXPECT_FALSE(newsOf(level).empty()) << "Nothing is new at level " << level << ".";
+}
+
+TEST(Careers, contestsAskForWhatPlayersCanEarn)
+{
+    const Value calendar = parseJson(device::readFile(projectFile("content/contests.json")));
+    const std::vector<Contestant> contestants = trainContestants();
+    for (const Value& contest : calendar["contests"].items())
+        for (const Routine& routine : routines) {
+            std::vector<Karma> earned;
+            for (const Contestant& contestant : contestants)
+                earned.push_back(playContest(contestant, contest, toNumber(calendar["lengthHours"]), routine));
+            const int fair = fairKarma(earned);
+            EXPECT_NEAR(toNumber(contest["tiers"][routine.tier]["minKarma"]), fair, 0.4 * fair)
+                << toText(contest["remark"]) << ", " << routine.tier;
+        }
+}
