@@ -1,6 +1,11 @@
 #include "zezuvuro/rules/Producer.h"
 
+#include "corvex/utils/LogFailure.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/gizmos/GizmoInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/rules/shownInputs.h"
 
@@ -62,6 +67,21 @@ Producer Producer::of(const Ref<GizmoInfo>& gizmo)
         .collect = unowned([gizmo] { gizmo->collectGizmoItem(); }),
         .source = GizmoInfo::SOURCE_COLLECT_GIZMO,
         .crateSubSource = gizmo->subSourceId()};
+}
+
+Ref<AwardData> Producer::drawPrize() const
+{
+    Ref<AwardData> prize;
+    logFailure("Producer", [&] { prize = CoreEngine::playerInfo()->mysteryBox()->getMysteryBoxReward(output->item); });
+    return prize;
+}
+
+void Producer::grantPrize(const Ref<AwardData>& prize, bool sendToGiftBox) const
+{
+    const SaveManager::Operation operation;
+    collect();
+    CoreEngine::playerInfo()->award(
+        prize, {.source = source, .subSource = crateSubSource}, {.sendToGiftBox = sendToGiftBox});
 }
 
 } // namespace zezuvuro

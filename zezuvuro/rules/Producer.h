@@ -36,9 +36,14 @@ struct Producer {
 
     /// Counts the run, and grants the output unless it is a mystery box.
     Callback<> collect = {};
-    // For the prize of a mystery box.
+
+    // If the output is a mystery box, it is opened at once.
     std::string_view source = {};
     std::string crateSubSource = {};
+    /// Null if the box is empty.
+    Ref<AwardData> drawPrize() const;
+    /// Also collects the box.
+    void grantPrize(const Ref<AwardData>& prize, bool sendToGiftBox) const;
 };
 
 } // namespace zezuvuro

@@ -223,6 +223,16 @@ void GachaChestInfo::claimFreeGachaChest(const Ref<PurchasableItemData>& item)
     HudLink::instance()->updateStoreButton();
 }
 
+bool GachaChestInfo::takeFreeGachaChest(const Ref<PurchasableItemData>& item)
+{
+    if (!canClaimFreeGachaChest(item))
+        return false;
+    const SaveManager::Operation operation;
+    claimFreeGachaChest(item);
+    addPendingGachaChestFromStore(item);
+    return true;
+}
+
 Ref<Countdown> GachaChestInfo::getGachaChestCountdown(const Ref<PurchasableItemData>& item)
 {
     if (!isFreeGachaChest(item))

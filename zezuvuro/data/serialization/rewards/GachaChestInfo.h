@@ -32,7 +32,10 @@ public:
     // Free chests. Some share a countdown.
     bool isFreeGachaChest(const Ref<PurchasableItemData>& item) const;
     bool canClaimFreeGachaChest(const Ref<PurchasableItemData>& item) const;
+    /// Starts the countdown to the next one.
     void claimFreeGachaChest(const Ref<PurchasableItemData>& item);
+    /// Claims the chest, if that is possible now, and adds it to those to be opened. Returns whether it did.
+    bool takeFreeGachaChest(const Ref<PurchasableItemData>& item);
     Ref<Countdown> getGachaChestCountdown(const Ref<PurchasableItemData>& item);
     bool isAnyFreeChestAvailable() const;
     void reduceGachaChestCountdownTime(

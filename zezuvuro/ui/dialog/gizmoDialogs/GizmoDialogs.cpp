@@ -2,10 +2,9 @@
 
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/withRarity.h"
-#include "zezuvuro/event/announceInput.h"
+#include "zezuvuro/rules/feeding.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
 #include "zezuvuro/ui/dialog/gizmoDialogs/offerGizmoReturn.h"
@@ -92,12 +91,7 @@ void GizmoContraptionDialog::onRunButtonPressed()
 
 void GizmoContraptionDialog::startGizmo()
 {
-    const SaveManager::Operation operation;
-    for (const InputResourceData& input : _gizmoInfo->currentLevelData()->inputs) {
-        announceInput("inputGizmo", _gizmoInfo->data()->gizmoId(), input.item, input.quantity);
-        CoreEngine::playerInfo()->removeInputResource(input);
-    }
-    _gizmoInfo->startContraption();
+    feed(*_gizmoInfo);
     dismiss();
 }
 

@@ -1,12 +1,12 @@
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 
-#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/grantBoxPrize.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -60,28 +60,15 @@ void MysteryBoxRewardDialog::setupReward()
 
 void MysteryBoxRewardDialog::awardPrize()
 {
-    const SaveManager::Operation operation;
-    _counterHold = Hud::holdCounter(_request.award->item);
-    if (!grant())
-        return answer(unowned(showNoPrizeNotice));
-    _crate->view()->restart(
-        _request.award->isJackpot ? MysteryBoxSprite::ANIM_GIFT_JACKPOT : MysteryBoxSprite::ANIM_GIFT);
-    playEffect(RewardSounds::crateOpen);
-    delayCall(0.7, {this, [this] { requireLayoutItem<CelebrationBurst>("burst")->throwConfetti(); }});
-    _request.afterAward.callOnce();
-}
-
-bool MysteryBoxRewardDialog::grant()
-{
     const Ref<AwardData> award = _request.award;
     const RewardRoute route = routeReward(*award, RewardRoad::boxOpening);
     _overflows = route.overflows;
-    bool isGranted = false; // What needs a place on the map goes to the gift box, so the answer comes at once.
-    logFailure(this, [&] {
-        CoreEngine::playerInfo()->award(award, {.source = PlayerInfo::SOURCE_MYSTERY_BOX, .subSource = _request.boxId},
-            {.onGranted = unowned([&](bool wasGranted) { isGranted = wasGranted; }), .sendToGiftBox = route.toGiftBox});
-    });
-    return isGranted || award->sendToGiftBox;
+    _counterHold = Hud::holdCounter(award->item);
+    if (!grantBoxPrize(award, _request.boxId, route.toGiftBox, std::move(_request.afterAward)))
+        return answer(unowned(showNoPrizeNotice));
+    _crate->view()->restart(award->isJackpot ? MysteryBoxSprite::ANIM_GIFT_JACKPOT : MysteryBoxSprite::ANIM_GIFT);
+    playEffect(RewardSounds::crateOpen);
+    delayCall(0.7, {this, [this] { requireLayoutItem<CelebrationBurst>("burst")->throwConfetti(); }});
 }
 
 bool MysteryBoxRewardDialog::isCrateOpen() const

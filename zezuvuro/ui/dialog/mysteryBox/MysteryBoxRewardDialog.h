@@ -32,7 +32,6 @@ private:
     void setup(const Request& request);
     void setupReward();
     void awardPrize();
-    bool grant();
     bool isCrateOpen() const;
     void onSkipButtonPressed();
     void onCloseClick() override;

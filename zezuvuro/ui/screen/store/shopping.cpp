@@ -76,12 +76,8 @@ void getChest(const Item& item)
     const Ref<GachaChestInfo> chests = CoreEngine::playerInfo()->gachaChest();
     if (!chests->isFreeGachaChest(item))
         return purchase(item);
-    if (!chests->canClaimFreeGachaChest(item))
-        return;
-    const SaveManager::Operation operation;
-    chests->claimFreeGachaChest(item);
-    chests->addPendingGachaChestFromStore(item);
-    refreshStore();
+    if (chests->takeFreeGachaChest(item))
+        refreshStore();
 }
 
 void buyPromo(const Item& item)

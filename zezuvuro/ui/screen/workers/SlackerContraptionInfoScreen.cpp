@@ -1,9 +1,7 @@
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 
-#include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/event/announceInput.h"
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/rules/feeding.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 
 namespace zezuvuro {
@@ -11,12 +9,7 @@ namespace zezuvuro {
 void SlackerContraptionInfoScreen::setup()
 {
     const SlackerData& slacker = _workerInfo->data()->slackerData;
-    for (const ContraptionItemData& recipe : slacker.inputs) {
-        const std::string item = recipe.getItemId();
-        InputResourceData& input = _inputs.emplace_back(typeOfItem(item), item, recipe.quantity());
-        input.source = "feed";
-        input.subSource = _workerInfo->subSourceId();
-    }
+    _inputs = drawInputs(*_workerInfo);
     CardTask task = CardTask::ofInputs(_inputs);
     task.subSource = _workerInfo->subSourceId();
 
@@ -31,14 +24,8 @@ void SlackerContraptionInfoScreen::setup()
 
 void SlackerContraptionInfoScreen::onContinue()
 {
-    SaveManager::Operation operation;
     dismiss();
-    for (const InputResourceData& input : _inputs) {
-        CoreEngine::playerInfo()->removeInputResource(input);
-        announceInput("inputWorker", _workerInfo->data()->key(), input.item, input.quantity);
-    }
-    _workerInfo->startContraption(_inputs);
-    flagForSave();
+    feed(*_workerInfo, _inputs);
 }
 
 } // namespace zezuvuro

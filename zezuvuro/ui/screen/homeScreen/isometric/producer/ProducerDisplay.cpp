@@ -2,14 +2,12 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
-#include "corvex/utils/LogFailure.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
-#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -154,10 +152,7 @@ void ProducerDisplay::collectOutput(const Producer& producer)
 
 void ProducerDisplay::openMysteryBox(const Producer& producer)
 {
-    const SaveManager::Operation operation;
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    Ref<AwardData> prize;
-    logFailure(this, [&] { prize = player->mysteryBox()->getMysteryBoxReward(producer.output->item); });
+    const Ref<AwardData> prize = producer.drawPrize();
     if (!prize)
         return;
 
@@ -177,9 +172,7 @@ void ProducerDisplay::openMysteryBox(const Producer& producer)
     requireLayoutItem<SpriteBase>("crateContainer")->addChild(_crate);
     _crate->setupReward(makeAwardIcon(*prize, _rewardIconSize));
 
-    producer.collect();
-    player->award(
-        prize, {.source = producer.source, .subSource = producer.crateSubSource}, {.sendToGiftBox = route.toGiftBox});
+    producer.grantPrize(prize, route.toGiftBox);
 
     const auto onOpened = [this] {
         releasePrize();
