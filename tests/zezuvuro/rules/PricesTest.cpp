@@ -4,8 +4,8 @@
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/SpeedUp.h"
 #include "zezuvuro/rules/tryPay.h"
+#include "zezuvuro/rules/UpgradeOrder.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
 
 using namespace zezuvuro;
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "zezuvuro/rules/UpgradeOrder.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/DialogRows.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
 
 namespace zezuvuro {
 

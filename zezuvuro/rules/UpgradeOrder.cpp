@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
+#include "zezuvuro/rules/UpgradeOrder.h"
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -77,7 +77,7 @@ void UpgradeOrder::takeCosts(const UpgradeData& level)
 void UpgradeOrder::payAndStart() const
 {
     const Ref<UpgradeData> level = identifier->nextLevelData();
-    autoGuanoPlant();
+    finishPlant();
     CoreEngine::playerInfo()->upgradeInfo()->upgrade(*level, identifier);
     takeCosts(*level);
     if (onConfirm)
@@ -98,13 +98,13 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
     if (onInstantConfirm)
         onInstantConfirm();
     CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);
-    autoGuanoPlant();
+    finishPlant();
     if (onConfirm)
         onConfirm();
 }
 
 /// The plant's yield counts the pump and the light as they are at this moment.
-void UpgradeOrder::autoGuanoPlant() const
+void UpgradeOrder::finishPlant() const
 {
     if (!plot || !isGrowing(*plot))
         return;

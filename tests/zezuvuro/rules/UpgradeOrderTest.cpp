@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
+#include "zezuvuro/rules/UpgradeOrder.h"
 #include "tests/support/FarmScript.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
