@@ -6,6 +6,7 @@
 #include "stage/Stage.h"
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/obstacle/ObstacleTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/crowdedSigns.h"
@@ -23,6 +24,16 @@ constexpr double millisBetweenSorts = 125;
 /// How far a tile may draw beyond its footprint: roof and bubbles above it, its shadow beside it.
 constexpr double reachUp = 420;
 constexpr double reachAround = 160;
+
+/// Whether what stands on these cells would be hard to see, and to tap, behind the building's roof.
+bool hides(const Rectangle& building, const Rectangle& cells)
+{
+    constexpr int cellsBehindRoof = 3;
+    for (int i = 1; i <= cellsBehindRoof; ++i)
+        if (building.intersects({cells.x - i, cells.y + i, cells.width, cells.height}))
+            return true;
+    return false;
+}
 
 } // namespace
 
@@ -165,6 +176,7 @@ bool HomeScreenIsometricGrid::checkPlaces(const Tiles& moved)
     return std::exchange(_intersectingTiles, {}).empty();
 }
 
+/// The nearest place in sight, or else any.
 void HomeScreenIsometricGrid::moveToFreePlace(const Ref<ZeIsometricTile>& tile, Point nearCell)
 {
     const auto moveTo = [&](Point cell) {
@@ -172,12 +184,22 @@ void HomeScreenIsometricGrid::moveToFreePlace(const Ref<ZeIsometricTile>& tile, 
         tile->tileInfo()->setColumn(toInt32(cell.y));
         tile->updatePosition();
     };
+    std::vector<Rectangle> buildings;
+    for (const Ref<ZeIsometricTile>& other : _tilesOnMap)
+        if (other != tile && as<BuildingTile>(other))
+            buildings.push_back(other->isoBounds());
     buildBoundedSections();
     const Rectangle wanted{nearCell.x, nearCell.y, tile->isoBounds().width, tile->isoBounds().height};
-    moveTo(findFreePlace(wanted, _bounds, [&](Point cell) {
+    const auto fits = [&](Point cell) {
         moveTo(cell);
         return !checkTileForIntersection(tile);
-    }));
+    };
+    const Point inSight = findFreePlace(wanted, _bounds, [&](Point cell) {
+        const Rectangle cells{cell.x, cell.y, wanted.width, wanted.height};
+        return std::ranges::none_of(buildings, [&](const Rectangle& each) { return hides(each, cells); }) && fits(cell);
+    });
+    if (!fits(inSight))
+        moveTo(findFreePlace(wanted, _bounds, fits));
     _intersectingTiles.clear();
 }
 
