@@ -2,7 +2,7 @@
 
 #include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
-#include "corvex/ui/screen/ScreenBase.h"
+#include "corvex/ui/screen/ProxyScreen.h"
 #include "corvex/ui/transition/TransitionHandler.h"
 #include "stage/Quad.h"
 #include "stage/Tween.h"
@@ -51,10 +51,16 @@ void ScreenLayer::pushScreen(const Ref<ScreenBase>& screen)
     Ref<ScreenBase> covered = currentScreen();
     if (covered == screen)
         return;
+    coverStayingScreen();
     std::erase(_screens, screen);
     _screens.push_back(screen);
     join(screen);
-    change(covered, screen, Then::keep);
+    if (covered && !covered->isDialog() && !as<ProxyScreen>(covered) && as<ProxyScreen>(screen)) {
+        _stayingScreen = covered;
+        covered->setLeaving(true);
+    } else {
+        change(covered, screen, Then::keep);
+    }
 }
 
 void ScreenLayer::queueScreen(const Ref<ScreenBase>& screen)
@@ -69,20 +75,28 @@ void ScreenLayer::queueScreen(const Ref<ScreenBase>& screen)
 
 void ScreenLayer::popScreen(Ref<ScreenBase> screen, Then then)
 {
+    if (screen && screen == _stayingScreen)
+        coverStayingScreen();
     Ref<ScreenBase> current = currentScreen();
     if (!screen)
         screen = current;
     if (!screen || !std::erase(_screens, screen))
         return;
     screen->onPopped();
-    if (screen == current)
+    if (screen == current && _stayingScreen) {
+        std::exchange(_stayingScreen, nullptr)->setLeaving(false);
+        if (then == Then::dispose)
+            screen->dispose();
+    } else if (screen == current) {
         change(screen, currentScreen(), then);
-    else
+    } else {
         drop(screen, then);
+    }
 }
 
 void ScreenLayer::popAllScreens(Then then)
 {
+    coverStayingScreen();
     auto popped = std::exchange(_screens, {});
     for (const Ref<ScreenBase>& screen : popped)
         screen->onPopped();
@@ -104,6 +118,8 @@ void ScreenLayer::swapScreen(const Ref<ScreenBase>& screen)
 
 bool ScreenLayer::swapScreenWith(const Ref<ScreenBase>& fromScreen, const Ref<ScreenBase>& toScreen)
 {
+    if (fromScreen && fromScreen == _stayingScreen)
+        coverStayingScreen();
     auto place = std::ranges::find(_screens, fromScreen);
     if (place == _screens.end())
         return false;
@@ -112,13 +128,17 @@ bool ScreenLayer::swapScreenWith(const Ref<ScreenBase>& fromScreen, const Ref<Sc
     *place = toScreen;
     join(toScreen);
     fromScreen->onPopped();
-    if (toScreen != currentScreen())
+    if (toScreen != currentScreen()) {
         drop(fromScreen, Then::dispose);
-    else if (const auto entry = lastChangeOf(*fromScreen);
-             entry && !lastChangeOf(*toScreen) && entry->replaceInScreen(fromScreen, toScreen))
+    } else if (_stayingScreen) {
+        coverStayingScreen();
+        fromScreen->dispose();
+    } else if (const auto entry = lastChangeOf(*fromScreen);
+               entry && !lastChangeOf(*toScreen) && entry->replaceInScreen(fromScreen, toScreen)) {
         fromScreen->dispose(); // It was never seen: the screen before it is still leaving.
-    else
+    } else {
         change(fromScreen, toScreen, Then::dispose);
+    }
     return true;
 }
 
@@ -136,6 +156,12 @@ void ScreenLayer::change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>
     _waitingChanges.push_back(
         make<TransitionHandler>(*this, outScreen, inScreen, TransitionHandler::Visibility::onStage, then));
     startWaitingChanges();
+}
+
+void ScreenLayer::coverStayingScreen()
+{
+    if (const Ref<ScreenBase> covered = std::exchange(_stayingScreen, nullptr))
+        change(covered, currentScreen(), Then::keep);
 }
 
 Ref<TransitionHandler> ScreenLayer::lastChangeOf(const ScreenBase& screen) const

@@ -23,6 +23,9 @@ class TransitionHandler;
 /// The stack changes at once, the picture follows by transitions. If a screen of the new change is still entering or
 /// leaving, that transition is finished first, so each screen gets its hooks in order. If one of its hooks is running,
 /// the new change waits until the hook has returned. Transitions of different screens run side by side.
+///
+/// A full screen stays, without taking touches, until the layout of the one that covers it has loaded. A dialog leaves
+/// meanwhile: behind it nothing is missing.
 class ScreenLayer final : public Container {
 public:
     using ScreenNotice = WeakCallback<void(ScreenLayer&, const Ref<ScreenBase>&)>;
@@ -67,6 +70,8 @@ private:
     /// The screen belongs to the stack. If it was just leaving to be disposed, it stays.
     void join(const Ref<ScreenBase>& screen);
     void change(const Ref<ScreenBase>& outScreen, const Ref<ScreenBase>& inScreen, Then then);
+    /// The staying screen makes way for the current one, loaded or not.
+    void coverStayingScreen();
     /// Removes a screen that is not the current one. If its exit still runs, only sets what happens afterwards.
     void drop(const Ref<ScreenBase>& screen, Then then);
     /// The latest unfinished change in which this screen enters or leaves. May be null.
@@ -78,6 +83,7 @@ private:
     void screenOff(const Ref<ScreenBase>& screen);
 
     std::vector<Ref<ScreenBase>> _screens;
+    Ref<ScreenBase> _stayingScreen; // Only while a ProxyScreen is the current one.
     std::vector<Ref<ScreenBase>>
         _activeScreens; // On the stage: from the beginning of the entry to the end of the exit.
     std::vector<Ref<TransitionHandler>> _runningChanges;

@@ -537,9 +537,34 @@ TEST_F(ProxyScreenTest, putsTheRealScreenInItsPlace)
     EXPECT_FALSE(LayoutManager::instance()->isLayoutPreloaded("screen"));
 }
 
-TEST_F(ProxyScreenTest, letsTheScreenBeforeItLeaveInItsOwnTime)
+TEST_F(ProxyScreenTest, keepsTheFullScreenBeforeItInSightUntilItHasLoaded)
 {
-    push("A", DIALOG, 0.1, 0.2);
+    const Ref<Told> before = push("A", DIALOG);
+    before->addChild(make<Quad>(100, 100, 0));
+    story();
+    open("screen");
+    EXPECT_EQ(story(), "");
+    EXPECT_EQ(before->hitTest({50, 50}), before) << "Nothing in it can be tapped any more.";
+    screens->popScreen(DIALOG);
+    tickFor(0.1);
+    EXPECT_EQ(story(), "");
+    EXPECT_NE(before->hitTest({50, 50}), before);
+
+    open("screen");
+    tickFor(0.1);
+    EXPECT_EQ(story(), "A- A. T+ T! ");
+    screens->popScreen(DIALOG);
+    EXPECT_EQ(story(), "T- T. T~ A+ A! ");
+
+    open("screen");
+    screens->popScreen(DIALOG, before);
+    EXPECT_EQ(story(), "A- A. A~ ") << "What was closed does not wait.";
+    screens->popScreen(DIALOG);
+}
+
+TEST_F(ProxyScreenTest, letsTheDialogBeforeItLeaveInItsOwnTime)
+{
+    push("A", DIALOG, 0.1, 0.2)->setupFromLayout(Value::record({{"isDialog", true}}));
     tickFor(0.2);
     story();
     open("screen");
