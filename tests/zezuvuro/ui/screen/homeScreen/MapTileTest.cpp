@@ -58,6 +58,18 @@ TEST(MapTile, tellsTapsFromLongPressesAndScrolls)
     }
 }
 
+TEST(MapTile, takesAShortTapForOneOnASlowDevice)
+{
+    MapWorld world;
+    const Point place = world.lookAt(world.tile("dairy"));
+    world.device.frameMillis = 450;
+    world.hand().press(place); // The next update brings the time before it, too.
+    world.pass(0.45);
+    world.hand().release();
+    world.pass(0.5);
+    EXPECT_TRUE(world.showsText(tapAnswer));
+}
+
 TEST(MapTile, theTouchThatClosesItsBubbleOpensNothing)
 {
     MapWorld world;

@@ -168,7 +168,7 @@ void ZeIsometricTile::onUpdateAfterChildren(double millis)
     if (_press.millisLeft > 0) {
         if (!stage() || !_button->isMouseDown())
             breakOffLongPress(); // A pinch, or a dialog has opened.
-        else if ((_press.millisLeft -= millis) <= 0)
+        else if (std::exchange(_press.wasUpdated, true) && (_press.millisLeft -= millis) <= 0)
             onLongPress();
     }
     if (_press.isDragging)

@@ -179,6 +179,7 @@ private:
         Ref<Touch> touch;
         Point start{};             ///< On the stage.
         double millisLeft = 0;     ///< Of the long press; 0 when it is over or was broken off.
+        bool wasUpdated = false;   ///< The first update brings the time before the press.
         bool closedBubble = false; ///< Its touch-down hid this tile's bubble, so its release opens nothing.
         bool isDragging = false;
     };
