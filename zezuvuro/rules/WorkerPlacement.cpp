@@ -116,7 +116,8 @@ bool canBeStored(const WorkerInfo& worker)
         return false;
     if (slacker.slackerType == "contraption")
         return (slacker.hasUseLimit() && worker.isMaintenanceRequired()) || worker.slackerTime()->finished();
-    return slacker.slackerType == "repeater";
+    const bool slacksWithoutProduct = slacker.slackerType == "none" && worker.state() == WorkerInfo::WS_SLACKING_OFF;
+    return slacker.slackerType == "repeater" || slacksWithoutProduct;
 }
 
 void storeWorker(const Ref<WorkerInfo>& worker)

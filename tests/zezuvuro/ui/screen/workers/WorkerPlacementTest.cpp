@@ -74,6 +74,17 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
     EXPECT_EQ(world.placeOf(id), "storage");
 }
 
+TEST(WorkerPlacement, whoSlacksOffWithoutAProductMayNap)
+{
+    WorkerWorld world(farm);
+    const Ref<WorkerInfo> miller = world.addSlacker("1", -14, 55);
+    WorkerPlacementScreen::open({miller});
+    world.pass(1);
+    world.tap("storageButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.placeOf(miller->id()), "storage");
+}
+
 TEST(WorkerPlacement, aStoredWorkerLeavesTheStorageForABuilding)
 {
     WorkerWorld world(concat({farm, "build bakery\nbuild bakery"}));
