@@ -95,6 +95,23 @@ TEST_F(WithdrawnContent, aBuildingMakesSomethingElse)
     EXPECT_FALSE(world.player->getContraption("mill")->canMakeProduct(SlotId{0}));
 }
 
+TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)
+{
+    const double coins = world.player->coins();
+    world.player->upgradeInfo()->upgrade(
+        *findDefinition<UpgradeData>("stash2"), make<UpgradeBuildingIdentifier>("stash")); // For 100 coins and 2 wood.
+    Value record = world.player->serialize();
+    record["upgradeInfo"]["currentUpgrade"].set("subType", "withdrawn");
+    for (int start = 0; start < 2; ++start) { // The first one ends before the farm is there.
+        world.load(record);
+        record = world.player->serialize();
+    }
+    for (int times = 0; times < 2; ++times)
+        world.player->upgradeInfo()->activateCountdown();
+    EXPECT_EQ(world.player->coins(), coins + 100);
+    EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
+}
+
 TEST_F(WithdrawnContent, aWorkerWhoWaitedForALevelIsFoundInStorage)
 {
     world.player->getContraption("mill")->upgrade();

@@ -41,6 +41,7 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
         throw Error("Cannot upgrade ", identifier->subType(), " while ", _currentUpgrade->subType(), " is upgraded.");
     removeRecentUpgrade(*identifier);
     _currentUpgrade = identifier;
+    _price = level.requirements;
     _totalUpgradeSeconds = isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) ? 0 : level.upgradeTime;
     _timeRemaining->setCountdownInSeconds(_totalUpgradeSeconds);
     flagForSave();
@@ -53,6 +54,16 @@ void UpgradeInfo::activateCountdown()
         completeUpgrade(); // Its time had ended, but applying it had failed.
     else
         _timeRemaining->activate();
+    if (!_currentUpgrade)
+        refund();
+}
+
+void UpgradeInfo::refund()
+{
+    const SaveManager::Operation operation;
+    for (const InputResourceData& cost : std::exchange(_price, {}))
+        CoreEngine::playerInfo()->award(
+            make<AwardData>(cost.type(), cost.item, toInt32(cost.quantity)), {.source = "withdrawnUpgrade"});
 }
 
 // Completing
@@ -65,6 +76,7 @@ void UpgradeInfo::completeUpgrade()
     addRecentUpgrade(_currentUpgrade);
     _currentUpgrade->doUpgrade();
     Ref<IUpgradeIdentifier> completed = std::exchange(_currentUpgrade, nullptr);
+    _price.clear();
     _timeRemaining->stop();
     flagForSave();
     logFailure(this, [&] { showCompletionDialog(*completed); });
@@ -130,6 +142,7 @@ void UpgradeInfo::clearCurrentUpgrade()
     removeRecentUpgrade(*_currentUpgrade);
     _timeRemaining->stop();
     _currentUpgrade = nullptr;
+    _price.clear();
 }
 
 // Time
@@ -262,9 +275,12 @@ Value UpgradeInfo::serialize() const
     Value recent = Value::list();
     for (const Ref<IUpgradeIdentifier>& identifier : _recentUpgrades)
         recent.push(identifier->serialize());
+    Value price = Value::record();
+    for (const InputResourceData& cost : _price)
+        price.set(cost.item, cost.quantity);
     return Value::record({{"currentUpgrade", _currentUpgrade ? _currentUpgrade->serialize() : Value(nullptr)},
         {"totalUpgradeSeconds", _totalUpgradeSeconds}, {"timeRemaining", _timeRemaining->serialize()},
-        {"recentUpgrades", recent}});
+        {"recentUpgrades", recent}, {"price", price}});
 }
 
 namespace {
@@ -292,6 +308,8 @@ void UpgradeInfo::deserialize(const Value& saved)
     _totalUpgradeSeconds = toInt(saved["totalUpgradeSeconds"]);
     _timeRemaining->deserialize(saved["timeRemaining"]);
     _currentUpgrade = restoreIfPossible(saved["currentUpgrade"], Progress::running);
+    if (const Value price = saved["price"]; price.isRecord()) // An empty one may come back as a list.
+        _price = readCosts(price);
     if (!_currentUpgrade)
         _timeRemaining->stop();
     for (const Value& record : saved["recentUpgrades"].items())

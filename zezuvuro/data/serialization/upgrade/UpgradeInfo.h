@@ -2,6 +2,7 @@
 
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
+#include "zezuvuro/data/static/InputResourceData.h"
 
 #include <vector>
 
@@ -24,7 +25,7 @@ public:
     void completeUpgrade();
     /// Drops the running upgrade without applying it.
     void clearCurrentUpgrade();
-    /// Call when the home screen is ready.
+    /// Call when the home screen is ready. What was paid for a level that was withdrawn meanwhile then comes back.
     void activateCountdown();
     void reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
@@ -61,8 +62,10 @@ private:
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
     void showCompletionDialog(const IUpgradeIdentifier& identifier);
+    void refund();
 
     Ref<IUpgradeIdentifier> _currentUpgrade;
+    std::vector<InputResourceData> _price; // Of the running upgrade, or of one that was withdrawn.
     int _totalUpgradeSeconds = 0;
     int _noticeCount = 0;                                 // The builder's remarks take turns.
     std::vector<Ref<IUpgradeIdentifier>> _recentUpgrades; // The oldest first.
