@@ -64,7 +64,7 @@ bool Shortfall::isAffordable() const
     return CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuviNeeded());
 }
 
-void Shortfall::buy(int shownPrice, const Reason& reason, std::string_view itemSource) const
+void Shortfall::buy(int shownPrice, const Reason& reason, std::string_view itemSource, const Callback<>& onBought) const
 {
     if (!isAffordable())
         throw Error("The player does not have the ", zizazuviNeeded(), " zizazuvi for what is missing.");
@@ -74,6 +74,8 @@ void Shortfall::buy(int shownPrice, const Reason& reason, std::string_view itemS
         if (isForSale(cost))
             player->giveMissingInputResource(cost, itemSource);
     player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, std::min(price(), shownPrice), reason);
+    if (onBought)
+        onBought();
 }
 
 } // namespace zezuvuro

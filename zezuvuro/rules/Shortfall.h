@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Callback.h"
 #include "zezuvuro/data/static/InputResourceData.h"
 
 #include <vector>
@@ -31,8 +32,8 @@ public:
     bool isAffordable() const;
 
     /// Grants exactly what is missing, and charges price() or `shownPrice`, whichever is lower. The costs themselves
-    /// remain to be paid. Throws if it is not affordable.
-    void buy(int shownPrice, const Reason& reason, std::string_view itemSource) const;
+    /// remain to be paid: by `onBought`, in the same step for the saved game. Throws if it is not affordable.
+    void buy(int shownPrice, const Reason& reason, std::string_view itemSource, const Callback<>& onBought = {}) const;
 
 private:
     std::vector<InputResourceData> _costs;

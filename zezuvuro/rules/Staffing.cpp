@@ -88,7 +88,7 @@ void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& re
         worker, WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, unowned(onAnswer));
 }
 
-void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source)
+void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source, const Callback<>& sayGoodbye)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const WorkerData& data = *worker->data();
@@ -107,15 +107,17 @@ void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source)
     else
         player->homeIsometricGridInfo()->removeJobChainWorkerMapItem(*worker);
     flagForSave();
+    if (sayGoodbye)
+        sayGoodbye();
 }
 
-Ref<WorkerInfo> takeOutOfSlot(ContraptionWorkerSource& slot)
+void dismissFromSlot(ContraptionWorkerSource& slot, const Callback<>& sayGoodbye)
 {
     const SaveManager::Operation operation;
     const Ref<WorkerInfo> worker = slot.worker();
     slot.removeWorker();
     moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
-    return worker;
+    dismissWorker(worker, slot.contraption()->data()->key() + "_boot", sayGoodbye);
 }
 
 } // namespace zezuvuro

@@ -20,11 +20,11 @@ void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption);
 /// `returnScreen` is back on its layer when `onCancelled` runs.
 void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled);
 
-/// Moves the slot's worker to the player's list.
-Ref<WorkerInfo> takeOutOfSlot(ContraptionWorkerSource& slot);
-
 /// Takes a worker of the player's list off the farm for good: out of the list, the storage and the map. `source` is for
-/// analytics. Screens call sendWorkerAway(), which also says goodbye.
-void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source);
+/// analytics. `sayGoodbye` is a part of the step: the letter that it opens promises a reward. Screens call
+/// sendWorkerAway().
+void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source, const Callback<>& sayGoodbye = {});
+/// The same for a worker in a slot.
+void dismissFromSlot(ContraptionWorkerSource& slot, const Callback<>& sayGoodbye = {});
 
 } // namespace zezuvuro

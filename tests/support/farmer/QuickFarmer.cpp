@@ -16,13 +16,13 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/rules/populationGrowth.h"
+#include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/rules/Resupply.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/ProductCollection.h"
-#include "zezuvuro/ui/screen/workers/population/population.h"
 
 #include <numeric>
 
@@ -225,7 +225,7 @@ bool QuickFarmer::collectGoods()
             continue;
         const auto collection = make<ProductCollection>(building);
         collection->collect(IProductRewardCollector::everything);
-        collection->payExperience({});
+        collection->payExperience();
         return true;
     }
     return false;
@@ -265,7 +265,7 @@ bool QuickFarmer::sendRaccoon()
     if (raccoon->isCompleted() && player()->hasRoomInStorage(3)) {
         const auto collection = make<ProductCollection>(raccoon);
         collection->collect(IProductRewardCollector::everything);
-        collection->payExperience({});
+        collection->payExperience();
         return true;
     }
     if (!raccoon->isIdle() || !raccoon->hasResourcesToRunProductSlot(SlotId(0)))

@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/tryPay.h"
@@ -45,11 +44,8 @@ void MissingItemsOffer::accept(int shownPrice, StarterPack starterPack) const
     const Shortfall shortfall(costs);
     if (!checkFunds(Price::zizazuvi(shortfall.zizazuviNeeded()), starterPack))
         return;
-    SaveManager::Operation operation;
     shortfall.buy(shownPrice, {.source = source, .subSource = subSource, .itemName = itemName, .itemAmount = 1},
-        itemSource.empty() ? source : itemSource);
-    if (onBought)
-        onBought();
+        itemSource.empty() ? source : itemSource, onBought);
 }
 
 } // namespace zezuvuro

@@ -6,7 +6,6 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -14,7 +13,7 @@
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/rules/tryPay.h"
+#include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -139,12 +138,8 @@ void DeruvaDazeScreen::openAdvert(const Value& advert)
 
 void DeruvaDazeScreen::onRefreshClick()
 {
-    const int cost = list()->getRefreshCost();
-    const SaveManager::Operation operation;
-    if (!tryPay(Price::coins(cost), {.source = "deruvaDazeRefresh", .itemName = numberToText(cost), .itemAmount = 1}))
-        return;
-    list()->refresh();
-    showRefreshButton();
+    if (refreshAdverts())
+        showRefreshButton();
 }
 
 /// A player who came here from an advertised dispensary has no map of that farm below, and goes back to it.

@@ -4,13 +4,11 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/ItemData.h"
-#include "zezuvuro/data/static/positiveTunable.h"
-#include "zezuvuro/rules/tryPay.h"
+#include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
@@ -20,19 +18,9 @@ namespace zezuvuro {
 
 namespace {
 
-Ref<Countdown> adCooldown()
-{
-    return CoreEngine::playerInfo()->dispensary()->adCooldown();
-}
-
 bool isAdvertFree()
 {
-    return secondsLeft(adCooldown()) == 0;
-}
-
-int advertPrice()
-{
-    return positiveTunable("dispensaryAdResetCost", 1);
+    return secondsLeft(CoreEngine::playerInfo()->dispensary()->adCooldown()) == 0;
 }
 
 } // namespace
@@ -146,12 +134,8 @@ void CreateSaleDialog::onAdvertClick()
 
 void CreateSaleDialog::payForAdvert()
 {
-    const SaveManager::Operation operation;
-    if (!isOpen()
-        || !(isAdvertFree() || tryPay(Price::zizazuvi(advertPrice()), {.source = "resetDispensaryAdCooldown"})))
-        return;
-    adCooldown()->fastForward();
-    setAdvertised(true);
+    if (isOpen() && (isAdvertFree() || endAdvertCooldown()))
+        setAdvertised(true);
 }
 
 void CreateSaleDialog::setAdvertised(bool isAdvertised)

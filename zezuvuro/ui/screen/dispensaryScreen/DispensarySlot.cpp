@@ -5,7 +5,6 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -14,6 +13,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
@@ -154,11 +154,8 @@ void DispensarySlot::offerUnlock()
 {
     const int price = Trade::slotPrice();
     const auto unlock = [this, price] {
-        const SaveManager::Operation operation;
-        if (price != Trade::slotPrice() || !tryPay(Price::zizazuvi(price), {.source = "unlockDispensarySlot"}))
-            return;
-        _farm->dispensary()->unlockSlotByZizazuvi();
-        dispatch(UNLOCKED);
+        if (buyDispensarySlot(price))
+            dispatch(UNLOCKED);
     };
     DialogUtil::instance()->twoButtonConfirmation({.title = "DISPENSARY_UNLOCK_SLOT_TITLE",
         .message = "DISPENSARY_UNLOCK_SLOT_CONTENT",

@@ -3,10 +3,10 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/populationGrowth.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
@@ -56,7 +56,6 @@ void JobQuestInfoScreen::setup()
 
 void JobQuestInfoScreen::onContinue()
 {
-    SaveManager::Operation operation;
     dismiss();
     if (_task.chain->onLastStep())
         freeWorker();
@@ -68,13 +67,7 @@ void JobQuestInfoScreen::onContinue()
 void JobQuestInfoScreen::freeWorker()
 {
     const Ref<Hold> levelUpBlock = CoreEngine::playerInfo()->blockLevelUps();
-    if (const Ref<AwardData> award = _task.chain->currentStepInfo()->getFirstAward();
-        award && award->type() == "worker")
-        award->item = numberToText(_workerInfo->id());
-    _task.chain->finishCurrentStep();
-    _workerInfo->setState(WorkerInfo::WS_PENDING_ASSIGNMENT); // Also if the job pays something else.
-    const PopulationGrowth growth = addToPopulation(*_workerInfo->data());
-
+    const PopulationGrowth growth = joinPopulation(_workerInfo, *_task.chain);
     WorkerPlacementScreen::open({.worker = _workerInfo, .opener = _openerSprite.lock()});
     PopulationGrowthScreen::open(growth, levelUpBlock);
 }

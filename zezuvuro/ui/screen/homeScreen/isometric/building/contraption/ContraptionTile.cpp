@@ -7,11 +7,12 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/ProductCollection.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
@@ -27,6 +28,9 @@ constexpr std::array stateEvents{ContraptionInfo::EVENT_PRODUCTION_STARTED, Cont
 // A working building stretches and settles.
 constexpr double throbHeight = 0.018;
 constexpr double throbRadiansPerSecond = 6;
+
+/// The workers' bonus flies after the product's own experience.
+constexpr double bonusDelaySeconds = 1;
 
 } // namespace
 
@@ -131,7 +135,13 @@ void ContraptionTile::onProductionEnded()
 
 void ContraptionTile::onProductCollectComplete(Event& event)
 {
-    event.data()["collector"].as<ProductCollection>()->payExperience(_productReward->localToGlobal({}));
+    const auto collection = event.data()["collector"].as<ProductCollection>();
+    const Point from = _productReward->localToGlobal({});
+    if (const int bonus = collection->bonusExperience(); collection->experience() + bonus > 0) {
+        flyReward({.from = from, .type = "experience", .amount = collection->experience()});
+        flyReward({.from = from, .type = "experience", .amount = bonus, .delaySeconds = bonusDelaySeconds});
+    }
+    collection->payExperience();
     refreshIfShown();
 }
 

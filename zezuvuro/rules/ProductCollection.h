@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Hold.h"
-#include "stage/Geometry.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 
 namespace zezuvuro {
@@ -15,8 +14,11 @@ public:
     Ref<AwardData> collect(std::uint32_t quantity) override;
     /// From the tap until payExperience().
     bool isUnderWay() const { return _isUnderWay; }
-    /// Grants and flies the product's experience and the workers' bonus, if the whole product was collected.
-    void payExperience(stage::Point from);
+
+    // What is left to pay: nothing until the whole product was collected.
+    int experience() const { return _experience; }
+    int bonusExperience() const { return _bonusExperience; }
+    void payExperience();
 
 private:
     Ref<AwardData> allExperience() const;
