@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Callback.h"
+
 #include <string>
 #include <string_view>
 
@@ -27,10 +29,8 @@ public:
     virtual std::string_view storageRefusal() const { return ""; }
     /// Called when the player has agreed to store it. False keeps it in hand; the tile may offer something else then.
     virtual bool acceptStorage() { return true; }
-    /// Adds the item to the player's storage, which has room. The caller takes it off the map.
-    virtual void addToStorage() = 0;
-    /// Follows addToStorage() for an item that was being placed and never stood on the map.
-    virtual void onStoredWhilePlacing() {}
+    /// Moves the item into the player's storage, which has room: see storeDecoration() and storeSlacker().
+    virtual void store(const base::Callback<>& endMove) = 0;
 
 protected:
     ~IStorableMapItem() = default;

@@ -320,16 +320,13 @@ void MoveMode::store()
         cancelMove();
         return offerMoreRoom(store);
     }
-    const SaveManager::Operation operation;
-    const Ref<IsometricTileInfo> record = tile->tileInfo();
-    item->addToStorage();
-    if (isNew) {
-        item->onStoredWhilePlacing();
-        _placement->markStored();
-    }
-    ownMap()->removeMapItemByInfo(record);
-    _grid->removeTile(record); // A new item's record is not in the saved list.
-    cancelMove();
+    const auto endMove = [this, isNew, record = tile->tileInfo()] {
+        if (isNew)
+            _placement->markStored();
+        _grid->removeTile(record); // A new item's record is not in the saved list.
+        cancelMove();
+    };
+    item->store({this, endMove});
 }
 
 // New items

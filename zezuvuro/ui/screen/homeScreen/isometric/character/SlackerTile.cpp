@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/mapStorage.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
@@ -120,14 +121,9 @@ bool SlackerTile::acceptStorage()
     return false;
 }
 
-void SlackerTile::addToStorage()
+void SlackerTile::store(const Callback<>& endMove)
 {
-    player()->addWorkerToStorage(std::to_string(_workerInfo->id()), 1, "mapMove");
-}
-
-void SlackerTile::onStoredWhilePlacing()
-{
-    leaveWaitingPlace(*_workerInfo);
+    storeSlacker(tileInfo(), _workerInfo, endMove);
 }
 
 } // namespace zezuvuro

@@ -23,8 +23,7 @@ public:
     Storage storage() const override { return Storage::workers; }
     std::string_view storageRefusal() const override;
     bool acceptStorage() override;
-    void addToStorage() override;
-    void onStoredWhilePlacing() override;
+    void store(const Callback<>& endMove) override;
 
 protected:
     void reloadExtraInfo() override;

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/mapStorage.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -71,9 +72,9 @@ int DecorationTile::getExpSaleReward() const
     return _decorationData->sellExperience;
 }
 
-void DecorationTile::addToStorage()
+void DecorationTile::store(const Callback<>& endMove)
 {
-    player()->addDecorationToStorage(_decorationData->decorationId(), 1);
+    storeDecoration(tileInfo(), _decorationData->decorationId(), endMove);
 }
 
 } // namespace zezuvuro

@@ -26,7 +26,7 @@ public:
     int getCoinSaleReward() const override;
     int getExpSaleReward() const override;
     Storage storage() const override { return Storage::decorations; }
-    void addToStorage() override;
+    void store(const Callback<>& endMove) override;
 
 private:
     void placeMoveArrow();
