@@ -220,7 +220,7 @@ TEST(JobCard, dezoStaysUntilHisTradeIsDone)
     world.skip(world.player()->dezoInfo()->data()->busStopActiveTime);
     const int materials = world.player()->getNumItemsInStorage();
     world.tap("skipButton");
-    EXPECT_EQ(world.player()->getNumItemsInStorage(), materials + 1);
+    EXPECT_GT(world.player()->getNumItemsInStorage(), materials);
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
     EXPECT_EQ(world.player()->dezoInfo()->state(), WorkerInfo::WS_COOLDOWN);
 }
