@@ -72,8 +72,6 @@ public:
     /// From now on `typed` reports what the player writes. `field` is where: a soft keyboard keeps it in view.
     virtual void startTextInput(PixelBox field) = 0;
     virtual void stopTextInput() = 0;
-    /// What the soft keyboard covers; 0 by 0 when there is none.
-    virtual PixelBox softKeyboard() const { return {}; }
 
     /// False before there is a context, while it is lost, and always where nothing can be drawn: then draw nothing.
     virtual bool hasContext() const = 0;

@@ -98,11 +98,6 @@ void Image::setTexture(const Ref<Texture>& texture)
     setRequiresRedraw();
 }
 
-void Image::readjustSize()
-{
-    setUnscaledSize(_texture->width(), _texture->height());
-}
-
 Image::Mapping& Image::changeMapping()
 {
     if (!_mapping)

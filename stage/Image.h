@@ -16,8 +16,6 @@ public:
     const Ref<Texture>& texture() const { return _texture; }
     /// Keeps the size.
     virtual void setTexture(const Ref<Texture>& texture);
-    /// Takes the texture's size.
-    void readjustSize();
 
     /// Which point of the texture a corner shows, from 0, 0 to 1, 1 within the texture's own picture. Corners as for
     /// colours. Beyond 1 the texture repeats, if it can.

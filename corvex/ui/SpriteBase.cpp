@@ -36,19 +36,6 @@ Ref<SpriteBase> asSprite(const Ref<DisplayObject>& child)
     return isPlainImage(*child) ? nullptr : as<SpriteBase>(child);
 }
 
-/// The places of an object and of everything around it, from the top of the tree down.
-std::vector<int> indexPath(const DisplayObject& object)
-{
-    std::vector<int> path;
-    const DisplayObject* child = &object;
-    for (Ref<Container> parent = object.parent(); parent; parent = parent->parent()) {
-        path.push_back(parent->getChildIndex(*child));
-        child = parent.get();
-    }
-    std::ranges::reverse(path);
-    return path;
-}
-
 /// Keeps a sprite's pivot in the middle of one of its items, whatever else sticks out around that item.
 class PivotAtItemConstraint : public ILayoutConstraint {
 public:
@@ -604,11 +591,6 @@ Point SpriteBase::getActualScale() const
     for (Ref<Container> around = parent(); around; around = around->parent())
         scale = {scale.x * around->scaleX(), scale.y * around->scaleY()};
     return scale;
-}
-
-bool SpriteBase::isInFrontOf(const DisplayObject& other) const
-{
-    return indexPath(*this) > indexPath(other);
 }
 
 // Ticks

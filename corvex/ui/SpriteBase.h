@@ -157,8 +157,6 @@ public:
     void setTransformationMatrix(const Matrix& matrix) override;
     /// With the scales of everything around it.
     Point getActualScale() const;
-    /// Whether it is drawn over the other object. Both have to be in the same tree.
-    bool isInFrontOf(const DisplayObject& other) const;
 
     // Ticks
 
