@@ -83,7 +83,7 @@ struct PlayThrough : testing::Test {
     {
         const auto remember = [this](Event& event) {
             const auto award = event.data()["awardData"].as<AwardData>();
-            rewards.insert({award->type(), award->item});
+            rewards.insert({std::string(award->type()), award->item});
         };
         globalEvents()->listen(Events::RECEIVED_REWARD, {listener, remember});
         const auto count = [this](Event& event) {
