@@ -14,8 +14,10 @@
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/data/static/VehicleData.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
+
+#include <numeric>
 
 using namespace zezuvuro;
 
@@ -67,7 +69,6 @@ struct PlantBalance : Balance {
     Harvest grow(const PlantData& plant, int mastery, bool isWatered)
     {
         constexpr int harvests = 12;
-        const Ref<EventDispatcher> can = make<EventDispatcher>();
         Harvest average;
         for (int i = 0; i < harvests; ++i) {
             const double start = CoreEngine::currentTime().seconds();
@@ -75,7 +76,7 @@ struct PlantBalance : Balance {
             while (!plot->canHarvestPlant()) {
                 world.pass(isWatered ? plot->waterTimeRemainingInSeconds() : plot->growTimeRemainingInSeconds());
                 if (isWatered)
-                    applyTool(TOOL_WATER, plot, *can);
+                    waterPlant(plot);
             }
             average.minutes += (CoreEngine::currentTime().seconds() - start) / 60 / harvests;
             const int worth =
@@ -262,6 +263,23 @@ TEST(Careers, allLevelsAreWithinReachAndBringSomethingNew)
     EXPECT_EQ(std::ssize(playAllLevels(QuickFarmer::Care::careless)), lastLevel - 1);
     for (int level = 2; level <= lastLevel; ++level)
         EXPECT_FALSE(newsOf(level).empty()) << "Nothing is new at level " << level << ".";
+}
+
+TEST(Careers, noStageOfTheGameGetsLonger)
+{
+    struct Stage {
+        std::size_t lastLevel;
+        double usualMinutes; ///< Make it less when play gets shorter.
+    };
+    // Luck alone makes single levels up to twice as long; over these stages, it evens out.
+    constexpr Stage stages[] = {{5, 23}, {10, 110}, {19, 1580}};
+    const std::vector<double> minutes = averageMinutes(QuickFarmer::Care::keen);
+    ASSERT_GE(minutes.size(), std::end(stages)[-1].lastLevel);
+    for (auto next = minutes.begin(); const auto& [lastLevel, usualMinutes] : stages) {
+        const auto end = minutes.begin() + static_cast<std::ptrdiff_t>(lastLevel);
+        EXPECT_LE(std::accumulate(std::exchange(next, end), end, 0.0), 1.1 * usualMinutes)
+            << "up to level " << lastLevel;
+    }
 }
 
 TEST(Careers, contestsAskForWhatPlayersCanEarn)

@@ -17,23 +17,22 @@ template <class Part> std::ostream& right(int width, const Part& part)
     return std::cout << std::setw(width) << part;
 }
 
-std::string duration(double seconds)
+std::string duration(double minutes)
 {
     std::ostringstream text;
-    const double minutes = seconds / 60;
     text << std::fixed << std::setprecision(1) << (minutes < 100 ? minutes : minutes / 60)
          << (minutes < 100 ? " min" : " h");
     return text.str();
 }
 
-void showLevel(const LevelPlayed& level)
+void showLevel(const LevelPlayed& level, double averageMinutes)
 {
     const QuickFarmer::Account& account = level.account;
     const auto done = [&](std::string_view deed) {
         const auto found = account.deeds.find(deed);
         return found == account.deeds.end() ? 0 : found->second;
     };
-    right(9, duration(account.seconds));
+    right(9, duration(averageMinutes));
     right(9, toInt32(account.coinsEarned()));
     right(7, toInt32(100 * account.shareOfOrders()));
     right(9, toInt32(level.coinsLeft));
@@ -44,16 +43,21 @@ void showLevel(const LevelPlayed& level)
 
 void showLevels()
 {
-    const std::vector<LevelPlayed> keen = playAllLevels(QuickFarmer::Care::keen);
-    const std::vector<LevelPlayed> careless = playAllLevels(QuickFarmer::Care::careless);
+    struct Career {
+        explicit Career(QuickFarmer::Care care) : levels(playAllLevels(care)), minutes(averageMinutes(care)) {}
+
+        std::vector<LevelPlayed> levels;
+        std::vector<double> minutes;
+    };
+    const Career keen(QuickFarmer::Care::keen), careless(QuickFarmer::Care::careless);
     const char* columns = "     time   coins orders     left harvests  made orders |";
     std::cout << std::setw(62) << "the keen player |" << std::setw(58) << "the careless player |"
               << "\nlevel" << columns << "   " << columns << " new at the next level\n";
-    for (std::size_t level = 1; level <= std::max(keen.size(), careless.size()); ++level) {
+    for (std::size_t level = 1; level <= std::max(keen.levels.size(), careless.levels.size()); ++level) {
         right(5, level);
-        for (const auto* career : {&keen, &careless})
-            if (level <= career->size())
-                showLevel((*career)[level - 1]);
+        for (const Career* career : {&keen, &careless})
+            if (level <= career->levels.size())
+                showLevel(career->levels[level - 1], career->minutes[level - 1]);
             else
                 right(58, "out of reach |");
         for (const std::string& key : newsOf(static_cast<int>(level) + 1))

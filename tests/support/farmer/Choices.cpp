@@ -11,6 +11,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/rules/UpgradeCosts.h"
 
 #include <algorithm>
@@ -21,6 +22,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr double orderPatienceSeconds = 300;
+constexpr int mysterySeedLevel = 9;
 
 Ref<PlayerInfo> player()
 {
@@ -63,6 +65,13 @@ Ref<PlantData> bestPlant()
             std::tie(best, bestWorth) = std::tuple(plant, worth);
     }
     return best;
+}
+
+std::optional<int> costOfMysterySeed()
+{
+    if (player()->level() < mysterySeedLevel)
+        return {};
+    return player()->mysterySeedCount() > 0 ? 0 : mysterySeedPrice();
 }
 
 // Orders

@@ -18,6 +18,9 @@ class WorkerInfo;
 
 /// What is asked for, or else what brings most; of that only a small supply, as long as there is something else.
 Ref<PlantData> bestPlant();
+/// Zizazuvi for the next mystery seed: 0 for one that the player holds, and for the free one of the day. None below the
+/// level at which they begin.
+std::optional<int> costOfMysterySeed();
 
 /// The order with the most experience among those that can be filled now. May be null.
 Ref<JobInfo> bestOrder();

@@ -14,7 +14,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr int stairsPanel = 0;
-constexpr int mysterySeedLevel = 9;
 
 int panelOf(const PlotInfo& plot)
 {
@@ -82,10 +81,10 @@ bool Farmer::plantMysterySeed()
 {
     const Ref<PlotInfo> plot =
         findPlot([](const PlotInfo& each) { return !each.hasPlant() && !each.isEquipmentUpgrading(); });
-    const int price = player()->level() < mysterySeedLevel ? 0 : mysterySeedPrice();
-    const bool canHaveOne = player()->mysterySeedCount() > 0 || price == 0
-        || (player()->zizazuvi() >= price && isCuriousAbout("PurchaseMysterySeedDialog"));
-    if (!plot || !canHaveOne || player()->level() < mysterySeedLevel)
+    const std::optional<int> price = costOfMysterySeed();
+    const bool canHaveOne =
+        price == 0 || (price && player()->zizazuvi() >= *price && isCuriousAbout("PurchaseMysterySeedDialog"));
+    if (!plot || !canHaveOne)
         return false;
     goToPanel(panelOf(*plot));
     _world.waitUntil([this] { return _world.tool() == TOOL_MYSTERY_SEED; }, 5);

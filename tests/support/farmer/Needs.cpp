@@ -29,22 +29,22 @@ void addOrders(const PlayerInfo& player, Goods& asked)
                 asked[toText(goal.args["itemIds"][0])] += toInt(goal.args["count"]);
 }
 
-/// Goods that only have to be made, whatever the stash holds.
+/// Goods that quests want used up, or made whatever the stash holds.
 void addWorkForQuests(const PlayerInfo& player, Goods& asked)
 {
     for (const Goal& goal : openGoals()) {
         if (goal.is("HasItemCondition"))
             asked[toText(goal.args["itemIds"][0])] += toInt(goal.args["count"]);
+        const bool isUsedUp = goal.is("SellCondition") || goal.is("InputResourceCondition");
         const std::string item =
             goal.is("HarvestCondition") || goal.is("ToolCondition") || goal.is("HappinessCondition")
             ? goal.arg("plantId")
-            : goal.is("RewardCondition") || goal.is("SellCondition") || goal.is("InputResourceCondition")
-            ? goal.arg("itemId")
-            : "";
+            : goal.is("RewardCondition") || isUsedUp ? goal.arg("itemId")
+                                                     : "";
         if (goal.is("EarnCurrencyCondition") && goal.arg("source") == "plantHarvest")
             asked["piggybank_sage"] += player.getNumOfStashItem("piggybank_sage") + budsOfAPlant; // It gives coins.
         if (ItemData::getItemData(item) && ItemData::getItemData(item)->type == "stash")
-            asked[item] += player.getNumOfStashItem(item) + goal.remaining;
+            asked[item] += (isUsedUp ? 0 : player.getNumOfStashItem(item)) + goal.remaining;
     }
 }
 
@@ -107,10 +107,13 @@ std::vector<Goal> openGoals()
 
 bool canMake(std::string_view item)
 {
-    const Ref<PlantData> plant = PlantData::getPlantDataById(item);
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return plant ? plant->unlockLevel <= player->level() && !plant->isMysterySeed
-                 : recipeFor(*player, item).has_value();
+    if (const Ref<PlantData> plant = PlantData::getPlantDataById(item))
+        return plant->unlockLevel <= player->level() && !plant->isMysterySeed;
+    const std::optional<Recipe> recipe = recipeFor(*player, item);
+    return recipe
+        && std::ranges::all_of(recipe->building->getSlotInputs(recipe->slot),
+            [](const Ref<ContraptionItemInfo>& input) { return canMake(input->itemId()); });
 }
 
 Goods askedGoods()

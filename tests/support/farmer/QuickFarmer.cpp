@@ -19,10 +19,10 @@
 #include "zezuvuro/rules/populationGrowth.h"
 #include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/rules/Resupply.h"
+#include "zezuvuro/rules/sowing.h"
+#include "zezuvuro/rules/tending.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/sowing.h"
-#include "zezuvuro/ui/screen/growOpScreen/tending/Tending.h"
 
 #include <numeric>
 
@@ -31,7 +31,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr double maxSeconds = 60 * 24 * 60 * 60.0;
-constexpr int mysterySeedLevel = 9;
 
 double secondsToTheNextLook(int level, QuickFarmer::Care care)
 {
@@ -70,6 +69,7 @@ const QuickFarmer::Skill QuickFarmer::skills[] = {
     {"make room", &QuickFarmer::makeRoom, 4},
     {"harvest", &QuickFarmer::harvest, 4},
     {"build", &QuickFarmer::build, 5},
+    {"plant a mystery seed", &QuickFarmer::plantMysterySeed, 4},
     {"plant", &QuickFarmer::plant, 4},
     {"tend plants", &QuickFarmer::tend, 2},
     {"trash an order", &QuickFarmer::trashOrder, 4},
@@ -246,6 +246,12 @@ bool QuickFarmer::resupply()
 
 bool QuickFarmer::startProduction()
 {
+    const auto canWork = [this](const char* key) {
+        const Ref<ContraptionInfo> building = player()->getContraption(key);
+        return building->isIdle() && building->numWorkers() > 0;
+    };
+    if (std::ranges::none_of(productionBuildings, canWork))
+        return false;
     const Goods lacking = lackingGoods();
     for (const char* key : productionBuildings) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
@@ -382,28 +388,39 @@ bool QuickFarmer::harvest()
     return false;
 }
 
+Ref<PlotInfo> QuickFarmer::freePlot() const
+{
+    for (const Ref<PlotInfo>& plot : player()->growOpFloors().front()->plotList())
+        if (!plot->hasPlant() && !plot->isEquipmentUpgrading())
+            return plot;
+    return nullptr;
+}
+
+bool QuickFarmer::plantMysterySeed()
+{
+    const Ref<PlotInfo> plot = freePlot();
+    if (!plot || costOfMysterySeed() != 0)
+        return false;
+    sowMysterySeed(plot, mysterySeedPrice()); // One from the stock takes the place of the price.
+    return true;
+}
+
 bool QuickFarmer::plant()
 {
-    for (const Ref<PlotInfo>& plot : player()->growOpFloors().front()->plotList()) {
-        if (plot->hasPlant() || isEquipmentUpgrading(*plot))
-            continue;
-        if (player()->level() >= mysterySeedLevel && (player()->mysterySeedCount() > 0 || mysterySeedPrice() == 0)) {
-            sowMysterySeed(plot);
-            return true;
-        }
-        Ref<PlantData> seed = bestPlant();
-        if (_care == Care::careless) {
-            std::vector<Ref<PlantData>> seeds = PlantData::getSortedPlantData();
-            std::erase_if(seeds, [this](const Ref<PlantData>& each) {
-                return each->isMysterySeed || each->unlockLevel > player()->level()
-                    || each->getCost(player()->getMasteryLevelForPlant(each->key())) > player()->coins();
-            });
-            seed = anyOf(seeds);
-        }
-        sow(seed, plot, {});
-        return true;
+    const Ref<PlotInfo> plot = freePlot();
+    if (!plot)
+        return false;
+    Ref<PlantData> seed = bestPlant();
+    if (_care == Care::careless) {
+        std::vector<Ref<PlantData>> seeds = PlantData::getSortedPlantData();
+        std::erase_if(seeds, [this](const Ref<PlantData>& each) {
+            return each->isMysterySeed || each->unlockLevel > player()->level()
+                || each->getCost(player()->getMasteryLevelForPlant(each->key())) > player()->coins();
+        });
+        seed = anyOf(seeds);
     }
-    return false;
+    sow(*seed, plot);
+    return true;
 }
 
 bool QuickFarmer::tend()
@@ -414,7 +431,10 @@ bool QuickFarmer::tend()
         const ToolId tool = plot->hasPlant() ? chooseTool(*plot, false) : TOOL_NONE;
         if (tool != TOOL_WATER && tool != TOOL_SPIDER_MITE)
             continue;
-        applyTool(tool, plot, *make<EventDispatcher>());
+        if (tool == TOOL_WATER)
+            waterPlant(plot);
+        else if (squashSpiderMite(plot) && plot->potentialSpiderMiteReward())
+            takeMiteReward(plot);
         return true;
     }
     return false;

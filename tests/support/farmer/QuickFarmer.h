@@ -61,6 +61,7 @@ private:
     void act();
     bool doSomething();
     void takeNotes();
+    Ref<PlotInfo> freePlot() const;
     Ref<PlayerInfo> player() const { return _world.player; }
 
     bool finishQuest();
@@ -76,6 +77,7 @@ private:
     bool trade();
     bool makeRoom();
     bool harvest();
+    bool plantMysterySeed();
     bool plant();
     bool tend();
     bool build();

@@ -59,6 +59,18 @@ std::vector<LevelPlayed> playAllLevels(QuickFarmer::Care care, std::uint32_t see
     return levels;
 }
 
+std::vector<double> averageMinutes(QuickFarmer::Care care, std::uint32_t games)
+{
+    std::vector<double> minutes;
+    for (std::uint32_t seed = 1; seed <= games; ++seed) {
+        const std::vector<LevelPlayed> levels = playAllLevels(care, seed);
+        minutes.resize(std::max(minutes.size(), levels.size()));
+        for (std::size_t i = 0; i < levels.size(); ++i)
+            minutes[i] += levels[i].account.seconds / 60 / games;
+    }
+    return minutes;
+}
+
 std::vector<std::string> newsOf(int level)
 {
     std::vector<std::string> keys;

@@ -13,6 +13,8 @@ struct LevelPlayed {
 };
 /// One entry a level, from the first on. There are fewer if one is out of reach. `seed` decides the luck.
 std::vector<LevelPlayed> playAllLevels(QuickFarmer::Care care, std::uint32_t seed = 1);
+/// Of each level, on average over games with different luck.
+std::vector<double> averageMinutes(QuickFarmer::Care care, std::uint32_t games = 5);
 
 /// Keys of the definitions that the level unlocks.
 std::vector<std::string> newsOf(int level);
