@@ -21,8 +21,8 @@
 #include "zezuvuro/rules/Resupply.h"
 #include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/rules/tending.h"
+#include "zezuvuro/rules/UpgradeOrder.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeOrder.h"
 
 #include <numeric>
 
