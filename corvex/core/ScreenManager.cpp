@@ -260,6 +260,9 @@ void ScreenManager::update(double millis)
 {
     for (const Ref<ScreenBase>& screen : currentScreens())
         guard([&] { screen->update(millis); });
+    for (const Ref<ScreenLayer>& layer : std::vector(_layers))
+        if (const Ref<ScreenBase> staying = layer->stayingScreen())
+            guard([&] { staying->update(millis); });
 }
 
 void ScreenManager::onResize()

@@ -58,6 +58,8 @@ public:
     void setForceModal(bool forceModal) { _forceModal = forceModal; }
     /// Fades all of it out, or in again.
     void show(bool isShown);
+    /// The screen that stays in sight until the current one has loaded. Mostly null.
+    const Ref<ScreenBase>& stayingScreen() const { return _stayingScreen; }
     /// Fits the backdrop to the new size of the stage.
     void resize();
 

@@ -62,8 +62,12 @@ void PurchasableItemManager::updatePromoPurchaseCounts()
     // Expired counts go first, or they would pass to the product's next promotion.
     Value current = Value::record();
     for (const auto& [key, entry] : _purchaseCountList.entries()) {
-        if (!entry.isRecord() || !(toNumber(entry["expiry"]) > nowSeconds()))
+        if (!entry.isRecord())
             continue;
+        if (!(toNumber(entry["expiry"]) > nowSeconds())) {
+            flagForSave();
+            continue;
+        }
         const auto promo = PromotionManager::instance()->getPromoDataFromProductKey(key.text());
         const bool hasStarted = promo && promo->startSeconds <= nowSeconds();
         current.set(

@@ -12,6 +12,7 @@
 #include "stage/Touch.h"
 #include "stage/Tween.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
@@ -230,6 +231,7 @@ void HarvestPlantDialog::endBuildUp()
 void HarvestPlantDialog::showMasteryIncrease()
 {
     _plotInfo->setMasteryRevealed(true);
+    flagForSave();
     const Ref<SpriteBase> bar = item("totalBudsProgressBarContainer");
     _barBounce.play(
         bar, {{0.067, "linear", {.scale = 0.95}}, {0.2, "easeOut", {.scale = 1.26}}, {0.2, "easeIn", {.scale = 1}}});
