@@ -239,9 +239,12 @@ void Farmer::tapInList(const std::string& path)
 
 void Farmer::confirmPlace()
 {
-    _world.waitUntil([this] { return _world.isShown("moveHud/confirmButton"); }, 5);
+    const auto button = [this] {
+        return _world.isShown("moveHud/purchaseButton") ? "moveHud/purchaseButton" : "moveHud/confirmButton";
+    };
+    _world.waitUntil([&] { return _world.isShown(button()); }, 5);
     _world.pass(ScreenWorld::settleSeconds);
-    _world.tap("moveHud/confirmButton");
+    _world.tap(button());
 }
 
 void Farmer::tapVan()
