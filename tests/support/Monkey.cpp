@@ -42,8 +42,8 @@ const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewar
     "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// What a start rolls, fetches or works out anew.
-const std::set<std::string_view> renewedByStarts{
-    "inputs", "listRetrievalTime", "nextIntervalTime", "output", "profileName", "randomSeed", "saleEndTime"};
+const std::set<std::string_view> renewedByStarts{"gizmoCollectionTime", "inputs", "listRetrievalTime",
+    "nextIntervalTime", "output", "profileName", "randomSeed", "saleEndTime"};
 
 /// Without the waits that have ended: the next start ends them, too. And only lessons pause one.
 std::string withoutWaits(const std::string& changes)
@@ -524,7 +524,8 @@ void Monkey::checkSaveFlag()
         _savedRecord = parseJson(toText(save["userData"]));
     if (CoreEngine::startupInProgress() || !_isConnected)
         _savedRecord = {};
-    if (_savedRecord.isNothing() || SaveManager::instance()->isFlaggedForSave())
+    const bool isMoving = HomeScreen::current() && world.moveMode()->isActive(); // Nothing is decided yet.
+    if (_savedRecord.isNothing() || SaveManager::instance()->isFlaggedForSave() || isMoving)
         return;
     Value record = world.player()->serialize();
     SavedParts::save(record);
@@ -615,9 +616,12 @@ void Monkey::harvestSomething()
         goHome();
         enter();
     }
-    if (!world.plot()->hasPlant())
+    constexpr int maxSeeds = 3; // A lesson may take the first one out of the hand.
+    for (int seed = 0; seed < maxSeeds && !world.plot()->hasPlant(); ++seed) {
+        enter();
         world.sow(Localization::translate("giggle_mint")); // It may have changed the language.
-    panel = world.focus();                                 // The way to the seed may have led to the next pot.
+    }
+    panel = world.focus(); // The way to the seed may have led to the next pot.
     world.skip(days * 86400.0);
     goHome(); // What has happened meanwhile is told first.
     enter();
