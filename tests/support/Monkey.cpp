@@ -522,7 +522,10 @@ void Monkey::checkSaveFlag()
 {
     for (const Value& save : world.backend->requests("service/saveUserData"))
         _savedRecord = parseJson(toText(save["userData"]));
-    if (CoreEngine::startupInProgress() || !_isConnected)
+    // A start leaves out what is over, such as cleared obstacles and old promotions.
+    const bool hasStarted = _savedPlayer.lock() != world.player();
+    _savedPlayer = world.player();
+    if (CoreEngine::startupInProgress() || !_isConnected || hasStarted)
         _savedRecord = {};
     const bool isMoving = HomeScreen::current() && world.moveMode()->isActive(); // Nothing is decided yet.
     if (_savedRecord.isNothing() || SaveManager::instance()->isFlaggedForSave() || isMoving)

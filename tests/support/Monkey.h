@@ -107,6 +107,7 @@ private:
     std::map<std::string, int> _seenScreens;
     std::set<std::string> _builtLayouts;
     Value _savedRecord; // As the last save has sent it.
+    WeakRef<PlayerInfo> _savedPlayer;
     bool _isConnected = true;
     int _stepsSinceTrouble = 1000;
     bool _isClosed = false; // The player has left the game.
