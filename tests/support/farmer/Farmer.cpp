@@ -59,6 +59,7 @@ const Farmer::Skill Farmer::skills[] = {
     {"trash an order", &Farmer::trashOrder},
     {"unlock land", &Farmer::unlockLand},
     {"clear land", &Farmer::clearLand},
+    {"look at a plant", &Farmer::lookAtPlant},
     {"look around", &Farmer::lookAround},
 };
 

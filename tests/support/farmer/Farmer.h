@@ -65,6 +65,7 @@ private:
 
     // The grow room
     bool tendPlants();
+    bool lookAtPlant();
     bool harvest();
     bool plant();
     bool plantMysterySeed();

@@ -44,6 +44,17 @@ bool Farmer::tendPlants()
     return true;
 }
 
+bool Farmer::lookAtPlant()
+{
+    const Ref<PlotInfo> plot = findPlot(
+        [](const PlotInfo& each) { return each.hasPlant() && !each.canHarvestPlant() && !each.hasHelpOffer(); });
+    if (!plot || !isCuriousAbout("PlantInfoDialog") || !isTimeFor("look at a plant", 600))
+        return false;
+    goToPanel(panelOf(*plot));
+    _world.tapPot();
+    return true;
+}
+
 bool Farmer::harvest()
 {
     const Ref<PlotInfo> plot = findPlot([](const PlotInfo& each) { return each.canHarvestPlant(); });
