@@ -19,7 +19,7 @@ void Background::init()
 
 void Background::setWidth(double width)
 {
-    for (const std::string_view id : {"roofTile", "wallTile", "benchTile", "woodGrainTile"}) {
+    for (const std::string_view id : {"roofTile", "wallTile", "benchTile", "woodGrainTile", "rugTile"}) {
         const auto tiles = requireLayoutItem<TiledSprite>(id);
         tiles->setFillWidth(toInt32(width - tiles->x()));
     }

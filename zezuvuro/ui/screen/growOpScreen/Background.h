@@ -8,8 +8,8 @@ using namespace corvex;
 
 /// The roof, the wall, the bench and the floor behind the whole strip.
 ///
-/// Items: the TiledSprites "roofTile", "wallTile", "benchTile" and "woodGrainTile", and "rightSideWall", placed as for
-/// a room of 800.
+/// Items: the TiledSprites "roofTile", "wallTile", "benchTile", "woodGrainTile" and "rugTile", and "rightSideWall",
+/// placed as for a room of 800.
 class Background : public SpriteBase {
 public:
     void init() override;

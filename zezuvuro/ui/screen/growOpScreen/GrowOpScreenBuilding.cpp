@@ -120,14 +120,15 @@ void GrowOpScreen::completeBuild()
     invalidateArrows();
 }
 
-/// On a stage that is wider than the design, the panel with the focus stands in the middle. A taller one shows as much
-/// more of the roof as of the floor, a lower one less of the roof.
+/// On a stage that is wider than the design, the panel with the focus stands in the middle. A taller one shows more of
+/// the roof, whose windows the counters leave free, and of the floor; a lower one less of the roof.
 void GrowOpScreen::fitToStage()
 {
+    constexpr double roofShare = 0.6;
     const double stageWidth = ScreenManager::instance()->bounds().width;
     const double spareHeight = ScreenManager::instance()->bounds().height - DESIGN_HEIGHT;
     _plotContainer->scrollTo(
-        ScrollingContainer::unchanged, std::floor(spareHeight > 0 ? spareHeight / 2 : spareHeight), false);
+        ScrollingContainer::unchanged, std::floor(spareHeight > 0 ? spareHeight * roofShare : spareHeight), false);
     const int panels = _build ? PLOT_PANEL_START_INDEX + _build->positions : _plotContainer->panelCount();
     _plotContainer->setSettleOffsetX(std::floor((stageWidth - DESIGN_WIDTH) / 2));
     _plotContainer->requireLayoutItem<Background>("background")
