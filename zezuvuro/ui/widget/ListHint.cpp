@@ -12,6 +12,7 @@ void ListHint::setupFromLayout(const Value& itemDescriptor)
     _emptyTextId = LayoutUtil::getStringValue(itemDescriptor, "emptyTextId", "");
     _shortTextId = LayoutUtil::getStringValue(itemDescriptor, "shortTextId", "");
     _leastRoom = LayoutUtil::getNumberValue(itemDescriptor, "leastRoom");
+    _pageId = LayoutUtil::getStringValue(itemDescriptor, "page", "page");
     _coveredPage = LayoutUtil::getNumberValue(itemDescriptor, "coveredPage", 0);
     SpriteBase::setupFromLayout(itemDescriptor);
     setVisible(false);
@@ -41,7 +42,7 @@ void ListHint::stand()
     const auto list = as<ScrollingContainer>(rows);
     const std::string& textId = list && list->isEmpty() ? _emptyTextId : _shortTextId;
     const double bottom = list ? list->y() + list->height()
-                               : screen->requireLayoutItem<SpriteBase>("page")->bounds().bottom() - _coveredPage;
+                               : screen->requireLayoutItem<SpriteBase>(_pageId)->bounds().bottom() - _coveredPage;
     const double room = list ? list->bottomPos() : bottom - rows->getBounds(screen).bottom();
     setVisible(!textId.empty() && room >= _leastRoom);
     if (!visible())

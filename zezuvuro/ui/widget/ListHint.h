@@ -19,8 +19,8 @@ using namespace corvex;
 /// Items: "host", whose feet are at y = 0, and "text" below it. Keys: "list", a sibling; "emptyTextId" and
 /// "shortTextId", each of which may be left out or set by code; "leastRoom", which the host needs below the rows.
 ///
-/// Where the rows do not scroll, "list" is the lowest of them, and the room ends with the sibling "page", or
-/// "coveredPage" above its lower edge. Layout "rowsHint" is for that.
+/// Where the rows do not scroll, "list" is the lowest of them, and the room ends with the sibling that "page" names
+/// ("page"), or "coveredPage" above its lower edge. Layout "rowsHint" is for that.
 class ListHint : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -37,6 +37,7 @@ private:
     std::string _shortTextId;
     Value _inserts;
     std::string _shownTextId;
+    std::string _pageId;
     double _leastRoom = 0;
     double _coveredPage = 0;
 };
