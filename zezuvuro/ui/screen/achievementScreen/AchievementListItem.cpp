@@ -77,14 +77,17 @@ void AchievementListItem::showGoal(const ZeZuvuroCondition& condition)
     requireLayoutItem<ConditionIcon>("achievementIcon")->setupWithQuestCondition(condition);
 }
 
-/// Tiers beyond the layout's places get no trophy.
+/// Those that are still to be earned are dark shapes. Tiers beyond the layout's places get no trophy.
 void AchievementListItem::setTrophyIcons(int tierCount, int claimedCount)
 {
-    constexpr double promisedAlpha = 0.4;
+    constexpr Color promisedColor = 0x000000;
+    constexpr double promisedAlpha = 0.22;
     for (int tier = 0; const auto trophy = findLayoutItem<SpriteBase>(concat({"trophyIconContainer", tier + 1}));
          ++tier) {
         trophy->setVisible(tier < tierCount);
-        trophy->setAlpha(tier < claimedCount ? 1 : promisedAlpha);
+        const bool isEarned = tier < claimedCount;
+        trophy->setColor(isEarned ? white : promisedColor);
+        trophy->setAlpha(isEarned ? 1 : promisedAlpha);
     }
 }
 
