@@ -34,6 +34,7 @@ TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
     EXPECT_FALSE(world.shown<VehicleFTUEDialog>());
     EXPECT_FALSE(world.isShown("IceCreamTruck/rentButton"));
     EXPECT_EQ(world.text("Scooter/stock"), "*1");
+    EXPECT_EQ(world.text("Scooter/rentButton"), "Drive");
 
     const double coins = world.player()->coins();
     world.tap("Scooter/rentButton");

@@ -118,7 +118,9 @@ Ref<SpriteBase> VehicleRentalScreen::buildPanel(const RentalOffer& offer)
     const auto button =
         panel->requireLayoutItem<PriceButton>(way == Way::zizazuvi ? "premiumRentButton" : "rentButton");
     button->setVisible(true);
-    if (way != Way::fromStock)
+    if (way == Way::fromStock)
+        button->setTextId("VEHICLE_RENTAL_DRIVE");
+    else
         button->setPrice(offer.price().amount, offer.price().currency);
     button->setEnabled(
         vehicles()->isVanFree() && !CoreEngine::isVisiting() && (_freeVehicleId == 0 || _freeVehicleId == vehicle.id));
