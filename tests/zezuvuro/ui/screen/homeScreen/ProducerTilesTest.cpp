@@ -188,7 +188,7 @@ TEST(GizmoTile, aFedOneRunsIsCollectedAndResupplied)
     const double coins = world.player()->coins();
     world.tapTile(tile);
     world.waitFor<GizmoContraptionDialog>();
-    EXPECT_EQ(world.text("supplyMeter"), "1/6 until resupply");
+    EXPECT_EQ(world.text("supplyMeter"), "1/6 until tidy-up");
     world.picture("gizmo_dialog");
     world.tap("runButton");
     EXPECT_EQ(world.player()->coins(), coins - 50);
