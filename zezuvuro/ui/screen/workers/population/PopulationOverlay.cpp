@@ -9,6 +9,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
+#include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 #include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
@@ -48,7 +50,15 @@ void PopulationOverlay::init()
     _slackerProgress = requireLayoutItem<SpriteBase>("slackerIncreaseProgress");
     _slackerSpeechBubble.bind(_slackerProgress->requireLayoutItem<SpeechBubble>("speechBubble"));
     _slackerButton = onTap(*_slackerProgress, "button", {this, [this] { _slackerSpeechBubble.show(); }});
+    hideSignOnMap();
     SpriteBase::init();
+}
+
+void PopulationOverlay::hideSignOnMap()
+{
+    const Ref<HomeScreen> home = HomeScreen::current();
+    if (const auto sign = home ? home->grid()->getTileByType<PopulationSign>() : nullptr)
+        own(sign->hide());
 }
 
 void PopulationOverlay::show(int population)

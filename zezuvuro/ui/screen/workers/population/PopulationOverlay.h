@@ -12,7 +12,7 @@ class TextField;
 namespace zezuvuro {
 
 /// The large board with the farm's name, its population, and a bar that leads to the next slacker slot. It only shows:
-/// the population has changed before a growth is played.
+/// the population has changed before a growth is played. The small sign on the map is hidden meanwhile.
 ///
 /// Layout "populationOverlay". Items: "farmNameText"; "populationCountContainer", whose children are the digits, each
 /// with a "text"; in "slackerIncreaseProgress" the "progressBar", "progressText", the "button" with its text "plusOne",
@@ -31,6 +31,8 @@ public:
     Point slackerButtonCenter() const;
 
 private:
+    void hideSignOnMap();
+
     enum class Change { atOnce, flip };
     void setupDigits(int population, Change change);
     void showCapacity(int population);

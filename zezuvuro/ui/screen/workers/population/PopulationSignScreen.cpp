@@ -6,8 +6,6 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/dialog/slacker/SlackerCapacityIncreaseDialog.h"
-#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
-#include "zezuvuro/ui/screen/homeScreen/PopulationSign.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationOverlay.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
@@ -41,15 +39,7 @@ void PopulationSignScreen::init()
     _buyButton = onTap<PriceButton>(
         "speedBuyPopulationButton", {this, [this] { offerPopulation(method<&PopulationSignScreen::onBought>(this)); }});
     addPurchaseGlow(*_buyButton);
-    hideSignOnMap();
     FullScreen::init();
-}
-
-void PopulationSignScreen::hideSignOnMap()
-{
-    const Ref<HomeScreen> home = HomeScreen::current();
-    if (const auto sign = home ? home->grid()->getTileByType<PopulationSign>() : nullptr)
-        own(sign->hide());
 }
 
 // The name

@@ -24,7 +24,6 @@ public:
     void init() override;
 
 private:
-    void hideSignOnMap();
     void startEditing();
     void finishEditing();
 
