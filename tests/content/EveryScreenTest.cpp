@@ -10,6 +10,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <sstream>
@@ -105,11 +106,12 @@ void resizeThereAndBack(ScreenWorld& world)
 } // namespace
 
 /// ScreenCheck judges every screen while it is open. To look at them: PICTURES=folder ./test Gallery, and then
-/// tools/gallery folder
+/// tools/gallery folder. With TALL=en, English gets the tall phone instead of German.
 TEST_P(Gallery, everyScreenFitsItsTextsAndTheWindow)
 {
     const auto& [language, tour] = GetParam();
-    Tour::Visit visit{.language = language, .isOnTallPhone = language == "de"};
+    const char* tall = std::getenv("TALL");
+    Tour::Visit visit{.language = language, .isOnTallPhone = language == (tall ? tall : "de")};
     if (!visit.isOnTallPhone) {
         visit.whenOpen = resizeThereAndBack;
         visit.prepare = [](ScreenWorld::Options& options) {
