@@ -51,7 +51,7 @@ TEST(HomeMapStory, aPlayerClearsBuysAndDecoratesTheLand)
 
     // Two gifts are placed on it, and one is moved and flipped.
     for (const char* gift : {"gnome", "bench"}) {
-        world.player()->award(make<AwardData>("decoration", gift, 1), {.source = "test"});
+        world.player()->award(make<AwardData>(RewardType("decoration"), gift, 1), {.source = "test"});
         world.pass(1.5);
         world.tap("moveHud/confirmButton");
     }

@@ -629,13 +629,13 @@ Tour growRoom()
             {"help_thanks",
                 [](auto& world) {
                     world.template open<HelpRewardDialog>(
-                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("stash", "wheatever", 2), false),
+                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("wheatever", 2), false),
                         HelpRewardDialog::STATE_HELP_PLANT);
                 }},
             {"help_no_room",
                 [](auto& world) {
                     HelpRewardDialog::openNoRoom(
-                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("stash", "wheatever", 2), false),
+                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("wheatever", 2), false),
                         {});
                     world.template waitFor<HelpRewardDialog>();
                 }},
@@ -643,7 +643,7 @@ Tour growRoom()
             {"room_generator", [](auto& world) { world.goTo(1); }},
             {"raccoon_errand",
                 [](auto& world) {
-                    world.player()->award(make<AwardData>("raccoonContraption", "31", 1), {.source = "test"});
+                    world.player()->award(make<AwardData>(RewardType("raccoonContraption"), "31", 1), {.source = "test"});
                     world.template open<RaccoonDialog>();
                 }},
             {"room_seeds",
@@ -700,14 +700,14 @@ Tour rewards()
             {"single_award",
                 [](auto& world) {
                     world.template open<SingleAwardDialog>(
-                        SingleAwardDialog::Request{.award = make<AwardData>("storage", "copper_pipe", 12)});
+                        SingleAwardDialog::Request{.award = make<AwardData>("copper_pipe", 12)});
                     world.pass(1);
                 }},
             {"reward",
                 [](auto& world) {
                     world.template open<RewardDialog>(RewardDialog::Request{.title = "PURCHASE_SUCCESS_TITLE",
                         .message = "PURCHASE_ITEM_DELIVERED",
-                        .rewards = {make<AwardData>("", "coins", 1200), make<AwardData>("", "lavender_ice", 2)},
+                        .rewards = {make<AwardData>("coins", 1200), make<AwardData>("lavender_ice", 2)},
                         .source = "purchase"});
                 }},
             {"suitcase",
@@ -719,7 +719,7 @@ Tour rewards()
             {"daily_rewards", opens<DailyRewardDialog>(Callback<>())},
             {"daily_reward",
                 [](auto& world) {
-                    world.template open<DailyRewardSplash>(make<AwardData>("currency", "coins", 500), Callback<>());
+                    world.template open<DailyRewardSplash>(make<AwardData>("coins", 500), Callback<>());
                 }},
             {"chest",
                 [](auto& world) {
@@ -754,7 +754,7 @@ Tour rewards()
             {"box_reward",
                 [](auto& world) {
                     world.template open<MysteryBoxRewardDialog>(MysteryBoxRewardDialog::Request{
-                        .boxId = "raccoon_sack", .award = make<AwardData>("storage", "good_idea", 3)});
+                        .boxId = "raccoon_sack", .award = make<AwardData>("good_idea", 3)});
                     world.pass(3);
                 }},
             {"gift_box",

@@ -32,7 +32,7 @@ std::vector<Ref<AwardData>> landFinds(const LandSegmentData& land)
     std::vector<Ref<AwardData>> finds;
     for (const auto& [item, amount] : amounts)
         if (amount >= 1)
-            finds.push_back(make<AwardData>("", item, toInt32(amount)));
+            finds.push_back(make<AwardData>(item, toInt32(amount)));
     std::ranges::stable_sort(finds, std::greater(), [](const Ref<AwardData>& find) { return worth(*find); });
     return finds;
 }

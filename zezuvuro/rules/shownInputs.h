@@ -15,7 +15,7 @@ inline std::vector<InputResourceData> shownInputs(const SlackerData& slacker)
         if (ids.empty())
             continue;
         const auto unlocked = ids.size() > 1 ? std::ranges::find_if(ids, ItemData::isUnlocked) : ids.end();
-        inputs.emplace_back("", unlocked != ids.end() ? *unlocked : ids.front(), input.maxQuantity);
+        inputs.emplace_back(unlocked != ids.end() ? *unlocked : ids.front(), input.maxQuantity);
     }
     return inputs;
 }

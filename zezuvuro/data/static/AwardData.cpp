@@ -24,10 +24,12 @@ RewardType typeOfItem(std::string_view item)
     return data && (data->isProduct() || data->isMaterial()) ? data->type : RewardType();
 }
 
-AwardData::AwardData(std::string_view type, std::string awardItem, int quantity)
+AwardData::AwardData(RewardType type, std::string awardItem, int quantity)
     : item(std::move(awardItem)), _type(type), _quantity(quantity)
 {
 }
+
+AwardData::AwardData(std::string awardItem, int quantity) : AwardData(RewardType(), std::move(awardItem), quantity) {}
 
 AwardData::AwardData(const Value& record)
     : AwardData(DataReader(record).textOr("type", ""), DataReader(record).textOrThrow("item"),

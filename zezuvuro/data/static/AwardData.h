@@ -8,8 +8,10 @@ namespace zezuvuro {
 
 /// One reward on its way to the player: 20 coins, a worker, three cards.
 struct AwardData : Object {
-    /// In code: make<AwardData>(RewardType("card"), …), so that the compiler knows the word.
-    AwardData(std::string_view type, std::string item, int quantity);
+    /// In code: make<AwardData>(RewardType("card"), …), so that the compiler checks the word.
+    AwardData(RewardType type, std::string item, int quantity);
+    /// For an item that implies its type: make<AwardData>("coins", 20).
+    AwardData(std::string item, int quantity);
     /// From a record of "item", "quantity" and, where the item does not imply it, "type".
     explicit AwardData(const Value& record);
 

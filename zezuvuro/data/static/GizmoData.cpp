@@ -80,7 +80,7 @@ RarityCostData::RarityCostData(const Value& record) : DataReader(record)
 {
     for (const char* type : {"coins", "zizazuvi"}) {
         if (int price = intOr(type, 0); price > 0 && !currency) {
-            currency.emplace("currency", type, price);
+            currency = InputResourceData("currency", type, price);
             currency->source = "gizmoUpgrade";
         }
     }

@@ -10,8 +10,13 @@
 
 namespace zezuvuro {
 
-InputResourceData::InputResourceData(std::string_view type, std::string costItem, double costQuantity)
+InputResourceData::InputResourceData(RewardType type, std::string costItem, double costQuantity)
     : item(std::move(costItem)), quantity(costQuantity), _type(type)
+{
+}
+
+InputResourceData::InputResourceData(std::string costItem, double costQuantity)
+    : InputResourceData(RewardType(), std::move(costItem), costQuantity)
 {
 }
 
@@ -48,7 +53,7 @@ std::vector<InputResourceData> readCosts(const Value& amounts)
     std::vector<InputResourceData> costs;
     if (!amounts.isNothing())
         for (auto [item, amount] : amounts.entries())
-            costs.emplace_back("", std::string(item.text()), DataReader(amounts).numberOrThrow(item));
+            costs.emplace_back(std::string(item.text()), DataReader(amounts).numberOrThrow(item));
     return costs;
 }
 

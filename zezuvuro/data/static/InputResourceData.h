@@ -7,8 +7,9 @@ namespace zezuvuro {
 
 /// Something that must be paid: coins for an upgrade, wheat for a loaf.
 struct InputResourceData {
-    /// In code: {RewardType("stash"), …}, so that the compiler knows the word.
-    InputResourceData(std::string_view type, std::string item, double quantity);
+    InputResourceData(RewardType type, std::string item, double quantity);
+    /// For an item that implies its type.
+    InputResourceData(std::string item, double quantity);
 
     /// Follows from the item when none was given; "" for an unknown item.
     RewardType type() const;

@@ -2,7 +2,6 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
-#include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -16,13 +15,12 @@ constexpr Color white = 0xFFFFFF;
 constexpr std::string_view colorKeys[] = {
     "", "coinTextColor", "zizazuviTextColor", "experienceTextColor", "guanoTextColor"};
 
-FlightLook flightLookOf(std::string_view type)
+FlightLook flightLookOf(RewardType type, std::string_view item)
 {
-    if (type == "coins")
-        return {"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"};
-    if (type == "zizazuvi")
-        return {"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
-    return lookOf(type).flight;
+    if (type != "currency")
+        return lookOf(type).flight;
+    return item == "coins" ? FlightLook{"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"}
+                           : FlightLook{"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
 }
 
 } // namespace
@@ -51,18 +49,14 @@ void FloatingReward::reset()
     setTouchable(false);
 }
 
-void FloatingReward::setup(std::string_view type, int amount, const std::string& icon)
+void FloatingReward::setup(RewardType type, std::string_view item, int amount)
 {
     reset();
-    const FlightLook look = flightLookOf(type);
-    if (lookOf(type).figure && !icon.empty()) {
-        _icon->show(type, icon);
-    } else if (const std::string image = look.image.empty() ? icon : std::string(look.image); !image.empty()) {
-        _icon->showImage(image);
-    } else {
-        _icon->clear();
-        Debugger::log(this, "Floating Reward Type:", type, " was setup without an icon string");
-    }
+    const FlightLook look = flightLookOf(type, item);
+    if (look.image.empty())
+        _icon->show(type, item);
+    else
+        _icon->showImage(std::string(look.image));
     if (_text) {
         _text->setTextId(look.textId, Value::record({{"amount", NumberUtils::formatNumber(amount)}}));
         _text->setColor(_textColors.at(look.colorKey));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/ui/hud/Motion.h"
 
 #include <map>
@@ -22,8 +23,8 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
-    /// For one use; undoes whatever the last producer did to the sprite. The arguments are those of a RewardFlight.
-    void setup(std::string_view type, int amount, const std::string& icon);
+    /// For one use; undoes whatever the last producer did to the sprite.
+    void setup(RewardType type, std::string_view item, int amount);
     void playBurst();
     bool hasText() const { return _text != nullptr; }
 

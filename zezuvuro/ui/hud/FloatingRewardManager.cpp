@@ -114,10 +114,8 @@ IFloatingRewardTarget* FloatingRewardManager::targetOf(const RewardFlight& reque
 {
     if (request.sendToGiftBox)
         return _hud.giftBoxButton().get();
-    if (request.type == "coins")
-        return _hud.coinsDisplay().get();
-    if (request.type == "zizazuvi")
-        return _hud.zizazuviDisplay().get();
+    if (request.type == "currency")
+        return request.item == "coins" ? _hud.coinsDisplay().get() : _hud.zizazuviDisplay().get();
     if (request.type == "experience")
         return _hud.levelPotLeaf().get();
     if (request.type == "card")
@@ -155,7 +153,7 @@ Ref<WaitingReward> FloatingRewardManager::create(const RewardFlight& request)
     flight->request = request;
     flight->target = targetOf(request);
     flight->sprite = takeSprite(request.amount > 1);
-    logFailure(this, [&] { flight->sprite->setup(request.type, request.amount, request.icon); });
+    logFailure(this, [&] { flight->sprite->setup(request.type, request.item, request.amount); });
     flight->sprite->setPosition(request.from);
     screen->addChild(flight->sprite);
     _flights.push_back(flight);
@@ -214,7 +212,7 @@ void FloatingRewardManager::advance(Flight& flight, double seconds)
 
     if (flight.phase == Flight::Phase::flying && time >= secondsAcross) {
         flight.phase = Flight::Phase::hit;
-        if (request.type == "coins")
+        if (request.item == "coins")
             playCoin();
         if (flight.target)
             guard(

@@ -2,6 +2,7 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -32,9 +33,9 @@ private:
 RewardFlight flightOf(const AwardData& award, Point from)
 {
     return {.from = from,
-        .type = award.type() == "currency" ? award.item : std::string(award.type()),
+        .type = award.type(),
+        .item = award.item,
         .amount = award.quantity(),
-        .icon = award.icon(),
         .sendToGiftBox = award.sendToGiftBox};
 }
 
@@ -46,6 +47,8 @@ Point stageCenter()
 
 Ref<WaitingReward> showReward(RewardFlight flight)
 {
+    if (flight.item == PlayerInfo::CURRENCY_GUANO)
+        flight.type = "guano"; // Of the currencies, only coins and zizazuvi have a counter.
     if (const Ref<Hud> hud = Hud::current())
         if (const Ref<WaitingReward> shown = hud->floatingRewardManager()->create(flight))
             return shown;

@@ -2,6 +2,7 @@
 
 #include "base/Callback.h"
 #include "stage/Geometry.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 
 #include <string>
 
@@ -19,13 +20,9 @@ struct AwardData;
 /// grants the reward, best after it was shown, so that the counters wait for the landing. giveReward() does both.
 struct RewardFlight {
     stage::Point from; ///< On the stage.
-    /// "coins", "zizazuvi", "experience", "guano", "mysterySeed", "stash", "storage", "vehicle", "card", "slacker" or
-    /// "decoration". "mysteryBox", "gizmo" and "gachaChest" have no element, unless they are sent to the gift box.
-    std::string type;
-    int amount = 1; ///< Shown as a number if it is above 1.
-    /// An image for stash, storage and vehicle; the definition's id for cards, slackers, decorations, gizmos, boxes and
-    /// chests. The other types ignore it.
-    std::string icon = {};
+    RewardType type;
+    std::string item = {}; ///< "coins", or the key of what flies. Types that have only one picture need none.
+    int amount = 1;        ///< Shown as a number if it is above 1.
     /// Runs exactly once: when the element has taken the reward, or when the HUD ends before that. Without a HUD or an
     /// element it runs when the flight would start: inside flyReward().
     Callback<> onLanded = {};
@@ -33,14 +30,14 @@ struct RewardFlight {
     bool sendToGiftBox = false; ///< Flies to the gift-box button whatever its type.
 };
 
-/// The flight that shows an award: its type, amount and icon, to the gift box if the award is marked so.
+/// The flight that shows an award, to the gift box if the award is marked so.
 RewardFlight flightOf(const AwardData& award, stage::Point from);
 /// Where the rewards of dialogs start.
 stage::Point stageCenter();
 
 /// Never throws: a reward whose picture is unknown flies without one.
 ///
-///     flyReward({.from = tile->localToGlobal({}), .type = "coins", .amount = 40});
+///     flyReward({.from = tile->localToGlobal({}), .type = "currency", .item = "coins", .amount = 40});
 void flyReward(RewardFlight flight);
 
 /// A reward that is shown where its flight will start. It flies at fly(), or when it is disposed, so its producer

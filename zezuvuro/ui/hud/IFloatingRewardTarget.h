@@ -2,8 +2,7 @@
 
 #include "base/Callback.h"
 #include "stage/Geometry.h"
-
-#include <string_view>
+#include "zezuvuro/data/rewards/RewardType.h"
 
 namespace zezuvuro {
 
@@ -11,9 +10,9 @@ namespace zezuvuro {
 class IFloatingRewardTarget {
 public:
     /// A reward is on its way: a hidden element comes in, and a counter stops following the player's record.
-    virtual void onFloatingRewardCreated(std::string_view type, int amount) = 0;
+    virtual void onFloatingRewardCreated(RewardType type, int amount) = 0;
     /// Follows once for each created reward. The element runs the callback, which may be empty, exactly once.
-    virtual void onFloatingRewardHit(std::string_view type, int amount, base::Callback<> onComplete) = 0;
+    virtual void onFloatingRewardHit(RewardType type, int amount, base::Callback<> onComplete) = 0;
     /// On the stage.
     virtual stage::Point landingPoint() const = 0;
 

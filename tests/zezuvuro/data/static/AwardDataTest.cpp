@@ -13,8 +13,8 @@ TEST_F(AwardDataTest, takesItsTypeFromTheItem)
     add<ItemData>("bread", R"({"type": "stash"})");
     for (auto [item, type] : std::map<std::string, std::string>{{"coins", "currency"}, {"xp", "experience"},
              {"card", "card"}, {"wood", "storage"}, {"bread", "stash"}, {"unicorn", ""}})
-        EXPECT_EQ(make<AwardData>("", item, 1)->type(), type) << item;
-    EXPECT_TRUE(make<AwardData>("worker", "bread", 1)->type() == "worker");
+        EXPECT_EQ(make<AwardData>(item, 1)->type(), type) << item;
+    EXPECT_TRUE(make<AwardData>(RewardType("worker"), "bread", 1)->type() == "worker");
 }
 
 TEST_F(AwardDataTest, missingThingsAreBoughtForWholeZizazuvi)

@@ -21,7 +21,7 @@ struct TestPlayer : CurrentPlayer, PlayerView {
     Ref<AwardData> getGizmoOutput(std::string_view gizmoId) const override
     {
         auto output = gizmoOutputs.find(gizmoId);
-        return output == gizmoOutputs.end() ? nullptr : make<AwardData>("", output->second, 1);
+        return output == gizmoOutputs.end() ? nullptr : make<AwardData>(output->second, 1);
     }
 
     using Counts = std::map<std::string, int, std::less<>>;

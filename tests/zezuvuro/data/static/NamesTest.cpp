@@ -36,7 +36,7 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
         EXPECT_EQ(AwardableData::getNounForAward(test.type, test.item, test.quantity), test.noun);
         EXPECT_EQ(AwardableData::getIconForReward(test.type, test.item), test.icon);
     }
-    EXPECT_EQ(make<AwardData>("card", "lamp", 1)->category(), "Rare Card");
+    EXPECT_EQ(make<AwardData>(RewardType("card"), "lamp", 1)->category(), "Rare Card");
 }
 
 TEST_F(NamesTest, upgradesNameTheirBuildingAndLevel)

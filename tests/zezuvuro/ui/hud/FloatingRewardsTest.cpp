@@ -39,31 +39,32 @@ struct FloatingRewardsTest : testing::Test {
 TEST_F(FloatingRewardsTest, EachKindLandsOnItsElementWhichComesInForItAndLeavesAgain)
 {
     const struct {
-        const char* type;
-        const char* icon;
+        RewardType type;
+        const char* item;
         const char* element;
     } kinds[] = {
-        {"coins", "", "coins/currencyIcon"},
-        {"zizazuvi", "", "zizazuvi/currencyIcon"},
-        {"experience", "", "levelPotLeaf/back"},
+        {"currency", "coins", "coins/currencyIcon"},
+        {"currency", "zizazuvi", "zizazuvi/currencyIcon"},
+        {"experience", "xp", "levelPotLeaf/back"},
         {"storage", "plank", "storageIcon"},
+        {"currency", "guano", "guanoIcon"},
         {"guano", "", "guanoIcon"},
-        {"vehicle", "ScooterIcon", "vehicleIcon"},
+        {"vehicle", "3", "vehicleIcon"},
         {"card", "brochizmo", "collectionButton/tile"},
         {"decoration", "gnome", "giftBoxButton/tile"},
     };
     const Ref<Hold> hold = Hud::holdState(HudState::rewards);
-    for (const auto& [type, icon, element] : kinds) {
-        SCOPED_TRACE(type);
+    for (const auto& [type, item, element] : kinds) {
+        SCOPED_TRACE(concat({type.word(), " ", item}));
         landings = 0;
         flyReward({.from = stageCenter(),
             .type = type,
+            .item = item,
             .amount = 3,
-            .icon = icon,
             .onLanded = countLanding(),
             .sendToGiftBox = std::string_view(element).starts_with("gift")});
         world.pass(0.7);
-        world.picture(concat({"hud_flying_", type}));
+        world.picture(concat({"hud_flying_", type.word(), "_", item}));
         EXPECT_EQ(landings, 0);
         world.pass(0.27);
         ASSERT_TRUE(world.sees(element));
@@ -79,13 +80,13 @@ TEST_F(FloatingRewardsTest, AVisitorsRewardsLandBelowTheNameOfTheHost)
 {
     const Ref<Hold> hold = Hud::holdState(HudState::visiting);
     const Rectangle plate = world.find("visitingPanel/background")->getBounds(world.stage());
-    for (const auto& [type, element] :
+    for (const auto& [item, element] :
         {std::pair{"coins", "coins/currencyIcon"}, {"zizazuvi", "zizazuvi/currencyIcon"}, {"guano", "guanoIcon"}}) {
-        SCOPED_TRACE(type);
+        SCOPED_TRACE(item);
         EXPECT_FALSE(world.sees(element));
-        flyReward({.from = stageCenter(), .type = type, .amount = 3});
+        flyReward({.from = stageCenter(), .type = "currency", .item = item, .amount = 3});
         world.pass(0.97);
-        world.picture(concat({"hud_visitor_", type}));
+        world.picture(concat({"hud_visitor_", item}));
         ASSERT_TRUE(world.sees(element));
         EXPECT_GT(world.find(element)->getBounds(world.stage()).y, plate.bottom());
         EXPECT_NEAR(world.shown<FloatingReward>()->x(), world.pointOf(element).x, 2);
@@ -97,7 +98,7 @@ TEST_F(FloatingRewardsTest, CoinsThatLandOneAfterTheOtherRingHigherUntilAPause)
 {
     Ear ear({"coin1", "coin2", "coin3", "coin4", "coin5", "coin6"});
     for (const double delay : {0.0, 0.2, 0.4, 0.6, 0.8, 1.0, 1.2, 2.0})
-        flyReward({.from = stageCenter(), .type = "coins", .delaySeconds = delay});
+        flyReward({.from = stageCenter(), .type = "currency", .item = "coins", .delaySeconds = delay});
     flyReward({.from = stageCenter(), .type = "guano"});
     world.pass(4);
     EXPECT_EQ(ear.heard(), "coin1 coin2 coin3 coin4 coin5 coin6 coin6 coin1 ");
@@ -141,7 +142,7 @@ TEST_F(FloatingRewardsTest, TheStashPillCountsLandingByLanding)
 {
     const std::string capacity = concat({"/", world.player()->getStashCapacity()});
     for (const double delay : {0.0, 0.4})
-        flyReward({stageCenter(), "stash", 2, "giggle_mint", countLanding(), delay});
+        flyReward({stageCenter(), "stash", "giggle_mint", 2, countLanding(), delay});
     world.player()->addBudToStash("giggle_mint", 4);
     world.pass(0.8);
     EXPECT_EQ(world.text("countPill"), "0" + capacity);
@@ -162,16 +163,16 @@ TEST_F(FloatingRewardsTest, TheStashPillCountsLandingByLanding)
 
 TEST_F(FloatingRewardsTest, TheCallbackRunsOnceWhateverHappensToPictureProducerOrHud)
 {
-    const auto flight = [&](const char* type, const char* icon = "") {
-        return RewardFlight{stageCenter(), type, 1, icon, countLanding()};
+    const auto flight = [&](RewardType type, const char* item = "") {
+        return RewardFlight{stageCenter(), type, item, 1, countLanding()};
     };
     flyReward(flight("mysteryBox", "removedBox"));
     EXPECT_EQ(landings, 1) << "A reward without an element calls back at once.";
 
     flyReward(flight("decoration", "removedDecoration"));
-    flyReward(flight("storage", "noSuchImage"));
-    (void)showReward(flight("coins")); // Dropped without a flight.
-    const Ref<WaitingReward> adopted = showReward(flight("coins"));
+    flyReward(flight("storage", "noSuchItem"));
+    (void)showReward(flight("currency", "coins")); // Dropped without a flight.
+    const Ref<WaitingReward> adopted = showReward(flight("currency", "coins"));
     adopted->sprite()->removeFromParent(Then::dispose);
     adopted->fly();
     world.pass(2.5);
@@ -180,13 +181,13 @@ TEST_F(FloatingRewardsTest, TheCallbackRunsOnceWhateverHappensToPictureProducerO
 
     flyReward(flight("guano"));
     world.pass(1); // It has landed, and waits for the end of the pulse.
-    flyReward(flight("coins"));
-    const Ref<WaitingReward> waiting = showReward(flight("coins"));
+    flyReward(flight("currency", "coins"));
+    const Ref<WaitingReward> waiting = showReward(flight("currency", "coins"));
     ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_HUD);
     world.pass(0.1);
     EXPECT_EQ(landings, 7);
     waiting->fly();
-    flyReward(flight("coins"));
+    flyReward(flight("currency", "coins"));
     world.pass(2);
     EXPECT_EQ(landings, 9);
 }
@@ -194,7 +195,7 @@ TEST_F(FloatingRewardsTest, TheCallbackRunsOnceWhateverHappensToPictureProducerO
 TEST_F(FloatingRewardsTest, ALandingThatPaysExperienceMayComeWithTheEndOfTheHud)
 {
     const auto payExperience = [this] { world.player()->addExperience(1, "test"); };
-    flyReward({.from = stageCenter(), .type = "stash", .icon = "bread", .onLanded = unowned(payExperience)});
+    flyReward({.from = stageCenter(), .type = "stash", .item = "bread", .onLanded = unowned(payExperience)});
     world.pass(1);
     CoreEngine::requestRestart(CoreEngine::Restart::partial);
     world.waitUntil([] { return CoreEngine::isRestarting(); });
@@ -206,7 +207,7 @@ TEST_F(FloatingRewardsTest, ASpriteComesBackFromThePoolAsNew)
     std::vector<Ref<WaitingReward>> rewards;
     for (int round = 0; round < 2; ++round) {
         for (int i = 0; i < 25; ++i) { // More than the pool starts with.
-            const Ref<SpriteBase> sprite = rewards.emplace_back(showReward({{100, 900}, "coins"}))->sprite();
+            const Ref<SpriteBase> sprite = rewards.emplace_back(showReward({{100, 900}, "currency", "coins"}))->sprite();
             EXPECT_EQ(sprite->alpha() * sprite->scaleX(), 1);
             sprite->setAlpha(0.5);
             sprite->setScale(0.5);
@@ -221,8 +222,8 @@ TEST_F(FloatingRewardsTest, AListGrantsEverythingAndSendsWhatDoesNotFitToTheGift
 {
     const double coins = world.player()->coins();
     world.log.allow("Invalid awardable");
-    awardAndCreateFloatingRewards({make<AwardData>("nonsense", "nothing", 1), make<AwardData>("currency", "coins", 5),
-                                      make<AwardData>("stash", "giggle_mint", 9999)},
+    awardAndCreateFloatingRewards({make<AwardData>(std::string("nonsense"), "nothing", 1), make<AwardData>("coins", 5),
+                                      make<AwardData>("giggle_mint", 9999)},
         {.source = "purchase"});
     world.pass(2);
     EXPECT_EQ(world.player()->coins(), coins + 5);

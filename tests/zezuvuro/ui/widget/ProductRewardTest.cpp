@@ -14,7 +14,7 @@ struct Source : Object, IProductRewardCollector {
     {
         const int given = std::min(static_cast<int>(quantity), maxAtOnce);
         total += given;
-        return make<AwardData>("", item, given);
+        return make<AwardData>(item, given);
     }
     std::string item;
     int maxAtOnce = 1000;
@@ -29,7 +29,7 @@ struct ProductRewardTest : testing::Test {
             EXPECT_EQ(event.data()["collector"], Value(source));
             ++completions;
         }));
-        bubble->setup(make<AwardData>("", item, quantity));
+        bubble->setup(make<AwardData>(item, quantity));
     }
 
     int completions = 0;

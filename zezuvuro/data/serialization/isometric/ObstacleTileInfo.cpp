@@ -58,7 +58,7 @@ Ref<AwardData> ObstacleTileInfo::collect(std::uint32_t quantity)
     SaveManager::Operation operation;
     Ref<AwardData> award;
     if (std::ranges::count(currencies, _rewardItem)) {
-        award = make<AwardData>("", _rewardItem, collected);
+        award = make<AwardData>(_rewardItem, collected);
         CoreEngine::playerInfo()->award(award, {.source = source, .subSource = staticDataKey()});
     } else {
         award = make<ItemObject>(_rewardItem, collected)->award(source, staticDataKey());

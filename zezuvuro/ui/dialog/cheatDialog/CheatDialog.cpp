@@ -118,19 +118,19 @@ void CheatCurrencyRow::init()
 {
     SpriteBase::init();
     static constexpr struct {
-        const char *button, *currency, *flight;
+        const char *button, *currency, *item;
     } buttons[] = {{"coinsButton", "coins", "coins"}, {"zizazuviButton", "zizazuvi", "zizazuvi"},
         {"guanoButton", "guano", "guano"}, {"karmaButton", "karma", ""},
         {"mysterySeedButton", "mysteryseeds", "mysterySeed"}};
     for (const auto& each : buttons)
-        onTap(*this, each.button, {this, [this, &each] { change(each.currency, each.flight); }});
+        onTap(*this, each.button, {this, [this, &each] { change(each.currency, each.item); }});
 }
 
-void CheatCurrencyRow::change(std::string_view currency, std::string_view flight)
+void CheatCurrencyRow::change(std::string_view currency, std::string_view item)
 {
     const int amount = toInt32(textToNumber(requireLayoutItem<TextInput>("currencyAmount.input")->getText()));
-    if (!flight.empty())
-        flyReward({.from = stageCenter(), .type = std::string(flight), .amount = amount});
+    if (!item.empty())
+        flyReward({.from = stageCenter(), .type = typeOfItem(item), .item = std::string(item), .amount = amount});
     try {
         if (amount > 0)
             CoreEngine::playerInfo()->addCurrency(currency, amount, {.source = "cheatScreen"});

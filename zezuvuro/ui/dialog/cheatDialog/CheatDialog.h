@@ -24,7 +24,7 @@ public:
     void init() override;
 
 private:
-    void change(std::string_view currency, std::string_view flight);
+    void change(std::string_view currency, std::string_view item);
 };
 
 } // namespace zezuvuro

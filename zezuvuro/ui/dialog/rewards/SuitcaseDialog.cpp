@@ -121,7 +121,8 @@ void SuitcaseDialog::give(const Ref<AwardData>& award)
     for (const int amount : splitIntoFlights(award->quantity())) {
         ++_flyingRewards;
         flyReward({.from = from,
-            .type = award->item,
+            .type = award->type(),
+            .item = award->item,
             .amount = amount,
             .onLanded = method<&SuitcaseDialog::onFloatingRewardHit>(this),
             .delaySeconds = std::exchange(delay, delay + SECONDS_BETWEEN_FLIGHTS)});

@@ -43,7 +43,7 @@ void CollectionButton::setPersistantState(bool isPersistent)
     updateLock();
 }
 
-void CollectionButton::onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete)
+void CollectionButton::onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete)
 {
     updateNotifications();
     RewardButton::onFloatingRewardHit(type, amount, std::move(onComplete));

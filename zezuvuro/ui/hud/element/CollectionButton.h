@@ -17,7 +17,7 @@ public:
     /// Marks a new card, or else a gizmo that can be unlocked or upgraded now.
     void updateNotifications();
 
-    void onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete) override;
+    void onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete) override;
     void setPersistantState(bool isPersistent) override;
 
 private:

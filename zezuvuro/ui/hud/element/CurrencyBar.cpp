@@ -79,7 +79,7 @@ void CurrencyBar::expectReward()
 
 // Rewards
 
-void CurrencyBar::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)
+void CurrencyBar::onFloatingRewardCreated(RewardType /*type*/, int /*amount*/)
 {
     _isRewardAnnounced = true;
     _container->setVisible(true);
@@ -87,7 +87,7 @@ void CurrencyBar::onFloatingRewardCreated(std::string_view /*type*/, int /*amoun
         _move.play(_container, {{0.7, "easeOutElastic", {.position = home}}});
 }
 
-void CurrencyBar::onFloatingRewardHit(std::string_view /*type*/, int /*amount*/, Callback<> onComplete)
+void CurrencyBar::onFloatingRewardHit(RewardType /*type*/, int /*amount*/, Callback<> onComplete)
 {
     _isRewardAnnounced = false;
     _holds.reset();

@@ -30,8 +30,8 @@ public:
     /// Shows the balance at once, without counting, unless the number is being kept.
     void validateCount();
 
-    void onFloatingRewardCreated(std::string_view type, int amount) override;
-    void onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete) override;
+    void onFloatingRewardCreated(RewardType type, int amount) override;
+    void onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete) override;
     Point landingPoint() const override;
     void setPersistantState(bool isPersistent) override;
     bool isPersistantMode() const override { return _isPersistent; }

@@ -28,7 +28,7 @@ void GiftBoxButton::setPersistantState(bool isPersistent)
     playGleam(player->giftAlert());
 }
 
-void GiftBoxButton::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)
+void GiftBoxButton::onFloatingRewardCreated(RewardType /*type*/, int /*amount*/)
 {
     if (!visible())
         _panel->setScale(0);

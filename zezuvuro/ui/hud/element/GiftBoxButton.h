@@ -16,7 +16,7 @@ public:
     /// Gleam and badge mark gifts that the player has not looked at.
     void playGleam(bool isPlaying);
 
-    void onFloatingRewardCreated(std::string_view type, int amount) override;
+    void onFloatingRewardCreated(RewardType type, int amount) override;
     void setPersistantState(bool isPersistent) override;
 
 private:

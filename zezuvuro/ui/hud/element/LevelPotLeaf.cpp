@@ -87,12 +87,12 @@ void LevelPotLeaf::setFillRatio(double ratio)
     _fillMask->setY(std::lerp(_fillBottom, _fillTop, ratio));
 }
 
-void LevelPotLeaf::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)
+void LevelPotLeaf::onFloatingRewardCreated(RewardType /*type*/, int /*amount*/)
 {
     _isRewardAnnounced = true;
 }
 
-void LevelPotLeaf::onFloatingRewardHit(std::string_view /*type*/, int /*amount*/, Callback<> onComplete)
+void LevelPotLeaf::onFloatingRewardHit(RewardType /*type*/, int /*amount*/, Callback<> onComplete)
 {
     std::vector<Motion::Step> steps = {{0.33, "easeOut", {.scale = 1.27}}, {0.5, "easeOutBack", {.scale = 1}}};
     if (!_isPersistent)

@@ -25,8 +25,8 @@ public:
     /// What the fill shows now, 0 to 1.
     double fillRatio() const { return _fillRatio; }
 
-    void onFloatingRewardCreated(std::string_view type, int amount) override;
-    void onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete) override;
+    void onFloatingRewardCreated(RewardType type, int amount) override;
+    void onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete) override;
 
 private:
     void showLevel(int level);

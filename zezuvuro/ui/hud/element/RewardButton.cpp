@@ -16,7 +16,7 @@ void RewardButton::setPersistantState(bool isPersistent)
     _panel->setScale(isPersistent ? 1 : 0);
 }
 
-void RewardButton::onFloatingRewardCreated(std::string_view /*type*/, int /*amount*/)
+void RewardButton::onFloatingRewardCreated(RewardType /*type*/, int /*amount*/)
 {
     if (!_isPersistent)
         growIn();
@@ -28,7 +28,7 @@ void RewardButton::growIn()
         _scaling.play(_panel, {Motion::wait(0.5), {0.4, "easeOutBack", {.scale = 1}}});
 }
 
-void RewardButton::onFloatingRewardHit(std::string_view /*type*/, int /*amount*/, Callback<> onComplete)
+void RewardButton::onFloatingRewardHit(RewardType /*type*/, int /*amount*/, Callback<> onComplete)
 {
     _isGrowingIn = false;
     std::vector<Motion::Step> steps = {{0.27, "easeOut", {.scale = 1.18}}, {0.33, "easeOutBack", {.scale = 1}}};

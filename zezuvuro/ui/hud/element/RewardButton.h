@@ -14,9 +14,9 @@ public:
     void init() override;
 
     /// Grows in shortly before the reward arrives, if it is tucked away.
-    void onFloatingRewardCreated(std::string_view type, int amount) override;
+    void onFloatingRewardCreated(RewardType type, int amount) override;
     /// Pulses, and leaves a second later if it is not persistent.
-    void onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete) override;
+    void onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete) override;
     Point landingPoint() const override { return localToGlobal({}); }
     void setPersistantState(bool isPersistent) override;
     bool isPersistantMode() const override { return _isPersistent; }

@@ -80,7 +80,7 @@ void StashButton::setPersistantState(bool isPersistent)
 
 // Rewards
 
-void StashButton::onFloatingRewardCreated(std::string_view type, int /*amount*/)
+void StashButton::onFloatingRewardCreated(RewardType type, int /*amount*/)
 {
     ++_rewardsUnderWay;
     switchIcon(iconOf(type), 0);
@@ -90,7 +90,7 @@ void StashButton::onFloatingRewardCreated(std::string_view type, int /*amount*/)
     }
 }
 
-void StashButton::onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete)
+void StashButton::onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete)
 {
     _scaling.play(_iconContainer, {{0.27, "easeOut", {.scale = 1.18}}, {0.33, "easeOut", {.scale = 1}}},
         method<&StashButton::onPulseEnded>(this));

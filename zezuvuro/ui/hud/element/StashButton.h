@@ -25,9 +25,9 @@ public:
     void init() override;
     void onUpdateAfterChildren(double millis) override;
 
-    void onFloatingRewardCreated(std::string_view type, int amount) override;
+    void onFloatingRewardCreated(RewardType type, int amount) override;
     /// The callback runs when the pulse ends, or at the next landing if that comes first.
-    void onFloatingRewardHit(std::string_view type, int amount, Callback<> onComplete) override;
+    void onFloatingRewardHit(RewardType type, int amount, Callback<> onComplete) override;
     void setPersistantState(bool isPersistent) override;
 
 protected:

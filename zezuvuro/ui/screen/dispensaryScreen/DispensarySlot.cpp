@@ -167,7 +167,7 @@ void DispensarySlot::offerUnlock()
 
 void DispensarySlot::collect()
 {
-    flyReward({.from = middleOf(*this), .type = "coins", .amount = _info->price()});
+    flyReward({.from = middleOf(*this), .type = "currency", .item = "coins", .amount = _info->price()});
     Trade::collect(*_info);
 }
 
@@ -239,7 +239,7 @@ void DispensarySlot::stopWaiting()
 
 void DispensarySlot::flyGoods(const std::string& itemId, int quantity)
 {
-    flyReward(flightOf(*make<AwardData>("", itemId, quantity), isDisposed() ? stageCenter() : middleOf(*this)));
+    flyReward(flightOf(*make<AwardData>(itemId, quantity), isDisposed() ? stageCenter() : middleOf(*this)));
 }
 
 } // namespace zezuvuro

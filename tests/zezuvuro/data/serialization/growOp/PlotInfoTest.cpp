@@ -106,7 +106,7 @@ TEST_F(PlotInfoTest, aGoldenPotFinishesItsPlant)
     for (const std::string_view plant : {"", "mint"}) {
         if (!plant.empty())
             plot->setPlant(plant);
-        player.award(make<AwardData>("potUpgrade", "plantpot.gold", 1), {.source = "test"});
+        player.award(make<AwardData>(RewardType("potUpgrade"), "plantpot.gold", 1), {.source = "test"});
         EXPECT_EQ(plot->potData()->key(), "gold");
         EXPECT_EQ(plot->canHarvestPlant(), !plant.empty());
     }
@@ -185,7 +185,7 @@ TEST_F(PlotInfoTest, clearingKeepsWhatBelongsToThePlot)
     plot->setCurrentYield(6);
     plot->spiderMiteSpawned = true;
     plot->setPotentialSpiderMiteReward(
-        make<PendingSpiderMiteRewardData>("wood", make<AwardData>("storage", "wood", 2), false));
+        make<PendingSpiderMiteRewardData>("wood", make<AwardData>(RewardType("storage"), "wood", 2), false));
     plot->removePlant();
     EXPECT_FALSE(plot->hasPlant());
     EXPECT_EQ(plot->finalYield(), 0);
@@ -245,7 +245,7 @@ TEST_F(PlotInfoTest, aSavedPlotComesBackAsItWas)
     plot->setCurrentYield(3);
     plot->setMysterySeedOverride("lotus");
     plot->setPotentialSpiderMiteReward(
-        make<PendingSpiderMiteRewardData>("wood", make<AwardData>("storage", "wood", 2), false));
+        make<PendingSpiderMiteRewardData>("wood", make<AwardData>(RewardType("storage"), "wood", 2), false));
     const Value saved = plot->serialize();
     EXPECT_EQ(toJson(load(toJson(saved))->serialize()), toJson(saved));
 

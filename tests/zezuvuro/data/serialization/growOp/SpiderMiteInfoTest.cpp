@@ -70,7 +70,7 @@ TEST_F(SpiderMiteInfoTest, countsOfRareRewardsStartAnewAfterTheirTime)
         "maxQuantity": 1, "intervalMax": 2, "intervalSeconds": 3600}}})");
     for (int i = 0; i < 2; ++i)
         mites->claimSpiderMiteReward(
-            make<PendingSpiderMiteRewardData>("gem", make<AwardData>("currency", "zizazuvi", 1), true));
+            make<PendingSpiderMiteRewardData>("gem", make<AwardData>("zizazuvi", 1), true));
     world.pass(3600);
     mites->removeSpiderMite();
     EXPECT_EQ(mites->rewards.find("gem")->count, 2);

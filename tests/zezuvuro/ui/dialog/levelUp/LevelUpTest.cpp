@@ -58,7 +58,7 @@ TEST(LevelUp, comesWhenTheRewardsThatLedToItHaveLanded)
 {
     ScreenWorld world;
     bool hasLanded = false;
-    flyReward({.from = stageCenter(), .type = "coins", .amount = 30, .onLanded = unowned([&] { hasLanded = true; })});
+    flyReward({.from = stageCenter(), .type = "currency", .item = "coins", .amount = 30, .onLanded = unowned([&] { hasLanded = true; })});
     gainLevels(world, 1);
     world.pass(0.5);
     EXPECT_FALSE(world.shown<LevelUpRewardsDialog>());
@@ -105,7 +105,7 @@ TEST(LevelUp, comesAgainAtTheNextStartIfItsRewardsWereNotTaken)
 TEST(LevelUp, doesNotComeDuringARestartThatBeganWhileRewardsWereFlying)
 {
     ScreenWorld world;
-    flyReward({.from = stageCenter(), .type = "coins", .amount = 30});
+    flyReward({.from = stageCenter(), .type = "currency", .item = "coins", .amount = 30});
     gainLevels(world, 1);
     world.pass(0.3);
     CoreEngine::requestRestart();

@@ -12,7 +12,7 @@ TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)
     int collected = 0;
     const auto dialog = world.open<RewardDialog>(RewardDialog::Request{.title = "PURCHASE_SUCCESS_TITLE",
         .message = "PURCHASE_ITEM_DELIVERED",
-        .rewards = {make<AwardData>("", "coins", 1200), make<AwardData>("", "plank", 1)},
+        .rewards = {make<AwardData>("coins", 1200), make<AwardData>("plank", 1)},
         .source = "purchase",
         .onCollected = unowned([&] { ++collected; })});
     world.picture("reward_dialog");

@@ -31,7 +31,7 @@ TEST(SingleAward, leavesTheGrantToItsCallerAndClosesAfterTheLevelUpThatItBrings)
         world.player()->addExperience(PlayerLevelData::getLevelDataForLevel(20)->xp, "test");
     };
     const double coins = world.player()->coins();
-    world.open<SingleAwardDialog>(SingleAwardDialog::Request{.award = make<AwardData>("currency", "coins", 100),
+    world.open<SingleAwardDialog>(SingleAwardDialog::Request{.award = make<AwardData>("coins", 100),
         .onAwardGiven = unowned(give),
         .onComplete = unowned([&] { notes += "flying "; })});
     EXPECT_EQ(Hud::state(), HudState::rewards);
@@ -124,7 +124,7 @@ TEST(MysteryBox, aPrizeThatCannotBeGrantedLeavesTheBoxWithThePlayer)
     world.log.allow("Invalid awardable");
     bool isTaken = false;
     MysteryBoxRewardDialog::open({.boxId = "raccoon_sack",
-        .award = make<AwardData>("riddle", "plank", 1),
+        .award = make<AwardData>(std::string("riddle"), "plank", 1),
         .afterAward = unowned([&] { isTaken = true; })});
     world.pass(1.5);
     EXPECT_TRUE(world.showsText("is stuck"));

@@ -314,7 +314,7 @@ TEST(Tending, aMitesRewardWaitsForRoomInItsOwnStore)
     world.goTo(2);
     const int mitesSoFar = world.player()->homeSpiderMites()->intervalCount;
     world.plot()->setPotentialSpiderMiteReward(
-        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("stash", "wheatever", 2), false));
+        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("wheatever", 2), false));
     world.pass(1);
     EXPECT_EQ(world.tool(), TOOL_NONE);
     world.picture("mite_reward_waits");
@@ -352,7 +352,7 @@ TEST(GoldenPotOffer, potsAreSoldInOrderAndAGoldenOneFinishesItsPlant)
     world.pressBack();
     world.pass(1);
 
-    world.player()->award(make<AwardData>("potUpgrade", "plantpot.gold", 1), {.source = "test"});
+    world.player()->award(make<AwardData>(RewardType("potUpgrade"), "plantpot.gold", 1), {.source = "test"});
     EXPECT_TRUE(world.plot()->canHarvestPlant());
     EXPECT_EQ(offer(0).product, nullptr);
     EXPECT_EQ(offer(1).obstacle, "");

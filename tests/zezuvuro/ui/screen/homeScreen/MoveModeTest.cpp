@@ -187,7 +187,7 @@ TEST(Placement, whatWasBoughtSparklesWhereItIsPutDown)
     MapWorld world("level 9");
     for (const char* source : {"storeScreen", "credit"}) {
         const bool isBought = source == std::string("storeScreen");
-        world.player()->award(make<AwardData>("decoration", "fountain", 1), {.source = source});
+        world.player()->award(make<AwardData>(RewardType("decoration"), "fountain", 1), {.source = source});
         world.pass(1.5);
         EXPECT_EQ(world.isShown("moveHud/purchaseButton"), isBought);
         EXPECT_EQ(world.isShown("moveHud/confirmButton"), !isBought);

@@ -6,6 +6,7 @@
 #include "stage/Easing.h"
 #include "stage/Image.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
@@ -89,12 +90,12 @@ void HarvestedBud::setup(const Ref<DisplayObject>& bud, const PlantData& plant)
     _picture->alignPivot();
     addChild(_picture);
 
-    const bool isProduct = plant.yieldType == "buds";
+    const std::string yield = plant.yieldType == "buds" ? plant.productItemData()->key() : plant.yieldType;
     _xpReward = own(showUnseen({.from = _start, .type = "experience", .amount = plant.xp}));
     _budReward = own(showUnseen({.from = _start,
-        .type = isProduct ? "stash" : plant.yieldType,
-        .amount = plant.yieldQuantityPerType,
-        .icon = isProduct ? plant.productItemData()->icon : ""}));
+        .type = typeOfItem(yield),
+        .item = yield,
+        .amount = plant.yieldQuantityPerType}));
     showFlight();
 }
 

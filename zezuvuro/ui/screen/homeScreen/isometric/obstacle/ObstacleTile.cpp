@@ -50,7 +50,7 @@ void ObstacleTile::refresh(bool needsDataReset)
     _productReward->setVisible(hasReward);
     if (hasReward)
         _productReward->setup(
-            make<AwardData>("", _obstacleTileInfo->rewardItem(), _obstacleTileInfo->rewardQuantity()));
+            make<AwardData>(_obstacleTileInfo->rewardItem(), _obstacleTileInfo->rewardQuantity()));
     else
         removeIfSpent();
 }

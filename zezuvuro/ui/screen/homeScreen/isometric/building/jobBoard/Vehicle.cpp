@@ -270,19 +270,20 @@ void Vehicle::sparkle()
 void Vehicle::floatRewards(const JobInfo& job)
 {
     const Ref<VehicleData> vehicle = vehicles()->currentVehicle();
-    const auto show = [&](const Ref<SpriteBase>& label, const char* type, int reward, double multiplier, double delay) {
+    const auto show = [&](const Ref<SpriteBase>& label, const char* item, int reward, double multiplier, double delay) {
         if (multiplier > 1)
             raiseLabel(label, multiplier, delay);
         if (reward > 0)
             flyReward({.from = label->localToGlobal({}),
-                .type = type,
+                .type = typeOfItem(item),
+                .item = item,
                 .amount = toInt32(reward * multiplier),
                 .delaySeconds = secondsBeforeFlight + delay});
     };
     const bool hasTwoLabels = vehicle->coinMultiplier > 1 && vehicle->expMultiplier > 1;
     show(_coinMultiplier, "coins", job.coinsReward(), vehicle->coinMultiplier, 0);
     show(
-        _expMultiplier, "experience", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
+        _expMultiplier, "xp", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
 }
 
 void Vehicle::raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds)
