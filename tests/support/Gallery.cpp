@@ -35,6 +35,8 @@
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/rules/PendingReward.h"
+#include "zezuvuro/rules/RewardDelivery.h"
 #include "zezuvuro/rules/SpeedUp.h"
 #include "zezuvuro/ui/dialog/account/AccountDeleteConfirmDialog.h"
 #include "zezuvuro/ui/dialog/account/AccountDeleteDoneDialog.h"
@@ -635,15 +637,15 @@ Tour growRoom()
             {"help_no_room",
                 [](auto& world) {
                     HelpRewardDialog::openNoRoom(
-                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("wheatever", 2), false),
-                        {});
+                        make<PendingSpiderMiteRewardData>("crumbs", make<AwardData>("wheatever", 2), false), {});
                     world.template waitFor<HelpRewardDialog>();
                 }},
             {"room_raccoon", [](auto& world) { world.goTo(0); }},
             {"room_generator", [](auto& world) { world.goTo(1); }},
             {"raccoon_errand",
                 [](auto& world) {
-                    world.player()->award(make<AwardData>(RewardType("raccoonContraption"), "31", 1), {.source = "test"});
+                    world.player()->award(
+                        make<AwardData>(RewardType("raccoonContraption"), "31", 1), {.source = "test"});
                     world.template open<RaccoonDialog>();
                 }},
             {"room_seeds",
@@ -707,8 +709,8 @@ Tour rewards()
                 [](auto& world) {
                     world.template open<RewardDialog>(RewardDialog::Request{.title = "PURCHASE_SUCCESS_TITLE",
                         .message = "PURCHASE_ITEM_DELIVERED",
-                        .rewards = {make<AwardData>("coins", 1200), make<AwardData>("lavender_ice", 2)},
-                        .source = "purchase"});
+                        .delivery = RewardDelivery::of(
+                            {.rewards = {make<AwardData>("coins", 1200), make<AwardData>("lavender_ice", 2)}})});
                 }},
             {"suitcase",
                 [](auto& world) {
@@ -719,7 +721,9 @@ Tour rewards()
             {"daily_rewards", opens<DailyRewardDialog>(Callback<>())},
             {"daily_reward",
                 [](auto& world) {
-                    world.template open<DailyRewardSplash>(make<AwardData>("coins", 500), Callback<>());
+                    world.template open<DailyRewardSplash>(
+                        make<PendingReward>(make<AwardData>("coins", 500), RewardRoad::dailySplash, "", ""),
+                        Callback<>());
                 }},
             {"chest",
                 [](auto& world) {

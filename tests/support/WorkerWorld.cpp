@@ -2,7 +2,7 @@
 
 #include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
-#include "zezuvuro/ui/screen/workers/CardTask.h"
+#include "zezuvuro/rules/CardTask.h"
 
 namespace zezuvuro {
 

@@ -1,9 +1,9 @@
-#include "zezuvuro/ui/screen/workers/CardTask.h"
+#include "zezuvuro/rules/CardTask.h"
 
 #include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
-#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
 namespace zezuvuro {
 
@@ -69,13 +69,11 @@ std::vector<InputResourceData> CardTask::costs() const
     return costs;
 }
 
-void CardTask::offerMissing(Callback<> onBought) const
+void CardTask::claimStep(Callback<> onClaimed) const
 {
-    MissingItemsOffer::open({.costs = costs(),
-        .source = source,
-        .subSource = subSource,
-        .onBought = std::move(onBought),
-        .isStillWanted = [task = *this] { return task.isCurrent(); }});
+    const SaveManager::Operation operation;
+    if (isCurrent() && chain->finishCurrentStep())
+        onClaimed.callOnce();
 }
 
 } // namespace zezuvuro

@@ -22,8 +22,9 @@ struct CardTask {
     bool canBeBought() const;
     /// The items and currencies among the conditions.
     std::vector<InputResourceData> costs() const;
-    /// Offers what is missing for zizazuvi. Nothing is charged if the task has ended meanwhile.
-    void offerMissing(Callback<> onBought) const;
+    /// Claims the chain's step, and calls `onClaimed` in the same step for the saved game. Does nothing if the task is
+    /// not current.
+    void claimStep(Callback<> onClaimed) const;
 
     std::vector<Ref<ZeZuvuroCondition>> conditions = {};
     Ref<QuestInfo> chain = {}; ///< Null for inputs.

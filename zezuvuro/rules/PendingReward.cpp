@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/hud/PendingReward.h"
+#include "zezuvuro/rules/PendingReward.h"
 
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Hold.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/rules/giveRewards.h"
 
 namespace zezuvuro {
 

@@ -1,5 +1,6 @@
 #include "zezuvuro/rules/SpeedUp.h"
 
+#include "corvex/utils/Localization.h"
 #include "zezuvuro/core/ads/AltRevUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -125,6 +126,29 @@ SpeedUp SpeedUp::ofSlacker(const WorkerInfo& worker)
     const SlackerData& slacker = worker.data()->slackerData;
     SpeedUp terms = production(worker.slackerTime(), slacker.runTime, slacker.speedUp, worker.subSourceId());
     terms.video = VideoCut::ofKind("Slacker", "slackerTileSpeedUp");
+    return terms;
+}
+
+SpeedUp SpeedUp::ofBusStop()
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    SpeedUp terms{.countdown = player->busStopWorkerCountdown(),
+        .totalSeconds = TweakableData::getTweakableAsInt("busStopWorkerCooldownSeconds"),
+        .pricePerSecond = TweakableData::getBusStopSpeedupCost(),
+        .video = VideoCut::ofKind("BusStop", "busStopCooldownSpeedUp"),
+        .title = "BUS_STOP_WORKER_SPEED_UP_TITLE",
+        .button = "UPGRADE_DIALOG_UPGRADE",
+        .source = "busStopSpeedUp"};
+    terms.content =
+        Localization::parse("BUS_STOP_WORKER_SPEED_UP_CONTENT", {{"minute", std::ceil(terms.secondsLeft() / 60)}});
+    terms.finish = unowned([player, terms] {
+        const int paid = terms.price();
+        const bool wasEmpty = player->busStopWorkerId() == PlayerInfo::nobody;
+        if (wasEmpty)
+            player->setRandomBusStopWorker();
+        if (!wasEmpty || player->busStopWorkerId() == PlayerInfo::nobody)
+            player->addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, paid, {.source = terms.source});
+    });
     return terms;
 }
 

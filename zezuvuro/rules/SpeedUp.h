@@ -34,6 +34,8 @@ struct SpeedUp {
     /// Of its resupply if it is being resupplied, otherwise of its production.
     static SpeedUp ofGizmo(const GizmoInfo& gizmo);
     static SpeedUp ofSlacker(const WorkerInfo& worker);
+    /// Of the wait for the next worker. If nobody can come, the player gets the price back.
+    static SpeedUp ofBusStop();
 
     /// 0 once the wait is over.
     double secondsLeft() const;

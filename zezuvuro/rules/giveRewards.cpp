@@ -1,11 +1,11 @@
-#include "zezuvuro/ui/hud/GiveRewards.h"
+#include "zezuvuro/rules/giveRewards.h"
 
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/ui/hud/FloatingRewards.h"
 
 #include <set>
 
@@ -16,16 +16,14 @@ namespace {
 /// Shows the reward before the grant, so that its counter waits for the landing, and flies it after the grant.
 void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOrigin& origin, Callback<> onLanded)
 {
-    RewardFlight flight = flightOf(*award, origin.from.value_or(stageCenter()));
-    flight.sendToGiftBox = route.toGiftBox;
-    flight.onLanded = onLanded;
-    const Ref<WaitingReward> shown = route.flies ? showReward(std::move(flight)) : nullptr;
+    const HudLink::RewardShow show{.from = origin.from, .toGiftBox = route.toGiftBox, .onLanded = onLanded};
+    const Ref<Object> shown = route.flies ? HudLink::instance()->showReward(*award, show) : nullptr;
     logFailure("Rewards", [&] {
         CoreEngine::playerInfo()->award(
             award, {.source = origin.source, .subSource = origin.subSource}, {.sendToGiftBox = route.toGiftBox});
     });
     if (shown)
-        shown->fly();
+        shown->dispose();
     else
         onLanded.callOnce();
 }

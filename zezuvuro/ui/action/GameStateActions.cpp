@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/rules/RewardDelivery.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 
@@ -59,10 +60,10 @@ void GrantItemAction::begin()
     if (_showDialog)
         return RewardDialog::open({.title = _dialogTitleLoc,
             .message = _dialogContentLoc,
-            .rewards = {reward},
-            .source = std::string(grantSource),
-            .subSource = _subSource,
-            .onCollected = method<&GrantItemAction::complete>(this)});
+            .delivery = RewardDelivery::of({.rewards = {reward},
+                .source = std::string(grantSource),
+                .subSource = _subSource,
+                .onGranted = method<&GrantItemAction::complete>(this)})});
 
     const bool needsPlace = reward->type()->place && reward->exists();
     PlayerRewards::AwardOptions options;

@@ -5,23 +5,17 @@
 #include "corvex/purchases/CorvexPurchaseManager.h"
 #include "corvex/purchases/PurchaseEvents.h"
 #include "device/Device.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/rules/tryPay.h"
+#include "zezuvuro/rules/storePurchases.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr std::string_view source = "storeScreen";
 // The platform's store says nothing of a cancelled or deferred purchase.
 constexpr int maxIdleSeconds = 5;
 constexpr int secondsUntilPlayerMayLeave = 30;
@@ -51,8 +45,8 @@ void PurchaseFlow::start(const Ref<PurchasableItemData>& item, Callback<void(boo
     flow->_onEnd = std::move(onEnd);
     if (item->clientData->category == "promoPack")
         PurchasableItemManager::instance()->setPurchasePending(item->getKey(), true);
-    if (const auto product = as<PurchasableSoftCurrencyData>(item->clientData))
-        flow->buyForGameCurrency(*product);
+    if (as<PurchasableSoftCurrencyData>(item->clientData))
+        flow->buyForGameCurrency();
     else if (item->vendorData)
         flow->buyForRealMoney();
     else
@@ -80,32 +74,16 @@ void PurchaseFlow::fail(std::string_view message)
 
 // For coins or zizazuvi
 
-void PurchaseFlow::buyForGameCurrency(const PurchasableSoftCurrencyData& product)
+void PurchaseFlow::buyForGameCurrency()
 {
-    const SaveManager::Operation operation;
-    if (!tryPay({product.currency, double(product.cost)},
-            {.source = source,
-                .subSource = product.key(),
-                .itemType = product.category,
-                .itemName = product.itemId,
-                .itemAmount = product.quantity}))
-        return finish(false);
-    PurchasableItemManager::instance()->trackVerifiedPurchase(_item);
-
-    const std::vector<Ref<AwardData>> goods = _item->goods();
-    if (_item->chestId()) {
-        CoreEngine::playerInfo()->gachaChest()->addPendingGachaChestFromStore(_item);
-    } else if (goods.size() == 1) {
-        awardAndCreateFloatingRewards(goods, {.source = source});
-    } else {
-        return RewardDialog::open({.title = "PURCHASE_SUCCESS_TITLE",
-            .message = "PURCHASE_ITEM_DELIVERED",
-            .rewards = goods,
-            .source = std::string(source),
-            .onCollected = method<&PurchaseFlow::onGoodsDelivered>(this),
-            .isEarned = true});
-    }
-    onGoodsDelivered();
+    const StorePurchase purchase = zezuvuro::buyForGameCurrency(_item, method<&PurchaseFlow::onGoodsDelivered>(this));
+    if (!purchase.isPaid)
+        finish(false);
+    else if (purchase.goods)
+        RewardDialog::open(
+            {.title = "PURCHASE_SUCCESS_TITLE", .message = "PURCHASE_ITEM_DELIVERED", .delivery = purchase.goods});
+    else
+        onGoodsDelivered();
 }
 
 void PurchaseFlow::onGoodsDelivered()

@@ -18,7 +18,7 @@ public:
     static void start(const Ref<PurchasableItemData>& item, Callback<void(bool isBought)> onEnd);
 
 private:
-    void buyForGameCurrency(const PurchasableSoftCurrencyData& product);
+    void buyForGameCurrency();
     void onGoodsDelivered();
 
     void buyForRealMoney();

@@ -23,6 +23,7 @@
 #include "zezuvuro/ui/hud/element/StashButton.h"
 #include "zezuvuro/ui/hud/element/VisitingPanel.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/HudLooks.h"
 #include "zezuvuro/ui/hud/HudNotices.h"
 #include "zezuvuro/ui/hud/HudTaps.h"
@@ -43,6 +44,13 @@ class LinkToHud : public HudLink {
 public:
     explicit LinkToHud(Hud& linked) : hud(linked) {}
 
+    Ref<Object> showReward(const AwardData& award, const RewardShow& show) override
+    {
+        RewardFlight flight = flightOf(award, show.from.value_or(stageCenter()));
+        flight.sendToGiftBox = show.toGiftBox;
+        flight.onLanded = show.onLanded;
+        return zezuvuro::showReward(std::move(flight));
+    }
     void expectReward(std::string_view currency) override
     {
         if (const Ref<CurrencyBar> counter = counterOf(hud, currency))

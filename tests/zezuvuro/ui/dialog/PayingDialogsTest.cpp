@@ -18,7 +18,6 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
 
@@ -149,7 +148,7 @@ const Purchase purchases[] = {
     {"population", "", nothing, [](PlayerInfo&) { offerPopulation({}); }, {"speedBuyButton"}, 0,
         [](PlayerInfo& player) { return player.population() == 5; }},
     {"nextBus", "build busStop", [](PlayerInfo& player) { player.clearCurrentBusStopWorker(); },
-        [](PlayerInfo&) { SpeedUpOffer::open(BusStopTile::cooldownSpeedUp()); }, {"speedBuyButton"}, 0,
+        [](PlayerInfo&) { SpeedUpOffer::open(SpeedUp::ofBusStop()); }, {"speedBuyButton"}, 0,
         [](PlayerInfo& player) { return player.busStopWorkerId() != PlayerInfo::nobody; }},
     {"cancelSale", "", nothing, takeBackBread, {"moveButton"}, 0,
         [](PlayerInfo& player) { return player.getNumOfStashItem("bread") == 4; }},

@@ -5,10 +5,10 @@
 #include "tests/zezuvuro/ui/hud/HudWorld.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/giveRewards.h"
 #include "zezuvuro/ui/hud/element/LevelPotLeaf.h"
 #include "zezuvuro/ui/hud/FloatingReward.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
 
 using namespace zezuvuro;
 
@@ -207,7 +207,8 @@ TEST_F(FloatingRewardsTest, ASpriteComesBackFromThePoolAsNew)
     std::vector<Ref<WaitingReward>> rewards;
     for (int round = 0; round < 2; ++round) {
         for (int i = 0; i < 25; ++i) { // More than the pool starts with.
-            const Ref<SpriteBase> sprite = rewards.emplace_back(showReward({{100, 900}, "currency", "coins"}))->sprite();
+            const Ref<SpriteBase> sprite =
+                rewards.emplace_back(showReward({{100, 900}, "currency", "coins"}))->sprite();
             EXPECT_EQ(sprite->alpha() * sprite->scaleX(), 1);
             sprite->setAlpha(0.5);
             sprite->setScale(0.5);

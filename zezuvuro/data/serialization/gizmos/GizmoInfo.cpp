@@ -54,6 +54,14 @@ void GizmoInfo::startTimer()
     _gizmoTime->setCountdownInSeconds(currentLevelData()->collectDelay);
 }
 
+void GizmoInfo::startOnMap()
+{
+    _gizmoTime->setPaused(false);
+    if (isType("repeater") && !_isCollectReady && !needsMaintenance() && _gizmoTime->finished())
+        startTimer();
+    flagForSave();
+}
+
 void GizmoInfo::startContraption()
 {
     _isCollectReady = false;

@@ -38,7 +38,8 @@ public:
     bool hasInputItems() const;
     /// Starts a run; the caller has taken the inputs.
     void startContraption();
-    void startTimer();
+    /// It has got a place on the map: its time goes on, and an idle repeater begins.
+    void startOnMap();
     /// A mystery box is not granted here: the caller opens it.
     Ref<AwardData> collectGizmoItem();
     Ref<AwardData> output() const { return currentLevelData()->output(); }
@@ -92,6 +93,7 @@ protected:
     bool outlivesFailures() const override { return true; }
 
 private:
+    void startTimer();
     void onGizmoTimeFinished();
     bool isType(std::string_view type) const { return _data->gizmoType == type; }
     void verify(const RestoreContext& context);

@@ -3,7 +3,6 @@
 #include "corvex/ui/widget/GridLayoutSprite.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
@@ -165,12 +164,8 @@ void CardInfoDialog::onPlaceButtonPressed()
     dismiss();
 
     const auto onTilePlaced = [gizmo](bool isPlaced) {
-        if (isPlaced) {
-            gizmo->gizmoTime()->setPaused(false);
-            flagForSave();
-        } else if (!CoreEngine::isRestarting()) {
+        if (!isPlaced && !CoreEngine::isRestarting())
             open(gizmo->data());
-        }
     };
     CoreEngine::playerInfo()->homeIsometricGridInfo()->placeGizmo(
         gizmo, "collection", collection, {}, unowned(onTilePlaced));

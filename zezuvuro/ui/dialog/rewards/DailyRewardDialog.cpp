@@ -2,9 +2,9 @@
 
 #include "corvex/ui/widget/GridLayoutSprite.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/collectDailyReward.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardSplash.h"
@@ -54,14 +54,11 @@ void DailyRewardDialog::onConfirmClick()
 {
     if (!_todaysAward)
         return;
-    const SaveManager::Operation operation;
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->updateLastDailyRewardReceivedTime();
-    player->incrementDailyRewardPosition();
+    const Ref<PendingReward> reward = collectDailyReward(std::exchange(_todaysAward, nullptr));
     _fade.play(this, {{0.6, "easeOut", {.alpha = 0}}});
     playEffect(ZeZuvuroSounds::collect);
     // It stays until the prize was shown: the next dialog of its layer would come in behind that.
-    DailyRewardSplash::open(std::exchange(_todaysAward, nullptr), {this, [this] { answer(_confirmCallback); }});
+    DailyRewardSplash::open(reward, {this, [this] { answer(_confirmCallback); }});
 }
 
 } // namespace zezuvuro

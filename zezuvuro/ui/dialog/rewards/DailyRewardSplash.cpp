@@ -5,16 +5,15 @@
 #include "stage/Tween.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/PendingReward.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
-#include "zezuvuro/ui/hud/PendingReward.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
-void DailyRewardSplash::open(const Ref<AwardData>& award, Callback<> onComplete)
+void DailyRewardSplash::open(const Ref<PendingReward>& reward, Callback<> onComplete)
 {
-    const auto reward = make<PendingReward>(award, RewardRoad::dailySplash, "dailyRewards", award->item);
     const auto fill = [reward, onComplete](DailyRewardSplash& splash) {
         splash._reward = reward;
         splash._closeCallback = onComplete;

@@ -14,7 +14,7 @@ class PendingReward;
 class DailyRewardSplash : public Dialog {
 public:
     /// It waits behind other confirmations. The day already counts as collected, so the reward arrives in any case.
-    static void open(const Ref<AwardData>& award, Callback<> onComplete);
+    static void open(const Ref<PendingReward>& reward, Callback<> onComplete);
 
 private:
     void setup(const AwardData& award);

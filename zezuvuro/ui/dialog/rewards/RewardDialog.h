@@ -3,11 +3,9 @@
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/ui/dialog/rewards/RewardCardsDialog.h"
 
-#include <vector>
-
 namespace zezuvuro {
 
-struct AwardData;
+class RewardDelivery;
 
 /// Hands over rewards from outside the usual play: messages, purchases, videos, tutorials. It shows them under a
 /// message, and grants them when it is closed, whichever way, or at once if it cannot be opened.
@@ -22,24 +20,13 @@ public:
         std::string title = {};
         std::string message = {};
         std::string button = "OK";
-        std::vector<Ref<AwardData>> rewards = {};
-        std::string source = {}; ///< Rewards from "credit" and "global" go to the gift box.
-        std::string subSource = {};
-        Ref<PurchasableItemData> purchasableItem = nullptr; ///< Its purchase is counted with the grant.
-        bool isGranted = false;                             ///< The dialog only lists them.
-        Callback<> onGranted = {};                          ///< In the same save as the rewards.
-        Callback<> onCollected = {};
-        /// True if the rewards would be lost when the game ends before they are collected. They are promised to
-        /// the player then.
-        bool isEarned = false;
+        Ref<RewardDelivery> delivery;
     };
     static void open(Request request);
     /// For the gift of a message.
     static void openGift(const PopupDialogs::Gift& gift);
     /// Grants and saves at once, and then only lists what has arrived. For credits that are reported a single time.
     static void openCredit(const PopupDialogs::Gift& gift);
-    /// Without a dialog.
-    static void giveAtOnce(const PopupDialogs::Gift& gift);
 
     void init() override;
 
@@ -48,8 +35,7 @@ private:
     void onConfirmClick() override;
     void onDispose() override;
 
-    class Delivery;
-    Ref<Delivery> _delivery;
+    Ref<RewardDelivery> _delivery;
 };
 
 } // namespace zezuvuro

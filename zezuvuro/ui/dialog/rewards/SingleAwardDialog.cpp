@@ -2,14 +2,13 @@
 
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/PendingReward.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
-#include "zezuvuro/ui/hud/PendingReward.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
@@ -21,19 +20,15 @@ constexpr double SECONDS_AFTER_LANDING = 1;
 /// `reward` is null if the caller grants the award.
 void handOver(SingleAwardDialog::Request request, const Ref<PendingReward>& reward, Callback<> onLanded)
 {
-    const SaveManager::Operation operation;
-    if (reward) {
-        reward->give({}, std::move(onLanded));
-    } else {
-        // Shown before the grant, so that its counter waits for the landing.
-        RewardFlight flight = flightOf(*request.award, stageCenter());
-        flight.sendToGiftBox = goesToGiftBox(*request.award);
-        flight.onLanded = std::move(onLanded);
-        const Ref<WaitingReward> shown = showReward(std::move(flight));
-        guard([&] { request.onAwardGiven.callOnce(); });
-        shown->fly();
-    }
-    request.onComplete.callOnce();
+    if (reward)
+        return reward->give({}, std::move(onLanded));
+    // Shown before the grant, so that its counter waits for the landing.
+    RewardFlight flight = flightOf(*request.award, stageCenter());
+    flight.sendToGiftBox = goesToGiftBox(*request.award);
+    flight.onLanded = std::move(onLanded);
+    const Ref<WaitingReward> shown = showReward(std::move(flight));
+    guard([&] { request.onAwardGiven.callOnce(); });
+    shown->fly();
 }
 
 void announceClosing()

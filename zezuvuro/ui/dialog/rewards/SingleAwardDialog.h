@@ -22,7 +22,6 @@ public:
         std::string title = "SINGLE_AWARD_DIALOG_TITLE"; ///< A text id or a finished text.
         /// Runs at the tap in place of the dialog's own grant, which takes source and sub-source from the award.
         Callback<> onAwardGiven = {};
-        Callback<> onComplete = {}; ///< Runs when the award starts to fly.
     };
     /// If the dialog cannot be opened, the award is handed over without it.
     static ScreenHandle open(Request request);

@@ -2,16 +2,13 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextButtonBase.h"
-#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/giveRewards.h"
+#include "zezuvuro/rules/RewardDelivery.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
-#include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/widget/CelebrationBurst.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -28,7 +25,7 @@ void SuitcaseDialog::open(const PopupDialogs::Gift& gift)
 {
     openScreen<SuitcaseDialog>("suitcaseDialog", SCREEN_LAYER_CONFIRMATION,
         [gift](SuitcaseDialog& dialog) { dialog.setRewards(gift); },
-        {.onFailed = unowned([gift] { RewardDialog::giveAtOnce(gift); })});
+        {.onFailed = unowned([gift] { RewardDelivery::ofGift(gift)->give(); })});
 }
 
 std::vector<int> SuitcaseDialog::splitIntoFlights(int quantity)
@@ -53,9 +50,10 @@ void SuitcaseDialog::init()
     _confirmButton->setEnabled(false);
 }
 
-void SuitcaseDialog::setRewards(const PopupDialogs::Gift& gift)
+void SuitcaseDialog::setRewards(PopupDialogs::Gift gift)
 {
-    _gift = gift;
+    _onClose = std::exchange(gift.onClose, {});
+    _delivery = RewardDelivery::ofGift(gift);
     if (!gift.title.empty())
         requireLayoutItem<TextField>("title")->setTextId(gift.title);
     _contentText->setTextId(gift.message);
@@ -100,13 +98,8 @@ void SuitcaseDialog::onSuitcaseOpen()
 
 void SuitcaseDialog::sendRewardUp()
 {
-    const SaveManager::Operation operation;
     _flyingRewards = 1; // Stands for this loop: without a HUD, a flight lands at once.
-    for (const Value& reward : _gift.rewards.items())
-        logFailure(this, [&] { give(make<AwardData>(reward)); });
-    if (const auto product = PurchasableItemManager::instance()->getItemByProductKey(_gift.productKey))
-        PurchasableItemManager::instance()->trackVerifiedPurchase(product);
-    _gift.onGranted.callOnce();
+    _delivery->giveBy(method<&SuitcaseDialog::give>(this));
     onFloatingRewardHit();
 }
 
@@ -114,7 +107,8 @@ void SuitcaseDialog::give(const Ref<AwardData>& award)
 {
     const Point from = _suitcase->getBounds(stage()).center();
     if (award->item != PlayerInfo::CURRENCY_ZIZAZUVI) {
-        giveReward(award, RewardRoad::rewardList, {.source = _gift.source, .subSource = _gift.subSource, .from = from});
+        giveReward(award, RewardRoad::rewardList,
+            {.source = _delivery->source(), .subSource = _delivery->subSource(), .from = from});
         return;
     }
     double delay = 0;
@@ -128,7 +122,7 @@ void SuitcaseDialog::give(const Ref<AwardData>& award)
             .delaySeconds = std::exchange(delay, delay + SECONDS_BETWEEN_FLIGHTS)});
     }
     CoreEngine::playerInfo()->addCurrency(
-        award->item, award->quantity(), {.source = _gift.source, .subSource = _gift.subSource});
+        award->item, award->quantity(), {.source = _delivery->source(), .subSource = _delivery->subSource()});
 }
 
 void SuitcaseDialog::onFloatingRewardHit()
@@ -139,12 +133,12 @@ void SuitcaseDialog::onFloatingRewardHit()
 
 void SuitcaseDialog::closeSuitcaseDialog()
 {
-    answer(std::move(_gift.onClose));
+    answer(std::move(_onClose));
 }
 
 void SuitcaseDialog::onDispose()
 {
-    _gift = {};
+    _delivery = nullptr;
     Dialog::onDispose();
 }
 

@@ -7,6 +7,7 @@
 namespace zezuvuro {
 
 struct AwardData;
+class RewardDelivery;
 
 /// Hands over zizazuvi in a suitcase: it drops in, waits for a tap, and springs open. The dialog closes by itself when
 /// all have flown to the HUD. Layout "suitcaseDialog".
@@ -24,7 +25,7 @@ public:
     void init() override;
 
 private:
-    void setRewards(const PopupDialogs::Gift& gift);
+    void setRewards(PopupDialogs::Gift gift);
     void dropIn();
     void onSuitcaseDropInComplete();
     void onConfirmClick() override;
@@ -35,7 +36,8 @@ private:
     void closeSuitcaseDialog();
     void onDispose() override;
 
-    PopupDialogs::Gift _gift;
+    Ref<RewardDelivery> _delivery;
+    Callback<> _onClose;
     double _dropHeight = 0;
     int _flyingRewards = 0;
     Ref<SpriteBase> _suitcase;

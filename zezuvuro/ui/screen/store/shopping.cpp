@@ -4,7 +4,6 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -13,12 +12,12 @@
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/storePurchases.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
 #include "zezuvuro/ui/flow/rewardLooks.h"
-#include "zezuvuro/ui/hud/GiveRewards.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 
 namespace zezuvuro {
@@ -26,8 +25,6 @@ namespace zezuvuro {
 namespace {
 
 using Item = Ref<PurchasableItemData>;
-
-constexpr std::string_view saleSource = "limitedTimeSale";
 
 void refreshStore()
 {
@@ -148,17 +145,8 @@ void buyFromSale(const Item& item)
 {
     const Price price{item->currency(), item->price()};
     confirm(item->clientData->title(), price, unowned([item, price] {
-        const SaveManager::Operation operation;
-        const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
-        const auto isOpen = [&](const LimitedTimeSale::Offer& offer) {
-            return offer.key == item->getKey() && !offer.isBought;
-        };
-        if (std::ranges::none_of(sale->offers(), isOpen)
-            || !tryPay(price, {.source = saleSource, .subSource = item->getKey()}))
-            return;
-        sale->markBought(item->getKey());
-        awardAndCreateFloatingRewards(item->goods(), {.source = saleSource, .subSource = item->getKey()});
-        refreshStore();
+        if (zezuvuro::buyFromSale(*item, price))
+            refreshStore();
     }));
 }
 
@@ -166,11 +154,8 @@ void refreshSale(const Value& element)
 {
     const Price price = Price::zizazuvi(CornerStoreManager::instance()->sale()->refreshCost(element));
     confirm(Localization::translate("STORE_SALE_REFRESH"), price, unowned([element, price] {
-        const SaveManager::Operation operation;
-        if (!tryPay(price, {.source = saleSource, .subSource = "refresh"}))
-            return;
-        CornerStoreManager::instance()->sale()->refresh(element);
-        refreshStore();
+        if (zezuvuro::refreshSale(element, price))
+            refreshStore();
     }));
 }
 

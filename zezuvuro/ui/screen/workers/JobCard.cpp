@@ -1,11 +1,11 @@
 #include "zezuvuro/ui/screen/workers/JobCard.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
+#include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/questScreen/QuestConditionPanel.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
@@ -75,16 +75,21 @@ void JobCard::continueIfMet()
 
 void JobCard::onInstantComplete()
 {
-    _task.offerMissing(method<&JobCard::continueIfMet>(this));
+    offerMissing(_task, method<&JobCard::continueIfMet>(this));
+}
+
+void JobCard::offerMissing(const CardTask& task, Callback<> onBought)
+{
+    MissingItemsOffer::open({.costs = task.costs(),
+        .source = task.source,
+        .subSource = task.subSource,
+        .onBought = std::move(onBought),
+        .isStillWanted = [task] { return task.isCurrent(); }});
 }
 
 void JobCard::presentAward(const CardTask& task, Claim claim)
 {
-    const auto finishStep = [task, onClaimed = claim.onClaimed] {
-        SaveManager::Operation operation;
-        if (task.isCurrent() && task.chain->finishCurrentStep() && onClaimed)
-            onClaimed();
-    };
+    const auto finishStep = [task, onClaimed = claim.onClaimed] { task.claimStep(onClaimed); };
     SingleAwardDialog::Request request{
         .award = task.chain->currentStepInfo()->getFirstAward(), .onAwardGiven = unowned(finishStep)};
     if (!request.award)

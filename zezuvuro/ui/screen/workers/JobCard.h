@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/ui/screen/workers/CardTask.h"
+#include "zezuvuro/rules/CardTask.h"
 #include "zezuvuro/ui/screen/workers/WorkerScreen.h"
 
 namespace zezuvuro {
@@ -24,6 +24,9 @@ protected:
     /// The task is met, and the player hands the goods over.
     virtual void onContinue() = 0;
     virtual void onInstantComplete();
+
+    /// Offers what is missing for zizazuvi. Nothing is charged if the task has ended meanwhile.
+    static void offerMissing(const CardTask& task, Callback<> onBought);
 
     struct Claim {
         std::string title = {}; ///< Of the dialog, in place of its own.

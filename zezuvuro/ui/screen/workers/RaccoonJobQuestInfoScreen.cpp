@@ -96,7 +96,7 @@ void RaccoonJobQuestInfoScreen::onContinue()
 void RaccoonJobQuestInfoScreen::onInstantComplete()
 {
     dismiss();
-    _task.offerMissing(unowned([task = _task, onClaiming = _request.onClaiming] { claim(task, onClaiming); }));
+    offerMissing(_task, unowned([task = _task, onClaiming = _request.onClaiming] { claim(task, onClaiming); }));
 }
 
 void RaccoonJobQuestInfoScreen::onOutComplete(Then then)

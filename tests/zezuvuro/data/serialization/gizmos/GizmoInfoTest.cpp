@@ -33,7 +33,7 @@ struct GizmoInfoTest : testing::Test {
 TEST_F(GizmoInfoTest, aRepeaterWorksUntilItNeedsMaterials)
 {
     Ref<GizmoInfo> sprinkler = add("sprinkler");
-    sprinkler->startTimer();
+    sprinkler->startOnMap();
     for (int use = 1; use <= 2; ++use) {
         EXPECT_TRUE(sprinkler->isWorking());
         world.pass(600);
@@ -77,7 +77,7 @@ TEST_F(GizmoInfoTest, cardsAndCoinsLiftItsLevelAndEndItsRun)
     player.addCurrency("coins", 60, {});
     EXPECT_TRUE(sprinkler->canUpgrade());
     sprinkler->upgradeGizmo();
-    sprinkler->startTimer();
+    sprinkler->startOnMap();
     sprinkler->upgradeGizmo();
     EXPECT_EQ(sprinkler->gizmoLevel(), 2);
     EXPECT_EQ(player.coins(), 10);
@@ -94,7 +94,7 @@ TEST_F(GizmoInfoTest, anUpgradeToMoreRunsEndsTheResupplyOrTheWaitForIt)
         ->setInstanceId(sprinkler->instanceId());
     player.addCards("sprinkler", 6);
     player.addCurrency("coins", 100, {});
-    sprinkler->startTimer();
+    sprinkler->startOnMap();
     for (int run = 0; run < 2; ++run) {
         world.pass(600);
         sprinkler->collectGizmoItem();
@@ -118,7 +118,7 @@ TEST_F(GizmoInfoTest, offTheMapItsTimeStandsStill)
     auto map = player.homeIsometricGridInfo();
     as<GizmoTileInfo>(map->addMapItem("sprinkler", 1, 1))->setInstanceId(sprinkler->instanceId());
     EXPECT_TRUE(sprinkler->getIsPlaced());
-    sprinkler->startTimer();
+    sprinkler->startOnMap();
     world.pass(100);
     map->removeGizmo(sprinkler);
     EXPECT_FALSE(sprinkler->getIsPlaced());
@@ -128,6 +128,9 @@ TEST_F(GizmoInfoTest, offTheMapItsTimeStandsStill)
     EXPECT_EQ(load(saved)->gizmoTime()->timeLeftInSeconds(), 500);
     world.pass(1000);
     EXPECT_FALSE(sprinkler->isGizmoCollectReady());
+    sprinkler->startOnMap();
+    world.pass(500);
+    EXPECT_TRUE(sprinkler->isGizmoCollectReady());
 }
 
 TEST_F(GizmoInfoTest, aForgedGizmoBecomesAPoorOne)

@@ -69,8 +69,7 @@ TEST_F(SpiderMiteInfoTest, countsOfRareRewardsStartAnewAfterTheirTime)
     world.define(R"({"SpiderMiteReward": {"gem": {"type": "currency", "item": "zizazuvi", "minQuantity": 1,
         "maxQuantity": 1, "intervalMax": 2, "intervalSeconds": 3600}}})");
     for (int i = 0; i < 2; ++i)
-        mites->claimSpiderMiteReward(
-            make<PendingSpiderMiteRewardData>("gem", make<AwardData>("zizazuvi", 1), true));
+        mites->claimSpiderMiteReward(make<PendingSpiderMiteRewardData>("gem", make<AwardData>("zizazuvi", 1), true));
     world.pass(3600);
     mites->removeSpiderMite();
     EXPECT_EQ(mites->rewards.find("gem")->count, 2);

@@ -58,7 +58,9 @@ TEST(LevelUp, comesWhenTheRewardsThatLedToItHaveLanded)
 {
     ScreenWorld world;
     bool hasLanded = false;
-    flyReward({.from = stageCenter(), .type = "currency", .item = "coins", .amount = 30, .onLanded = unowned([&] { hasLanded = true; })});
+    flyReward({.from = stageCenter(), .type = "currency", .item = "coins", .amount = 30, .onLanded = unowned([&] {
+                   hasLanded = true;
+               })});
     gainLevels(world, 1);
     world.pass(0.5);
     EXPECT_FALSE(world.shown<LevelUpRewardsDialog>());

@@ -2,6 +2,7 @@
 #include "tests/support/ScreenWorld.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/rules/RewardDelivery.h"
 
 using namespace zezuvuro;
 
@@ -12,9 +13,9 @@ TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)
     int collected = 0;
     const auto dialog = world.open<RewardDialog>(RewardDialog::Request{.title = "PURCHASE_SUCCESS_TITLE",
         .message = "PURCHASE_ITEM_DELIVERED",
-        .rewards = {make<AwardData>("coins", 1200), make<AwardData>("plank", 1)},
-        .source = "purchase",
-        .onCollected = unowned([&] { ++collected; })});
+        .delivery = RewardDelivery::of({.rewards = {make<AwardData>("coins", 1200), make<AwardData>("plank", 1)},
+            .source = "purchase",
+            .onGranted = unowned([&] { ++collected; })})});
     world.picture("reward_dialog");
     EXPECT_EQ(world.text("rewardsList"), "+1,200 Coins +1 Plank");
 
@@ -27,7 +28,7 @@ TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)
 TEST(RewardDialog, aCreditListsSevenRewardsAndPutsAllThatCanBeReadIntoTheGiftBox)
 {
     ScreenWorld world;
-    world.log.allow("RewardDialog");
+    world.log.allow("RewardDelivery");
     const Value rewards = Value::list({Value::record({{"quantity", 1}})});
     for (int i = 1; i <= 9; ++i)
         Value(rewards).push(Value::record({{"item", "coins"}, {"quantity", 100 * i}}));

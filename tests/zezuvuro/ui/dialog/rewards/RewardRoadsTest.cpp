@@ -11,6 +11,7 @@
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
+#include "zezuvuro/rules/RewardDelivery.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/RewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
@@ -102,7 +103,8 @@ const Road dialogs[] = {
         [](ScreenWorld&, const Kind& kind) { SingleAwardDialog::open({.award = kind.award()}); }},
     {"purchase", "rewardDialog",
         [](ScreenWorld&, const Kind& kind) {
-            RewardDialog::open({.message = "For you", .rewards = {kind.award()}, .isEarned = true});
+            RewardDialog::open(
+                {.message = "For you", .delivery = RewardDelivery::of({.rewards = {kind.award()}, .isEarned = true})});
         }},
     {"message", "rewardDialog", [](ScreenWorld&, const Kind& kind) { sendMessage("tapjoy", kind); }, true},
     {"suitcase", "suitcaseDialog",

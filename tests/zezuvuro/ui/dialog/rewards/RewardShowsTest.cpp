@@ -31,19 +31,18 @@ TEST(SingleAward, leavesTheGrantToItsCallerAndClosesAfterTheLevelUpThatItBrings)
         world.player()->addExperience(PlayerLevelData::getLevelDataForLevel(20)->xp, "test");
     };
     const double coins = world.player()->coins();
-    world.open<SingleAwardDialog>(SingleAwardDialog::Request{.award = make<AwardData>("coins", 100),
-        .onAwardGiven = unowned(give),
-        .onComplete = unowned([&] { notes += "flying "; })});
+    world.open<SingleAwardDialog>(
+        SingleAwardDialog::Request{.award = make<AwardData>("coins", 100), .onAwardGiven = unowned(give)});
     EXPECT_EQ(Hud::state(), HudState::rewards);
     world.tap("skipButton");
     world.waitFor<LevelUpRewardsDialog>();
     world.pass(3);
-    EXPECT_EQ(notes, "given flying ");
+    EXPECT_EQ(notes, "given ");
     EXPECT_EQ(world.player()->coins(), coins);
 
     for (int i = 0; i < 6 && world.shown<SingleAwardDialog>(); ++i)
         world.pressBack();
-    EXPECT_EQ(notes, "given flying closed ");
+    EXPECT_EQ(notes, "given closed ");
     EXPECT_EQ(Hud::state(), HudState::homeScreen);
 }
 

@@ -92,10 +92,8 @@ void HarvestedBud::setup(const Ref<DisplayObject>& bud, const PlantData& plant)
 
     const std::string yield = plant.yieldType == "buds" ? plant.productItemData()->key() : plant.yieldType;
     _xpReward = own(showUnseen({.from = _start, .type = "experience", .amount = plant.xp}));
-    _budReward = own(showUnseen({.from = _start,
-        .type = typeOfItem(yield),
-        .item = yield,
-        .amount = plant.yieldQuantityPerType}));
+    _budReward = own(
+        showUnseen({.from = _start, .type = typeOfItem(yield), .item = yield, .amount = plant.yieldQuantityPerType}));
     showFlight();
 }
 

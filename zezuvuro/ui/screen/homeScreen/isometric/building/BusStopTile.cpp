@@ -109,7 +109,7 @@ void BusStopTile::onButtonTouch()
     if (showsWorker())
         _worker->triggerButtonTouch();
     else if (player()->busStopAvailableForUser() && !visitor())
-        SpeedUpOffer::open(cooldownSpeedUp());
+        SpeedUpOffer::open(SpeedUp::ofBusStop());
     else
         showSpeechBubble(_noWorkerBubbleSettings);
 }
@@ -126,28 +126,6 @@ void BusStopTile::showWorkerUnavailableBubble()
         WorkerLandingTile::showWorkerUnavailableBubble();
     else
         showSpeechBubble(_noWorkerBubbleSettings);
-}
-
-SpeedUp BusStopTile::cooldownSpeedUp()
-{
-    SpeedUp terms{.countdown = player()->busStopWorkerCountdown(),
-        .totalSeconds = TweakableData::getTweakableAsInt("busStopWorkerCooldownSeconds"),
-        .pricePerSecond = TweakableData::getBusStopSpeedupCost(),
-        .video = VideoCut::ofKind("BusStop", "busStopCooldownSpeedUp"),
-        .title = "BUS_STOP_WORKER_SPEED_UP_TITLE",
-        .button = "UPGRADE_DIALOG_UPGRADE",
-        .source = "busStopSpeedUp"};
-    terms.content =
-        Localization::parse("BUS_STOP_WORKER_SPEED_UP_CONTENT", {{"minute", std::ceil(terms.secondsLeft() / 60)}});
-    terms.finish = unowned([terms] {
-        const int paid = terms.price();
-        const bool wasEmpty = player()->busStopWorkerId() == PlayerInfo::nobody;
-        if (wasEmpty)
-            player()->setRandomBusStopWorker();
-        if (!wasEmpty || player()->busStopWorkerId() == PlayerInfo::nobody)
-            player()->addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, paid, {.source = terms.source});
-    });
-    return terms;
 }
 
 // The bus

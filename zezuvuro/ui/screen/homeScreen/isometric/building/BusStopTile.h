@@ -6,7 +6,6 @@
 namespace zezuvuro {
 
 class PuppetView;
-struct SpeedUp;
 
 /// The bus stop, where new workers arrive. A tap builds it, opens the card of the worker who waits there, or offers to
 /// call the next bus at once. PlayerBusStop decides who comes, and when.
@@ -15,9 +14,6 @@ struct SpeedUp;
 /// Key "noWorkerBubbleSettings": the bubble record for when no worker can come.
 class BusStopTile : public WorkerLandingTile {
 public:
-    /// The terms on which the next worker comes at once. If no worker can be found, the player gets the price back.
-    static SpeedUp cooldownSpeedUp();
-
     BusStopTile();
 
     void setupFromLayout(const Value& itemDescriptor) override;

@@ -2,7 +2,6 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -104,11 +103,7 @@ void GizmoTile::onMoveConfirm()
 {
     if (isMoving()) {
         globalEvents()->dispatch(Events::GIZMO_ASSIGNED, Value::record({{"gizmo", _gizmoInfo->data()->key()}}));
-        _gizmoInfo->gizmoTime()->setPaused(false); // It stood still in the collection.
-        const bool isIdle = !_gizmoInfo->isWorking() && Producer::of(_gizmoInfo).state == Producer::State::resting;
-        if (isIdle && _gizmoInfo->data()->gizmoType == "repeater")
-            _gizmoInfo->startTimer();
-        flagForSave();
+        _gizmoInfo->startOnMap();
     }
     ZeIsometricTile::onMoveConfirm();
 }

@@ -49,8 +49,7 @@ void ObstacleTile::refresh(bool needsDataReset)
     const bool hasReward = isDestroyed() && !isVisiting() && _obstacleTileInfo->rewardQuantity() > 0;
     _productReward->setVisible(hasReward);
     if (hasReward)
-        _productReward->setup(
-            make<AwardData>(_obstacleTileInfo->rewardItem(), _obstacleTileInfo->rewardQuantity()));
+        _productReward->setup(make<AwardData>(_obstacleTileInfo->rewardItem(), _obstacleTileInfo->rewardQuantity()));
     else
         removeIfSpent();
 }

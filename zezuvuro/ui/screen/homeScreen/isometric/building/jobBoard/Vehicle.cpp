@@ -282,8 +282,7 @@ void Vehicle::floatRewards(const JobInfo& job)
     };
     const bool hasTwoLabels = vehicle->coinMultiplier > 1 && vehicle->expMultiplier > 1;
     show(_coinMultiplier, "coins", job.coinsReward(), vehicle->coinMultiplier, 0);
-    show(
-        _expMultiplier, "xp", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
+    show(_expMultiplier, "xp", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
 }
 
 void Vehicle::raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds)
