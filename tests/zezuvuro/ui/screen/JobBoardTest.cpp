@@ -37,7 +37,7 @@ TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
     world.pass(0.5);
     world.picture("board_7_ready");
 
-    world.tapVan();
+    world.tap(world.find("effects/rewardBubble"));
     world.picture("board_8_collected");
     EXPECT_EQ(world.player()->coins(), coins + job->coinsReward());
     EXPECT_EQ(world.van()->phase(), Phase::parked);

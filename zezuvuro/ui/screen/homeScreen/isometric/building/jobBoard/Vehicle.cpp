@@ -114,7 +114,7 @@ void Vehicle::setPhase(Phase phase)
 {
     _phase = phase;
     _effects->getLayoutItem("rewardBubble")->setVisible(phase == Phase::ready);
-    getLayoutItem("rewardHitbox")->setVisible(phase == Phase::ready);
+    getLayoutItem("hitbox.reward")->setVisible(phase == Phase::ready);
     switch (phase) {
     case Phase::parked: _body->show("Parked"); break;
     case Phase::leaving: _body->playOnce("Leaving", method<&Vehicle::onLeft>(this)); break;

@@ -18,8 +18,8 @@ class PuppetView;
 /// It dispatches the global "VEHICLE_READY" whenever a puppet has been built, and "VEHICLE_RETURNED" when it is back.
 ///
 /// Items: "vehicleContainer", which hops, with the PuppetView "body"; "effects" with "sparkleContainer" and the labels
-/// "coinMultiplier" and "expMultiplier", each with a "text"; and while a reward waits, "effects.rewardBubble" and the
-/// "rewardHitbox" behind it.
+/// "coinMultiplier" and "expMultiplier", each with a "text"; and while a reward waits, "effects.rewardBubble", and
+/// "hitbox.reward" behind it.
 class Vehicle : public ButtonBase {
 public:
     /// Dispatched on the vehicle.
