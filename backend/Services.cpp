@@ -2,6 +2,7 @@
 
 #include "backend/services/Service.h"
 #include "base/Json.h"
+#include "base/PassingNames.h"
 
 #include <chrono>
 #include <iostream>
@@ -64,6 +65,7 @@ double Services::systemMillis()
 
 std::string Services::answer(std::string_view path, std::string_view form, const std::string& address)
 {
+    const base::PassingNames names; // Requests bring new ones without end.
     try {
         const SignedForm signedForm(form, _players.secrets().backend);
         const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds, storeKey};

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <ifaddrs.h>
 #include <iostream>
+#include <malloc.h>
 #include <net/if.h>
 #include <sys/stat.h>
 #include <thread>
@@ -168,6 +169,8 @@ void serve(const Options& options)
 
 int main(int count, char** arguments)
 {
+    // Requests are answered one after the other, but by many threads, and each would keep the most that it ever needed.
+    mallopt(M_ARENA_MAX, 1);
     if (count == 2 && std::string_view(arguments[1]) == "--help") {
         std::cout.write(reinterpret_cast<const char*>(backendHelp), sizeof backendHelp);
         return EXIT_SUCCESS;

@@ -14,7 +14,8 @@ using base::finiteNumber;
 using base::member;
 using base::Value;
 
-/// A record has some 350 keys, with which a backend is familiar after the first one. Replies wrap it a few times more.
+/// A record has some 350 keys, which take 15 KB as names, and stay in the game of everybody who visits that farm.
+/// Replies wrap it a few times more.
 constexpr base::JsonLimits jsonLimits{.depth = base::maxJsonDepth - 10, .newNames = 64 << 10};
 
 /// The whole numbers of a list, or at most as many as any list of the game has.

@@ -19,7 +19,7 @@ std::string getGachaChestSummaries(const Call& call)
 {
     const Chests chests(base::parseJson(call.content.chests()));
     Value summaries = Value::record();
-    for (const Value& id : base::parseJson(call.form["gachaChestIds"]).items())
+    for (const Value& id : call.json("gachaChestIds").items())
         summaries.set(id.text(), chests.summary(id.text()));
     return toJson(Value::record({{"gachaChestSummaries", summaries}}));
 }
