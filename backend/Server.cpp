@@ -54,6 +54,13 @@ std::optional<std::string> readForm(const httplib::ContentReader& readBody)
     return isWhole ? std::optional(std::move(form)) : std::nullopt;
 }
 
+/// The address under which the game has found this backend, also through a proxy that adds TLS.
+std::string addressIn(const httplib::Request& request)
+{
+    const bool isSecure = request.get_header_value("X-Forwarded-Proto") == "https";
+    return (isSecure ? "https://" : "http://") + request.get_header_value("Host") + "/";
+}
+
 void listenAlone(socket_t socket)
 {
     // Restarts get their port back at once, but two backends never share one.
@@ -95,9 +102,8 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        const std::string address = "http://" + request.get_header_value("Host") + "/";
         const std::lock_guard alone(mutex);
-        send(response, services.answer(request.path.substr(1), form, address), "application/json");
+        send(response, services.answer(request.path.substr(1), form, addressIn(request)), "application/json");
     }
 
     Services& services;

@@ -1,3 +1,4 @@
+#include "device/Crypto.h"
 #include "tests/support/TestDevice.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 
@@ -41,6 +42,20 @@ TEST_F(BackendServer, neverSendsMoreThanTheReplyWhateverRangeIsAskedFor)
             EXPECT_EQ(reply->status, 200) << path << " " << range;
             EXPECT_TRUE(reply->body == whole) << path << " " << range << ": " << reply->body.size() << " bytes";
         }
+}
+
+TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
+{
+    device::writeFile(device.folder + "/content/settings-en.json", "{}");
+    const std::string secret = backend.access().backendSecret;
+    const httplib::Params form = {
+        {"language", "en"}, {"signature", device::toBase64(device::hmacSha1(secret, "language=en" + secret))}};
+    for (const char* protocol : {"http", "https"}) {
+        const httplib::Result reply = connect().Post(
+            "/service/getGameSettings", {{"Host", "farm.example"}, {"X-Forwarded-Proto", protocol}}, form);
+        ASSERT_TRUE(reply);
+        EXPECT_THAT(reply->body, testing::HasSubstr(std::string(protocol) + "://farm.example/"));
+    }
 }
 
 TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)
