@@ -1,7 +1,9 @@
 #include "backend/PlayerStore.h"
 
 #include "backend/Schema.h"
+#include "base/Convert.h"
 #include "base/Error.h"
+#include "base/Json.h"
 
 namespace backend {
 
@@ -63,6 +65,18 @@ std::optional<int> PlayerStore::uidOfLogin(std::string_view platform, std::strin
     Database::Query found(
         _database, "SELECT uid FROM logins WHERE platform = ? AND platformId = ?", platform, platformId);
     return found.next() ? std::optional(found.integer(0)) : std::nullopt;
+}
+
+std::vector<std::pair<std::string, int>> PlayerStore::uidsOfLogins(
+    std::string_view platform, const std::vector<std::string>& platformIds, int most)
+{
+    std::vector<std::pair<std::string, int>> uids;
+    Database::Query found(_database,
+        "SELECT platformId, uid FROM json_each(?) CROSS JOIN logins ON platform = ? AND platformId = value LIMIT ?",
+        toJson(base::toValue(platformIds)), platform, most);
+    while (found.next())
+        uids.emplace_back(found.text(0), found.integer(1));
+    return uids;
 }
 
 std::vector<std::string> PlayerStore::loginsOf(int uid, std::string_view platform)

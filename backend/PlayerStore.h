@@ -35,6 +35,9 @@ public:
     std::optional<Player> findBySession(std::string_view sessionKey);
 
     std::optional<int> uidOfLogin(std::string_view platform, std::string_view platformId);
+    /// The farms of these logins, at most `most`: id and uid. Ids that are unknown here are left out.
+    std::vector<std::pair<std::string, int>> uidsOfLogins(
+        std::string_view platform, const std::vector<std::string>& platformIds, int most);
     std::vector<std::string> loginsOf(int uid, std::string_view platform);
     /// Lets a login, new or not, lead to this farm. A farm whose last login it was is erased.
     void moveLogin(std::string_view platform, std::string_view platformId, int uid);

@@ -136,9 +136,15 @@ void indexEndedActions(Database& database)
     database.run("CREATE INDEX actionsByEnd ON actions (keptUntil) WHERE NOT isOpen AND isReceived");
 }
 
+/// For what games ask every minute, without reading the messages themselves.
+void indexMail(Database& database)
+{
+    database.run("CREATE INDEX mailByState ON mail (uid, other, sentAt, isRead)");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
 constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables,
-    addPurchases, addReceipts, addClock, indexEndedActions};
+    addPurchases, addReceipts, addClock, indexEndedActions, indexMail};
 
 /// For players who have not been here since there are profiles. It needs today's tables, so it is no step.
 void fillProfiles(Database& database)

@@ -11,7 +11,7 @@ using base::Error;
 namespace {
 
 /// More than any list of the game asks for.
-constexpr std::size_t maxAskedPlayers = 500;
+constexpr int maxAskedPlayers = 500;
 /// The most that the social platform allows.
 constexpr std::size_t maxSocialFriends = 5000;
 
@@ -91,16 +91,15 @@ std::string getFriendsData(const Call& call)
 {
     Profiles profiles(call.database());
     const int uid = call.caller().uid;
+    std::vector<std::string> ids;
+    for (const Value& asked : call.json("friends").items())
+        if (ids.size() < maxSocialFriends)
+            ids.push_back(toText(member(asked, "platform_id")));
     Value installed = Value::record();
     std::vector<int> friends;
-    const Value asked = call.json("friends");
-    for (std::size_t i = 0; i < std::min(asked.size(), maxSocialFriends) && friends.size() < maxAskedPlayers; ++i) {
-        const std::string id = toText(member(element(asked, static_cast<int>(i)), "platform_id"));
-        const std::optional<int> found = call.players.uidOfLogin(socialPlatform, id);
-        if (!found)
-            continue;
-        friends.push_back(*found);
-        installed.set(base::concat({socialPlatform, "::", id}), profiles.find(*found, uid)->summary());
+    for (const auto& [id, found] : call.players.uidsOfLogins(socialPlatform, ids, maxAskedPlayers)) {
+        friends.push_back(found);
+        installed.set(base::concat({socialPlatform, "::", id}), profiles.find(found, uid)->summary());
     }
     call.database().inTransaction([&] { profiles.setFriends(uid, friends); });
     return toJson(Value::record({{"installedFriends", installed}, {"followers", followers(call)},
@@ -110,7 +109,7 @@ std::string getFriendsData(const Call& call)
 std::string getUserSummaries(const Call& call)
 {
     std::vector<int> uids = idsIn(call.json("uids"));
-    uids.resize(std::min(uids.size(), maxAskedPlayers));
+    uids.resize(std::min(uids.size(), std::size_t(maxAskedPlayers)));
     return toJson(Value::record({{"users", Profiles(call.database()).summaries(uids, call.caller().uid)}}));
 }
 

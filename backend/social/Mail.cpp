@@ -10,6 +10,8 @@ using Query = Database::Query;
 
 constexpr std::size_t maxMessageLength = 1000;
 constexpr int keptMessages = 100;
+/// Of all messages in a reply. Ten times what somebody with a hundred friends has.
+constexpr std::size_t maxRetrievedBytes = 4 << 20;
 
 // Who may write to a player. Any other number means everybody.
 constexpr int nobody = 0;
@@ -81,7 +83,8 @@ void Mail::markRead(int other, double untilMillis)
 std::vector<int> Mail::conversationIds()
 {
     std::vector<int> ids;
-    for (Query rows(_database, "SELECT DISTINCT other FROM mail WHERE uid = ?", _uid); rows.next();)
+    for (Query rows(_database, "SELECT other FROM mail WHERE uid = ? GROUP BY other ORDER BY max(sentAt) DESC", _uid);
+         rows.next();)
         ids.push_back(rows.integer(0));
     return ids;
 }
@@ -89,6 +92,7 @@ std::vector<int> Mail::conversationIds()
 Value Mail::conversations(const std::vector<int>& ids)
 {
     Value all = Value::record();
+    std::size_t retrieved = 0;
     for (const PublicProfile& other : _profiles.findAll(ids, _uid)) {
         Value messages = Value::list();
         bool isRead = true;
@@ -96,14 +100,18 @@ Value Mail::conversations(const std::vector<int>& ids)
             "SELECT isMine, sentAt, text, isRead FROM mail WHERE uid = ? AND other = ? ORDER BY sentAt", _uid,
             other.uid);
         while (rows.next()) {
-            messages.push(Value::record({{"user", rows.integer(0) ? _uid : other.uid}, {"timestamp", rows.number(1)},
-                {"message", rows.text(2)}}));
+            const std::string text = rows.text(2);
+            retrieved += text.size();
+            messages.push(Value::record(
+                {{"user", rows.integer(0) ? _uid : other.uid}, {"timestamp", rows.number(1)}, {"message", text}}));
             isRead &= rows.integer(3) != 0;
         }
         if (messages.size() > 0)
             all.set(std::to_string(other.uid),
                 Value::record({{"users", Value::list({_uid, other.uid})}, {"recipientUserSummary", other.summary()},
                     {"readStatus", isRead}, {"latestMessage", messages[messages.size() - 1]}, {"messages", messages}}));
+        if (retrieved > maxRetrievedBytes)
+            break;
     }
     return all;
 }

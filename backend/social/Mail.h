@@ -21,8 +21,10 @@ public:
     void trash(int other, double untilMillis);
     void markRead(int other, double untilMillis);
 
+    /// The newest first.
     std::vector<int> conversationIds();
-    /// By id: {"users", "recipientUserSummary", "readStatus", "latestMessage", "messages"}. Empty ones are left out.
+    /// By id: {"users", "recipientUserSummary", "readStatus", "latestMessage", "messages"}. Empty ones are left out,
+    /// and so are the last ones when all together are longer than a game can show.
     Value conversations(const std::vector<int>& ids);
     /// Without the messages of blocked players.
     int unreadCount();

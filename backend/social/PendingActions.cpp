@@ -14,6 +14,8 @@ constexpr int maxSlots = 100;
 /// A sale ends within the hour. Whatever a game says, nothing of it is kept for longer than this.
 constexpr double maxSaleMillis = 3 * 24 * 3'600'000.0;
 constexpr std::size_t maxItemIdLength = 100;
+/// Somebody who has so many answers to read, as buyer or as seller, takes part in no further sale before they save.
+constexpr int maxUnreadSales = 500;
 
 int slotOf(const Value& sale)
 {
@@ -152,10 +154,12 @@ void PendingActions::addSale(int seller, int taker, const Value& sale)
 
 std::optional<Value> PendingActions::buy(int buyer, int seller, const Value& sale)
 {
-    const bool isOffered =
-        Query(_database, "SELECT 1 FROM offers WHERE uid = ? AND slot = ? AND batch = ? AND endsAt > ?", seller,
-            slotOf(sale), Batch::read(sale).key(), _nowMillis)
-            .next();
+    const bool isOffered = Query(_database,
+        "SELECT 1 FROM offers WHERE uid = ?1 AND slot = ?2 AND batch = ?3 AND endsAt > ?4 "
+        "AND (SELECT count(*) FROM actions WHERE actor = ?5 AND NOT isReceived) < ?6 "
+        "AND (SELECT count(*) FROM actions WHERE farm = ?1 AND isOpen) < ?6",
+        seller, slotOf(sale), Batch::read(sale).key(), _nowMillis, buyer, maxUnreadSales)
+                               .next();
     if (isOffered && buyer != seller)
         addSale(seller, buyer, sale);
     const std::optional<Row> taken = findSale(seller, sale);

@@ -16,6 +16,8 @@ constexpr std::size_t maxFarmNameLength = 24;
 constexpr std::size_t maxStatusLength = 80;
 constexpr std::size_t maxHelpRequests = 50;
 constexpr std::size_t maxCommentLength = 1000;
+/// Only so many followers of a player are listed, the newest, and counted.
+constexpr int maxFollowers = 5000;
 
 Value cardOf(const Value& record)
 {
@@ -85,14 +87,14 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
 {
     Query rows(_database, R"(
         SELECT p.uid, p.name, p.playedAt, p.card,
-            (SELECT count(*) FROM follows WHERE target = p.uid),
+            (SELECT count(*) FROM (SELECT 1 FROM follows WHERE target = p.uid LIMIT ?3)),
             EXISTS (SELECT 1 FROM blocks WHERE uid = p.uid AND target = ?1),
             EXISTS (SELECT 1 FROM json_each(p.card, '$.helpRequests') AS request WHERE NOT EXISTS (
                 SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.value AND isOpen)),
             EXISTS (SELECT 1 FROM follows WHERE uid = p.uid AND target = ?1),
             EXISTS (SELECT 1 FROM profiles WHERE name = lower(json_extract(p.card, '$.farmName')))
         FROM json_each(?2) AS asked CROSS JOIN profiles AS p ON p.uid = asked.value)",
-        viewerUid, jsonList(uids));
+        viewerUid, jsonList(uids), maxFollowers);
     std::vector<PublicProfile> profiles;
     while (rows.next())
         profiles.push_back({.uid = rows.integer(0),
@@ -145,7 +147,10 @@ bool Profiles::claimName(int uid, std::string_view name)
 
 std::vector<int> Profiles::followersOf(int uid)
 {
-    return firstColumn(Query(_database, "SELECT uid FROM follows WHERE target = ? ORDER BY rowid", uid));
+    return firstColumn(Query(_database,
+        "SELECT uid FROM (SELECT rowid AS place, uid FROM follows WHERE target = ? ORDER BY rowid DESC LIMIT ?) "
+        "ORDER BY place",
+        uid, maxFollowers));
 }
 
 std::vector<int> Profiles::followedBy(int uid)

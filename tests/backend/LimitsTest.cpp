@@ -1,4 +1,5 @@
 #include "backend/PlayerStore.h"
+#include "backend/social/Profiles.h"
 #include "base/Convert.h"
 #include "base/Json.h"
 #include "tests/support/OtherPlayer.h"
@@ -63,6 +64,10 @@ TEST_F(Limits, whatNoGameEverSendsIsRefusedAndNothingElse)
             [&] {
                 return saveFarm(concat({"{\"", repeat("k", 200'000), "\":0}"}));
             }},
+        {"new keys instead of chests", false,
+            [&] {
+                return anna.ask("getGachaChestSummaries", {{"gachaChestIds", farmWithKeys(5000)}});
+            }},
         {"the keys of a large farm", true, [&] { return saveFarm(farmWithKeys(500)); }},
         {"a farm that no reply has room for", false, [&] { return saveFarm(farmOfDepth(498)); }},
         {"a deep farm", true, [&] { return saveFarm(farmOfDepth(480)); }},
@@ -76,6 +81,76 @@ TEST_F(Limits, whatNoGameEverSendsIsRefusedAndNothingElse)
     for (const auto& [name, isAnswered, ask] : requests)
         EXPECT_EQ(ask().has("error"), !isAnswered) << name;
     EXPECT_FALSE(anna.load().has("error")) << "What was saved can be loaded.";
+    EXPECT_FALSE(Name::find("a key that nobody has used 7")) << "Nothing is left of a request's keys.";
+}
+
+TEST_F(Limits, aFloodOfLettersHidesNoNewOneAndHoldsNobodyUp)
+{
+    anna.save(R"({"messagingPermission": 1})");
+    const std::string longest = repeat("🌻", 1000);
+    for (int writer = 0; writer < 12; ++writer) {
+        Value letters = Value::list();
+        for (int i = 0; i < 100; ++i)
+            letters.push(Value::record({{"recipientId", anna.uid}, {"message", longest}, {"timestamp", i}}));
+        const OtherPlayer one(backend, concat({"writer ", writer}));
+        one.ask("updateConversations", {{"conversations", Value::record({{"sendMessages", letters}})}});
+        backend->nowMillis += 1000;
+    }
+    const OtherPlayer bert(backend, "bert");
+    bert.write(anna.uid, "Hello!");
+    const Value mail = anna.ask("updateConversations", {{"conversations", R"({"getConversations": "all"})"}});
+    EXPECT_LT(toJson(mail).size(), 5'000'000U);
+    EXPECT_EQ(mail["conversations"]["conversationIds"].size(), 13U);
+    EXPECT_TRUE(mail["conversations"]["retrievedConversations"].has(toText(bert.uid)));
+}
+
+TEST_F(Limits, whoNeverReadsWhatTheyHaveBoughtCannotBuyForEver)
+{
+    OtherPlayer bert(backend, "bert"), cleo(backend, "cleo");
+    const auto buyShop = [&](int price) {
+        Value slots = Value::list();
+        for (int i = 0; i < 100; ++i)
+            slots.push(Value::record({{"itemId", "bread"}, {"quantity", 1}, {"price", price}, {"saleEndTime", 9e9}}));
+        cleo.record.set("dispensary", Value::record({{"slots", slots}}));
+        cleo.save("{}", Value::list());
+        int bought = 0;
+        for (int i = 0; i < 100; ++i) {
+            Value sale = slots[i].copy();
+            sale.set("type", "sale");
+            sale.set("slot", i);
+            bought += !bert.buy(cleo.uid, sale).has("notAvailable");
+        }
+        return bought;
+    };
+    const auto saveAll = [](OtherPlayer& player) {
+        Value read = Value::list();
+        for (const auto& [id, action] : player.ask("getPendingActions")["pendingActions"].entries())
+            read.push(toNumber(id.text()));
+        player.save("{}", read);
+    };
+    int bought = 0;
+    for (int price = 1; price <= 6; ++price)
+        bought += buyShop(price);
+    EXPECT_EQ(bought, 500);
+    saveAll(bert);
+    EXPECT_EQ(buyShop(7), 0) << "The seller has not read of it.";
+    saveAll(cleo);
+    EXPECT_EQ(buyShop(8), 100);
+}
+
+TEST(Profiles, listAndCountOnlySoManyFollowers)
+{
+    backend::PlayerStore players(":memory:");
+    backend::Database& database = players.database();
+    database.run("INSERT INTO players WITH RECURSIVE many (uid) AS "
+                 "(VALUES (1) UNION ALL SELECT uid + 1 FROM many WHERE uid < 6000) SELECT uid, '{}' FROM many");
+    database.run("INSERT INTO profiles (uid) SELECT uid FROM players");
+    database.run("INSERT INTO follows SELECT uid, 1 FROM players WHERE uid > 1 ORDER BY uid");
+    backend::Profiles profiles(database);
+    const std::vector<int> newest = profiles.followersOf(1);
+    EXPECT_EQ(newest.size(), 5000U);
+    EXPECT_EQ(newest.back(), 6000);
+    EXPECT_EQ(profiles.find(1, 1)->followerCount, 5000);
 }
 
 TEST_F(Limits, aStrangersFormIsNotTakenApart)
