@@ -18,6 +18,12 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr double secondsBeforeBuyingAgain = 0.8;
+
+} // namespace
+
 void GachaChestSummaryDialog::open(PopupDialogs::OpenedChest opened, Callback<> onOpened)
 {
     guard([&] {
@@ -101,6 +107,8 @@ void GachaChestSummaryDialog::offerToBuyAgain()
 
     const auto buttons = requireLayoutItem<SpriteBase>("buyAgainButton");
     onTap(*showPrice(*buttons, *product), method<&GachaChestSummaryDialog::onBuyAgainClick>(this));
+    buttons->setTouchable(false); // The last taps on the chest may still come.
+    delayCall(secondsBeforeBuyingAgain, {this, [buttons = own(buttons)] { buttons->setTouchable(true); }});
     const Ref<DisplayObject> placeBeside = getLayoutItem("collectBesideBuyAgain");
     _collectButton->setX(placeBeside->x());
     _collectButton->setWidth(placeBeside->width());
