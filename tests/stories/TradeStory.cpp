@@ -124,6 +124,23 @@ TEST_F(TradeStory, goodsComeBackOnlyWhenTheBackendHasClosedTheSale)
     EXPECT_EQ(zizazuvi(), startZizazuvi - 1);
 }
 
+TEST_F(TradeStory, goodsThatWereWithdrawnStayOnSaleForTheirPrice)
+{
+    const Ref<DispensarySlotInfo> slot = world.player()->dispensary()->slots().front();
+    slot->update(Value::record({{"itemId", "withdrawn"}, {"quantity", 2}, {"price", 30}}));
+    world.open<DispensaryScreen>();
+    world.tap("slot0");
+    EXPECT_TRUE(world.showsText("Nobody makes this any more"));
+    world.picture("trade_withdrawn");
+    world.tap("btnYes");
+    world.skip(86400);
+    world.pass(1);
+    world.tap("slot0");
+    EXPECT_TRUE(slot->itemId().empty());
+    EXPECT_EQ(coins(), startCoins + 30);
+    EXPECT_EQ(zizazuvi(), startZizazuvi);
+}
+
 TEST_F(TradeStory, anAdvertWithoutAnAnswerIsAskedForAgainAtTheNextStart)
 {
     world.open<DispensaryScreen>();

@@ -257,6 +257,8 @@ void PlayerInfo::deserialize(const Value& saved)
         restoreOwnRecords(saved, context);
         completeFarm();
         PlayerRewards::restore(saved, context);
+        for (const Ref<AwardData>& goods : context.returnedGoods)
+            award(goods, {.source = "withdrawnProduct"});
         for (const Ref<PlotInfo>& plot : context.harvestedPlots)
             harvestPlant(plot);
     }

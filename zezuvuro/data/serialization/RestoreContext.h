@@ -10,6 +10,7 @@ namespace zezuvuro {
 using namespace base;
 
 class PlotInfo;
+struct AwardData;
 
 /// How a saved player is restored, and what has to wait until all records are. PlayerInfo passes it on to every record
 /// that it contains.
@@ -23,6 +24,8 @@ struct RestoreContext {
 
     /// Plots that were saved after their last bud was taken, but before the harvest had ended.
     std::vector<Ref<PlotInfo>> harvestedPlots = {};
+    /// What was put into buildings whose product does not exist any more. The own player gets it back.
+    std::vector<Ref<AwardData>> returnedGoods = {};
     /// Names of the saved entries that could not be restored. Their records are kept and saved back unchanged, until
     /// something else takes their place.
     std::vector<std::string> parked = {};

@@ -87,11 +87,13 @@ TEST_F(WithdrawnContent, aBuildingMakesSomethingElse)
     world.define(R"({"Upgrade": {"mill1": {"type": "mill", "level": 1, "typeData": {"runTime": 120, "xp": 4,
         "inputs": [{"id": "mint", "quantity": 3}], "output": {"id": "withdrawn", "quantity": 2}}}}})");
     Value record = world.player->serialize();
-    record["contraptions"]["mill"][0]["productSlots"][1]["output"].set("id", "withdrawn");
+    const Value slot = record["contraptions"]["mill"][0]["productSlots"][1];
+    slot["output"].set("id", "withdrawn");
+    slot["inputs"].push(Value::record({{"id", "wood"}, {"type", ""}, {"quantity", 2}}));
     world.load(record);
-    world.pass(120);
-    world.player->getContraption("mill")->collect();
-    EXPECT_EQ(world.player->getNumOfStashItem("mint"), 3) << "What was put in comes back.";
+    EXPECT_TRUE(world.player->getContraption("mill")->isIdle());
+    EXPECT_EQ(world.player->getNumOfStashItem("mint"), 3) << "All that was put in comes back.";
+    EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
     EXPECT_FALSE(world.player->getContraption("mill")->canMakeProduct(SlotId{0}));
 }
 

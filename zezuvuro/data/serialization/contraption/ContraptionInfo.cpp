@@ -396,7 +396,7 @@ void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
             _activeSlot = active;
         else if (isRunning() || isCompleted())
             _state = STATE_IDLE; // Without the slot, the product could never be collected.
-        replaceWithdrawnItems();
+        replaceWithdrawnItems(context);
     } catch (const Error& error) {
         const char* missing = saved.isNothing()                     ? "data, "
             : saved.isRecord() && saved["productSlots"].isNothing() ? "data.productSlots, "
@@ -406,13 +406,15 @@ void ContraptionInfo::deserialize(const Value& saved, RestoreContext& context)
     }
 }
 
-void ContraptionInfo::replaceWithdrawnItems()
+void ContraptionInfo::replaceWithdrawnItems(RestoreContext& context)
 {
     for (const Ref<ContraptionProductSlotInfo>& slot : _slots)
         if (!_activeSlot || slot != slotAt(*_activeSlot))
             slot->dropWithdrawnRecipe();
     if (!_activeSlot || slotAt(*_activeSlot)->replaceWithdrawnProduct())
         return;
+    for (const Ref<ContraptionItemInfo>& input : slotAt(*_activeSlot)->takeOutInputs())
+        context.returnedGoods.push_back(make<AwardData>(input->itemType(), input->itemId(), input->quantity()));
     _activeSlot.reset();
     _state = STATE_IDLE;
     _stateTime->stop();

@@ -151,7 +151,7 @@ private:
     const Ref<UpgradeData>& levelData() const { return _slots.back()->data(); }
     const Ref<ContraptionProductSlotInfo>& slotAt(SlotPosition position) const;
     void restoreSlots(const Value& saved, RestoreContext& context);
-    void replaceWithdrawnItems();
+    void replaceWithdrawnItems(RestoreContext& context);
 
     Ref<ContraptionData> _data;
     int _id;

@@ -120,16 +120,18 @@ void ContraptionProductSlotInfo::dropWithdrawnRecipe()
 
 bool ContraptionProductSlotInfo::replaceWithdrawnProduct()
 {
-    if (exists(_output))
-        return true;
-    const auto putIn = std::exchange(_inputs, std::nullopt).value_or(std::vector<Ref<ContraptionItemInfo>>());
-    drawRecipe();
-    if (exists(_output))
-        return true;
-    const auto returned =
-        std::ranges::find_if(putIn, [](const Ref<ContraptionItemInfo>& input) { return isItem(input->itemId()); });
-    _output = returned == putIn.end() ? nullptr : *returned;
-    return _output != nullptr;
+    if (!exists(_output))
+        _output = _data->product && canBeDrawn(_data->product->output) ? draw(_data->product->output) : nullptr;
+    return exists(_output);
+}
+
+std::vector<Ref<ContraptionItemInfo>> ContraptionProductSlotInfo::takeOutInputs()
+{
+    std::vector<Ref<ContraptionItemInfo>> putIn;
+    if (_inputs)
+        std::ranges::copy_if(*_inputs, std::back_inserter(putIn), exists);
+    reset();
+    return putIn;
 }
 
 // The saved record

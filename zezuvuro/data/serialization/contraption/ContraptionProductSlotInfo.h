@@ -38,9 +38,11 @@ public:
     bool canBeMade() const;
     /// Forgets a recipe that cannot be made. Not while its product is being made.
     void dropWithdrawnRecipe();
-    /// Makes sure that the product which is being made exists: otherwise it becomes another one, or what was put in.
-    /// Returns false if none of that exists.
+    /// Makes sure that the product which is being made exists: otherwise it becomes another one of the recipe. Returns
+    /// false if there is none.
     bool replaceWithdrawnProduct();
+    /// Forgets the recipe, and returns what was put in, as far as that exists.
+    std::vector<Ref<ContraptionItemInfo>> takeOutInputs();
 
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);

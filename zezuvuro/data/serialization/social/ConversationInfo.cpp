@@ -102,9 +102,9 @@ void ConversationInfo::addConversationToDelete(int recipientId)
     if (id == -1)
         return;
     markConversationAsRead(recipientId);
-    // The backend stamps messages by its own clock, which may be a little ahead.
+    // What has come since then is not thrown away unread.
     const Ref<ConversationObject> held = getConversationForUser(recipientId);
-    const double until = std::max(CoreEngine::currentTime().millis, held ? held->latestMessage().timestamp : 0);
+    const double until = held ? held->latestMessage().timestamp : CoreEngine::currentTime().millis;
     _queued.deletions.push_back(Value::record({{"conversationId", id}, {"timestamp", until}}));
     _queued.retrieval = "all";
     _failedTries = 0;

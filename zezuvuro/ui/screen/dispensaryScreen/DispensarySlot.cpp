@@ -127,7 +127,7 @@ void DispensarySlot::showGoods()
     const auto goods = requireLayoutItem<SpriteBase>("goods");
     const bool isLocked = !_farm->isOwn() && !_info->isItemUnlocked();
     const auto icon = goods->requireLayoutItem<AwardIcon>("icon");
-    icon->show("", _info->itemId());
+    ItemData::getItemData(_info->itemId()) ? icon->show("", _info->itemId()) : icon->showImage("gift");
     icon->setAlpha(isLocked ? 0.35 : 1);
     goods->requireLayoutItem<TextField>("amount")->setTextId(
         "ZEZIRI_LIST_ITEM_AMOUNT", Value::record({{"amount", _info->quantity()}}));
@@ -173,6 +173,9 @@ void DispensarySlot::collect()
 
 void DispensarySlot::offerTakeBack()
 {
+    if (!ItemData::getItemData(_info->itemId())) // Withdrawn: no store could show it.
+        return DialogUtil::instance()->oneButtonConfirmation(
+            {.title = "GIFT_WITHDRAWN_TITLE", .message = "DISPENSARY_WITHDRAWN", .options = {.picture = "gift"}});
     const int fee = TweakableData::getDispensaryRemoveCost();
     CancelSaleDialog::open({.slot = _info, .moveCost = fee, .onConfirm = {this, [this, fee] { takeBack(fee); }}});
 }

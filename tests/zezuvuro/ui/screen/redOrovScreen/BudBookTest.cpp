@@ -311,6 +311,13 @@ TEST(BudBook, onlyLettersThatWereShownAreRead)
     EXPECT_TRUE(world.showsText("three"));
     EXPECT_EQ(world.text("listToggle/info"), "2");
 
+    world.tap("messageUserCard/nameField");
+    olga.write(me, "four", 4);
+    world.tap("trashButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.showsText("four")) << "Nor is it thrown away.";
+    EXPECT_EQ(world.text("listToggle/info"), "1");
+
     world.pressBack();
     EXPECT_TRUE(world.isShown("smartPhoneIcon/notification"));
     world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_NONE);
