@@ -1,4 +1,5 @@
 #include "tests/support/ScreenWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GachaChestData.h"
@@ -6,6 +7,7 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
@@ -89,6 +91,34 @@ TEST_P(WithdrawnRewards, costsThePlayerNothingElse)
         world.open<VehicleRentalScreen>();
         ZeScreenManager::instance()->openGrowOpScreen();
         world.pass(5);
+    }
+}
+
+/// The host plays a newer game.
+TEST_P(WithdrawnRewards, keepsNobodyFromVisitingThoseWhoHaveIt)
+{
+    const auto backend = make<InProcessBackend>();
+    int host = 0;
+    {
+        ScreenWorld world({.playedFarm = "level20", .deviceId = "host", .backend = backend});
+        host = world.player()->internalId();
+    }
+    for (const bool isFirst : {false, true}) {
+        ScreenWorld world({.farm = "level 20", .deviceId = "visitor", .backend = backend});
+        backend->amend("service/getGameSettings", [&](Value& reply) {
+            reply["staticData"].set(GetParam(), withoutHalf(reply["staticData"][GetParam()], isFirst));
+        });
+        world.log.allow("UnreadEntries");
+        world.restart();
+        for (const VisitOptions::Arrival arrival : {VisitOptions::homeMap, VisitOptions::growOp}) {
+            loadAndVisitFriend({.platformId = concat({host}), .platform = "player", .arrival = arrival});
+            world.waitUntil([] { return CoreEngine::isVisiting(); });
+            world.pass(5);
+            world.picture(concat({"visit_", GetParam(), arrival == VisitOptions::growOp}));
+            returnHome();
+            world.waitUntil([] { return !CoreEngine::isVisiting(); });
+        }
+        backend->amend("service/getGameSettings", [](Value&) {});
     }
 }
 

@@ -67,6 +67,7 @@ void RatingsManager::handlePromptDisplayed()
 {
     waitAtLeast(1000.0 * TweakableData::getTweakableAsInt("ratingsPromptLaterDelay"));
     _lastVersionPrompted = currentVersion();
+    flagForSave();
 }
 
 void RatingsManager::waitAtLeast(double millis)

@@ -12,8 +12,8 @@
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/levelUpTo.h"
 #include "zezuvuro/data/static/positiveTunable.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -163,6 +163,7 @@ private:
             adverts->useGuarantee(_adId);
         else if (_adId != 0)
             adverts->purchaseAd(_adId);
+        flagForSave();
     }
 
     /// The seller may have filled the slot again.
@@ -212,9 +213,8 @@ bool isValidOffer(std::string_view itemId, int quantity, int price)
 
 int maxPrice(const ItemData& item, int quantity)
 {
-    const int level = CoreEngine::playerInfo()->dispensary()->upgradeLevel();
-    return std::max(
-        1, toInt32(item.coinSaleValue * quantity * UpgradeData::getData("dispensary", level)->sellMultiplier));
+    const Ref<UpgradeData> shop = levelUpTo("dispensary", CoreEngine::playerInfo()->dispensary()->upgradeLevel());
+    return std::max(1, toInt32(item.coinSaleValue * quantity * shop->sellMultiplier));
 }
 
 int slotPrice()

@@ -37,7 +37,9 @@ TEST_F(Ratings, askFromALevelOnAndAgainLater)
 {
     EXPECT_EQ(check(), "");
     world.player->setLevel(3);
+    SaveManager::instance()->save(true);
     EXPECT_EQ(check(), "RATINGS_DIALOG_CONTENT");
+    EXPECT_TRUE(SaveManager::instance()->isFlaggedForSave()) << "The game may end under it.";
     ratings->setPromptState(RatingsManager::STATE_LATER);
     world.pass(99);
     EXPECT_EQ(check(), "");

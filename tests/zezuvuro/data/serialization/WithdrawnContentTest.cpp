@@ -1,5 +1,7 @@
 #include "tests/support/workerJobs.h"
 #include "zezuvuro/core/save/SavedParts.h"
+#include "zezuvuro/core/social/Trade.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
@@ -112,6 +114,20 @@ TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)
         world.player->upgradeInfo()->activateCountdown();
     EXPECT_EQ(world.player->coins(), coins + 100);
     EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
+}
+
+TEST_F(WithdrawnContent, whatHasALevelThatWasWithdrawnWorksLikeTheOneBelow)
+{
+    const Ref<GizmoInfo> sprinkler = world.player->addGizmoInfoByKey("sprinkler");
+    sprinkler->setGizmoLevel(9);
+    EXPECT_EQ(sprinkler->currentLevelData(), sprinkler->data()->getLevelData(2));
+    EXPECT_EQ(JobList::jobSlotsAt(9), 4);
+
+    Value record = world.player->serialize();
+    record["dispensary"].set("upgradeLevel", 9);
+    world.load(record);
+    EXPECT_EQ(Trade::maxPrice(*ItemData::getItemData("mint"), 10), 33);
+    EXPECT_EQ(world.player->gizmos()->getByDataId("sprinkler")->gizmoLevel(), 9) << "It may come back.";
 }
 
 TEST_F(WithdrawnContent, aWorkerWhoWaitedForALevelIsFoundInStorage)

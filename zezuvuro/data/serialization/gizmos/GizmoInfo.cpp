@@ -134,6 +134,14 @@ void GizmoInfo::forceMaintenceState()
 
 // Level
 
+Ref<GizmoLevelData> GizmoInfo::currentLevelData() const
+{
+    for (int level = _level; level > 1; --level)
+        if (const Ref<GizmoLevelData> data = _data->getLevelData(level))
+            return data;
+    return _data->getLevelData(1);
+}
+
 void GizmoInfo::upgradeGizmo()
 {
     const std::optional<RarityCostData> step = getUpgradeData();

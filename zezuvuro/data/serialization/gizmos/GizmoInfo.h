@@ -55,7 +55,8 @@ public:
     /// 0 until it is unlocked.
     int gizmoLevel() const { return _level; }
     void setGizmoLevel(int level) { _level = level; }
-    Ref<GizmoLevelData> currentLevelData() const { return _data->getLevelData(_level); }
+    /// If the level was withdrawn, this is the highest one below it.
+    Ref<GizmoLevelData> currentLevelData() const;
     Ref<GizmoLevelData> nextLevelData() const { return _data->getLevelData(_level + 1); }
     std::optional<RarityCostData> getUpgradeData() const { return _data->getUpgradeRequirementsForLevel(_level); }
     bool canUpgrade() const { return _data->canUpgrade(_level); }

@@ -13,8 +13,8 @@
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/levelUpTo.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
@@ -85,7 +85,7 @@ bool JobList::isEventSlotShown()
 
 int JobList::jobSlotsAt(int vehicleLevel)
 {
-    const Ref<UpgradeData> van = UpgradeData::getData("vehicle", vehicleLevel);
+    const Ref<UpgradeData> van = levelUpTo("vehicle", vehicleLevel);
     return van ? van->jobSlot : 0;
 }
 
