@@ -245,7 +245,8 @@ void HintAction::choose(double seconds)
         lookFor(gestures, seconds);
     const bool hasLostTarget = !possible || (_choice && possible->rank > _choice->rank);
     const bool canAppear = isFarmOnTop() && (possible || !isPlacing());
-    _secondsWithoutTarget = hasLostTarget && canAppear && running() ? _secondsWithoutTarget + seconds : 0;
+    const double secondsLooked = std::min(seconds, PATIENCE_SECONDS); // The device may have slept.
+    _secondsWithoutTarget = hasLostTarget && canAppear && running() ? _secondsWithoutTarget + secondsLooked : 0;
     if (hasLostTarget && canAppear && _secondsWithoutTarget < PATIENCE_SECONDS)
         return pointAt(nullptr);
     _choice = possible;

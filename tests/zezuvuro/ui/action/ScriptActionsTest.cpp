@@ -166,6 +166,14 @@ TEST_F(ScriptActions, aStepWhoseObjectIsMissingReportsItAndCompletes)
     EXPECT_TRUE(isScreenFree());
 }
 
+TEST_F(ScriptActions, aHintDoesNotGiveUpWhileTheDeviceSleeps)
+{
+    run(R"({"classType": "HintAction", "args": [{"locks": true, "show": [{"tap": "later", "text": "OK"}]}]})");
+    device.manualClock->advance(50'000);
+    pass(settleSeconds);
+    EXPECT_FALSE(isOver());
+}
+
 TEST_F(ScriptActions, aRewardThatCannotBeGrantedDoesNotStopTheScript)
 {
     log.allow("Invalid awardable");
