@@ -20,7 +20,7 @@ void addText(std::string& file, std::string_view text)
     file += text;
 }
 
-/// Absent when the text is none.
+/// Absent if the text is no order.
 Value parseOrder(std::string_view json)
 {
     try {

@@ -22,8 +22,8 @@ SowingObstacle sowingObstacle(const PlotInfo& plot);
 
 /// At the player's mastery of the plant.
 Price priceOfSeed(const PlantData& seed);
-/// Pays for the seed and plants it. Returns false if there is an obstacle, or if the player lacks the price, which the
-/// "not enough" dialog tells.
+/// Pays for the seed and plants it. Returns false if there is an obstacle, or if the player cannot pay; then a
+/// "not enough" dialog opens.
 bool sow(const PlantData& seed, const Ref<PlotInfo>& plot);
 
 /// The coins that the player lacks for a seed. They are sold for whole zizazuvi.

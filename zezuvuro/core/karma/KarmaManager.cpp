@@ -6,6 +6,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/karma/KarmaActionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -32,7 +33,7 @@ void grantRewards(const Value& rewards)
     for (const Value& reward : rewards.items())
         logFailure(player.get(), [&] {
             const Ref<AwardData> award = make<AwardData>(reward);
-            const bool isGift = award->isAnyOfType({"decoration", "slacker", "mysteryBox", "gizmo"});
+            const bool isGift = award->type()->isGift;
             const bool overflows = DialogUtil::needGiftBoxOverflowDialog(isGift, award->type(), award->quantity());
             if (overflows)
                 fullStores.insert(award->type());

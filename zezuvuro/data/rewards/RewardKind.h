@@ -39,7 +39,7 @@ struct RewardKind {
 
     /// False for an item that was withdrawn from the content. Without it, every item exists.
     bool (*exists)(std::string_view item) = nullptr;
-    /// How much the player has, for what they have by number.
+    /// How much the player has, for what they have by number. Such rewards fly to their counters.
     double (*owned)(const PlayerInfo& player, std::string_view item) = nullptr;
     /// Takes a cost from the player. Without it, nothing costs this.
     void (*pay)(PlayerInfo& player, const InputResourceData& cost) = nullptr;
@@ -50,6 +50,8 @@ struct RewardKind {
     bool (*grant)(const RewardGrant& grant) = nullptr;
     /// In place of `grant`, for what the player has only once it stands on the map. Calls back when they have chosen.
     void (*place)(const RewardGrant& grant, const Callback<void(bool isPlaced)>& onPlaced) = nullptr;
+    /// The player places or opens it later, so it waits in the gift box on most of the roads in RewardRoute.cpp.
+    bool isGift = false;
     /// The map asks the player for a place.
     bool isPlaced = false;
     /// Each takes a place of its own in the gift box.

@@ -1,5 +1,7 @@
 #include "zezuvuro/data/static/AchievementData.h"
 
+#include "zezuvuro/data/rewards/RewardKind.h"
+
 namespace zezuvuro {
 
 AchievementData::AchievementData(std::string achievementKey, const Value& data)
@@ -9,8 +11,7 @@ AchievementData::AchievementData(std::string achievementKey, const Value& data)
     if (tiers == 0 || _tiers.size() < tiers || _awards.size() < tiers)
         throw Error("numOfTiers: There are ", _tiers.size(), " tiers and ", _awards.size(), " awards.");
     for (const Ref<AwardData>& award : _awards)
-        award->sendToGiftBox =
-            !award->isAnyOfType({"worker", "currency", "experience", "mysterySeed", "guano", "stash", "storage"});
+        award->sendToGiftBox = !award->type()->owned && award->type() != "worker";
 }
 
 Value AchievementData::getTierInfo(int tier) const

@@ -10,7 +10,7 @@ struct CharacterData : Definition {
 
     std::string nameId() const { return concat({"CHAR_", key()}); }
 
-    /// Everyone but Zodav and Voriz, who come for reasons of their own.
+    /// The customers of regular orders. Zodav has none, and Voriz brings those of events.
     static std::vector<std::string> getRegularCharacterKeys();
     static std::string getUrlByName(std::string_view name) { return concat({"character_", name}); }
 };

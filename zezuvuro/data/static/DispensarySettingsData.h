@@ -13,7 +13,7 @@ struct DispensarySettingsData : Definition {
     /// Seconds after which an offer that no player took finds a buyer.
     const int npcTime = intOrThrow("npcTime");
 
-    /// The last one for levels beyond all.
+    /// Levels above all ranges have the last record.
     static Ref<DispensarySettingsData> getDispensarySettingsForLevel(int level);
 };
 

@@ -39,8 +39,8 @@ struct MysteryBoxRewardPoolData : GamePoolData {
     }
 };
 
-/// A mystery box: first one of its reward pools is drawn, then a prize from that. Its key is also that of the item,
-/// where boxes can be made or found as one.
+/// A mystery box: first one of its reward pools is drawn, then a prize from that. Boxes that can be
+/// made or found are also items, with the same key.
 struct MysteryBoxPoolData : GamePoolData {
     using GamePoolData::GamePoolData;
 

@@ -15,7 +15,7 @@ struct SlackerCapacityData : Definition {
     const int cost = intOr("cost", 0);
 
     static int getSlackerCapacityForPopulation(int population);
-    /// Of the step below the one of this population; 0 if there is none.
+    /// The capacity before the last step up; 0 on the first step.
     static int getPreviousCapacity(int population);
     // 0 at the highest capacity.
     static int getNumPopulationUntilNextSlacker(int population);

@@ -55,7 +55,7 @@ struct SpiderMiteRewardData : Definition {
     const int intervalMax = intOr("intervalMax", 0);
     const int intervalSeconds = intOr("intervalSeconds", 0);
 
-    /// A roll; of materials no more than there is room for, unless there is none at all.
+    /// Rolls the quantity. It is limited by the room for materials, unless the storage is full.
     int rollQuantity(int roomInStorage) const;
 
     static Ref<SpiderMiteRewardData> getSpiderMiteRewardData(std::string_view id)

@@ -20,9 +20,10 @@ namespace zezuvuro {
 /// "at" the arrow points at that object instead, for a button that is larger than it looks. "speaker" names the picture
 /// beside the text; a gesture may have its own.
 ///
-/// The player may be anywhere: whoever is in the wrong one of map and grow room, or on another player's farm, is led
-/// back first. During a visit no branch of "until" runs, and afterwards all of them start over. What is out of view is
-/// scrolled into view, also when the player has scrolled on and then left the farm alone for a while.
+/// The player may be anywhere. The hint first leads them to where the object is: from the map to the grow room or back,
+/// or home from another player's farm. During a visit no branch of "until" runs, and afterwards all of them start over.
+/// What is out of view is scrolled into view, also when the player has scrolled on and then left the farm alone for a
+/// while.
 ///
 /// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
 /// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
@@ -46,7 +47,7 @@ private:
     void begin() override;
     void end() override;
     Ref<DisplayObject> targetOf(const Value& gesture) const;
-    /// Those of the script, and the way back to where its objects are. On another player's farm only the latter.
+    /// The script's gestures, and those that lead back to its objects. On another player's farm only the way back.
     std::vector<Value> gesturesHere() const;
     std::optional<Choice> firstPossible(const std::vector<Value>& gestures) const;
     /// For when none of them is possible.

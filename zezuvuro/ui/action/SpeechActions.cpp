@@ -36,7 +36,8 @@ Ref<TutorialCharacterTile> tileOf(const Ref<IsometricTileInfo>& record)
     throw Error("The guide is not on the map.");
 }
 
-/// Moves the record to the first free one of the positions, or else to the last. Returns whether that one is flipped.
+/// Moves the record to the first free one of the positions, or else to the last. Returns whether the guide faces the
+/// other way there.
 bool moveToBestPosition(ZeIsometricTileInfo& record, const Value& positions)
 {
     const auto isFree = [&](int row, int column) { return !homeGrid()->checkTileOnGrid(row, column, 1, 1); };

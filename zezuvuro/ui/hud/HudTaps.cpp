@@ -119,7 +119,8 @@ void HudTaps::onQuestClick()
         || LimitedTimeQuestManager::instance()->hasQuestPendingCompletion()) {
         QuestSelectScreen::open();
     } else if (const std::string text = nextQuestText(); !text.empty()) {
-        if (LimitedTimeQuestManager::instance()->getNextQuestChainStart() <= 0) // It tells a level.
+        if (LimitedTimeQuestManager::instance()->getNextQuestChainStart()
+            <= 0) // The text names the level of the next quest.
             QuestManager::instance()->hasUnviewedQuests = false;
         _questBubble.bubble()->textBox()->setText(text);
         _questBubble.show();

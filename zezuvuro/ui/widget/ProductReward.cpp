@@ -4,6 +4,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "stage/DelayedCall.h"
 #include "stage/Tween.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/IProductRewardCollector.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/static/AwardData.h"
@@ -110,9 +111,9 @@ void ProductReward::collect()
 {
     if (!_award || !_collector || _award->quantity() <= 0 || isCollecting())
         return;
-    const bool areGoods = _award->isAnyOfType({"stash", "storage"});
-    if (!areGoods && !_award->isAnyOfType({"currency", "guano", "experience", "mysterySeed"}))
+    if (!_award->type()->owned)
         return;
+    const bool areGoods = _award->isAnyOfType({"stash", "storage"});
     if (!hasRoomFor(*_award))
         return offerMoreRoom(_award->type());
 

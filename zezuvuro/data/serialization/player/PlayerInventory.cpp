@@ -269,7 +269,7 @@ void PlayerInventory::removeInputResources(const std::vector<InputResourceData>&
 
 int PlayerInventory::getMissingInputResourceQuantity(const InputResourceData& cost) const
 {
-    // Guano is sold where it is asked for as such, and not as one currency among others.
+    // Missing guano can only be bought for costs of the type "guano", and not for those of the type "currency".
     if (cost.type() == "currency" && cost.item == PlayerInfo::CURRENCY_GUANO)
         return 0;
     const double missing = cost.quantity - ownedAmountOf(cost);

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
@@ -23,8 +24,7 @@ std::vector<Ref<AwardData>> readAwards(const Value& records)
     std::vector<Ref<AwardData>> awards;
     for (const Value& record : records.items()) {
         const auto award = make<AwardData>(record);
-        award->sendToGiftBox = !award->isAnyOfType(
-            {"currency", "experience", "mysterySeed", "guano", "card", "worker", "stash", "storage"});
+        award->sendToGiftBox = !award->type()->owned && !award->isAnyOfType({"card", "worker"});
         awards.push_back(award);
     }
     return awards;

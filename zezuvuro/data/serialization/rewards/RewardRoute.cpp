@@ -1,56 +1,73 @@
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 
-#include <algorithm>
-
 namespace zezuvuro {
 
 namespace {
 
-using Types = std::vector<RewardType>;
-
 enum class WhenFull { toGiftBox, grantedAnyway, waits };
 
 struct RoadRules {
-    Types alwaysToGiftBox;
+    bool (*alwaysToGiftBox)(RewardType type);
     WhenFull whenFull;
-    Types flying;
+    bool (*flies)(RewardType type);
 };
 
-/// The types that count up somewhere on the HUD, and others.
-Types countedTypesAnd(Types others)
+bool none(RewardType)
 {
-    others.insert(others.end(), {"currency", "guano", "experience", "mysterySeed", "stash", "storage"});
-    return others;
+    return false;
+}
+
+bool isBox(RewardType type)
+{
+    return type == "mysteryBox";
+}
+
+bool isGift(RewardType type)
+{
+    return type->isGift;
+}
+
+/// Gizmos need no place on the map: the collection keeps them.
+bool isGiftButNoGizmo(RewardType type)
+{
+    return type->isGift && type != "gizmo";
+}
+
+bool isCounted(RewardType type)
+{
+    return type->owned;
+}
+
+bool hasPicture(RewardType type)
+{
+    return isCounted(type) || isGift(type) || type == "card" || type == "vehicle";
 }
 
 /// The rows differ on purpose.
 RoadRules rulesOf(RewardRoad road)
 {
-    const Types placed = {"mysteryBox", "slacker", "decoration"};
-    const Types placedOrGizmo = {"mysteryBox", "slacker", "decoration", "gizmo"};
-    const Types allWithPicture = countedTypesAnd({"mysteryBox", "slacker", "decoration", "gizmo", "card", "vehicle"});
     switch (road) {
-    case RewardRoad::chest: return {placed, WhenFull::toGiftBox, {}};
-    case RewardRoad::levelUp: return {placedOrGizmo, WhenFull::toGiftBox, {}};
-    case RewardRoad::dailySplash: return {placed, WhenFull::toGiftBox, countedTypesAnd(placed)};
+    case RewardRoad::chest: return {isGiftButNoGizmo, WhenFull::toGiftBox, none};
+    case RewardRoad::levelUp: return {isGift, WhenFull::toGiftBox, none};
+    case RewardRoad::dailySplash:
+        return {isGiftButNoGizmo, WhenFull::toGiftBox,
+            [](RewardType type) { return isCounted(type) || isGiftButNoGizmo(type); }};
     case RewardRoad::boxOpening:
-    case RewardRoad::rewardList: return {placedOrGizmo, WhenFull::toGiftBox, allWithPicture};
-    case RewardRoad::singleAward: return {{"mysteryBox"}, WhenFull::grantedAnyway, allWithPicture};
-    case RewardRoad::spiderMite: return {{}, WhenFull::waits, allWithPicture};
-    case RewardRoad::letter: return {placed, WhenFull::toGiftBox, countedTypesAnd({"mysteryBox", "gizmo", "card"})};
+    case RewardRoad::rewardList: return {isGift, WhenFull::toGiftBox, hasPicture};
+    case RewardRoad::singleAward: return {isBox, WhenFull::grantedAnyway, hasPicture};
+    case RewardRoad::spiderMite: return {none, WhenFull::waits, hasPicture};
+    case RewardRoad::letter:
+        return {isGiftButNoGizmo, WhenFull::toGiftBox,
+            [](RewardType type) { return isCounted(type) || isBox(type) || type == "gizmo" || type == "card"; }};
     }
     throw Error("There is no reward road ", static_cast<int>(road), ".");
-}
-
-bool contains(const Types& types, RewardType type)
-{
-    return std::ranges::find(types, type) != types.end();
 }
 
 /// Presents from us are collected from the gift box, and so are chests, unless there is one alone to open at once.
@@ -78,8 +95,8 @@ RewardRoute routeReward(const AwardData& award, RewardRoad road, std::string_vie
 {
     const RoadRules rules = rulesOf(road);
     const bool isList = road == RewardRoad::rewardList;
-    RewardRoute route{.flies = contains(rules.flying, award.type())};
-    route.toGiftBox = award.sendToGiftBox || contains(rules.alwaysToGiftBox, award.type())
+    RewardRoute route{.flies = rules.flies(award.type())};
+    route.toGiftBox = award.sendToGiftBox || rules.alwaysToGiftBox(award.type())
         || (isList && listSendsToGiftBox(award, source, listSize));
     route.overflows = !route.toGiftBox && rules.whenFull != WhenFull::grantedAnyway && !hasRoomFor(award);
     route.toGiftBox |= route.overflows && rules.whenFull == WhenFull::toGiftBox;

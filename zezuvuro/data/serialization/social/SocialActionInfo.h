@@ -41,7 +41,7 @@ public:
     bool hasAnyHelpRequest() const { return !_helpRequests.empty(); }
     /// Ends the cooldown in one second.
     void resetHelpRequestTimer() { _nextRequestAvailable->setCountdownInSeconds(1); }
-    /// Shortens the cooldown by a fraction of the time between friend rollovers. A maximum of -1 is none.
+    /// Shortens the cooldown by a fraction of the time between friend rollovers. A maximum of -1 means none.
     void reduceRequestAvailableTime(double fraction, int minimumSeconds, int maximumSeconds = -1);
 
     /// {"id", "requestIdentifier", "helperId", "helperName", "helperPic"}, or absent.

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/dialog/gachaChest/ChestPrize.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialogCounter.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
@@ -28,10 +29,10 @@ constexpr std::string_view CHEST_SCREENS[] = {ZeScreenManager::HOME_SCREEN, ZeSc
 /// Empty unless the cards are enough for something.
 std::string_view hintForCard(std::string_view gizmoId)
 {
-    if (const Ref<GizmoInfo> owned = CoreEngine::playerInfo()->gizmos()->getByDataId(gizmoId))
-        return owned->canUpgrade() ? "GACHA_AWARD_GIZMO_UPGRADE_AVAILABLE" : "";
     const Ref<GizmoData> gizmo = GizmoData::getGizmoById(gizmoId);
-    return gizmo && gizmo->canUnlock() ? "GACHA_AWARD_GIZMO_UNLOCK_AVAILABLE" : "";
+    if (!gizmo || !CardStep(gizmo).isPossible())
+        return "";
+    return CardStep(gizmo).owned() ? "GACHA_AWARD_GIZMO_UPGRADE_AVAILABLE" : "GACHA_AWARD_GIZMO_UNLOCK_AVAILABLE";
 }
 
 } // namespace

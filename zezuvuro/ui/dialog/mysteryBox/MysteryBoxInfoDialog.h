@@ -18,7 +18,8 @@ public:
     /// Shows a notice instead if the box has nothing to preview.
     static void open(std::string_view boxId);
 
-    /// One by chance, or for a player below the box's level the first that they will reach. Null if there is none.
+    /// Draws one of the pools that the player's level allows; below the level of all, returns the first to come. Null
+    /// for a box without pools.
     static Ref<MysteryBoxRewardPoolData> choosePool(std::string_view boxId);
 
 private:

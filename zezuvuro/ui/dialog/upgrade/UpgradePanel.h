@@ -15,7 +15,7 @@ class AwardIcon;
 /// "descriptionText".
 class UpgradePanel : public SpriteBase {
 public:
-    /// Hides the panel if there is no such level. An empty `iconOverride` is none.
+    /// Hides the panel if there is no such level. `iconOverride` replaces the level's icon, unless it is empty.
     void setup(const IUpgradeIdentifier& identifier, LevelLook::Which which, const std::string& iconOverride = "");
     /// Leaves only the star and the picture.
     void setSimpleState();

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/tooltips/TooltipDataSource.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 #include <algorithm>
@@ -16,9 +17,8 @@ namespace {
 
 bool canImproveNow(const Ref<GizmoData>& gizmo)
 {
-    if (const Ref<GizmoInfo> owned = CoreEngine::playerInfo()->gizmos()->getByDataId(gizmo->key()))
-        return owned->canUpgrade() && owned->hasCurrencyToUpgrade();
-    return gizmo->canUnlock() && gizmo->hasCurrencyToUnlock();
+    const CardStep step(gizmo);
+    return step.isPossible() && step.isAffordable();
 }
 
 } // namespace

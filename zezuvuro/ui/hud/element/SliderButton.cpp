@@ -83,7 +83,7 @@ void SliderButton::resume()
         startNext();
 }
 
-/// The panel around the faces keeps its ticks: the HUD slides that one.
+/// Only the faces stand still: the HUD still slides the panel that holds them.
 void SliderButton::setMoving(bool isMoving)
 {
     for (int i = 0; i < _faces->numChildren(); ++i)

@@ -16,10 +16,10 @@
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/friendHelp.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -400,8 +400,7 @@ void GrowOpScreen::onArrow(Side side)
 int GrowOpScreen::mostUrgentPanel() const
 {
     enum Need { requestedHelp, care, planting, mite, nothing };
-    const bool mayHelp =
-        CoreEngine::isVisiting() && CoreEngine::playerInfo()->socialActions()->hasActionForCurrentFarmUser();
+    const bool mayHelp = mayHelpVisitedFarm();
     const auto needOf = [&](const PlotPanel& panel) {
         const Ref<PlotInfo>& plot = panel.plotInfo();
         if (mayHelp && plot && plot->canHelp())

@@ -20,15 +20,6 @@
 
 namespace zezuvuro {
 
-namespace {
-
-bool isSowable(const PlotInfo& plot)
-{
-    return !plot.hasPlant() && !plot.isEquipmentUpgrading();
-}
-
-} // namespace
-
 /// Lessons lead the player themselves.
 bool GrowOpScreen::mayGoOn() const
 {
@@ -51,7 +42,7 @@ std::optional<int> GrowOpScreen::nextPanelOfRound() const
         return {};
     };
     const std::optional<int> ripe = nearest([](const PlotInfo& plot) { return plot.canHarvestPlant(); });
-    return ripe ? ripe : nearest(isSowable);
+    return ripe ? ripe : nearest([](const PlotInfo& plot) { return sowingObstacle(plot) == SowingObstacle::none; });
 }
 
 void GrowOpScreen::goOnWhenDue(double seconds)

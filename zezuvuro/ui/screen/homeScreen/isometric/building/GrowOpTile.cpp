@@ -8,12 +8,12 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/Places.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/friendHelp.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -51,7 +51,7 @@ bool canBuyNextPlot(const PlayerInfo& player)
 /// The picture for the bubble, or "" if there is nothing to do.
 std::string_view visitorsTask(const PlayerInfo& farm)
 {
-    const bool mayHelp = CoreEngine::playerInfo()->socialActions()->hasActionForCurrentFarmUser();
+    const bool mayHelp = mayHelpVisitedFarm();
     for (const Ref<PlotInfo>& plot : plotsOf(farm)) {
         if (plot->spiderMiteSpawned)
             return "mark_mite";
