@@ -39,10 +39,12 @@ void InPlaceEdit::accept()
     if (!std::exchange(_isEditing, false))
         return;
     const std::string typed = _parts.input->getText();
-    _parts.store(typed);
+    const bool isBlank = typed.find_first_not_of(' ') == typed.npos;
+    if (!isBlank || !_parts.promptId.empty()) {
+        _parts.store(typed);
+        _parts.text->setText(typed.empty() ? Localization::translate(_parts.promptId) : Localization::filter(typed));
+    }
     _parts.input->setTextString("");
-    _parts.text->setText(typed.empty() && !_parts.promptId.empty() ? Localization::translate(_parts.promptId)
-                                                                   : Localization::filter(typed));
     _parts.text->setVisible(true);
     const auto clearFocus = [this] {
         if (!_isEditing)

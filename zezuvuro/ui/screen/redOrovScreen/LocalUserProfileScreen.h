@@ -16,7 +16,8 @@ public:
         Ref<TextInput> input;
         std::function<std::string()> read; ///< What the edit starts from.
         void (*store)(const std::string&);
-        std::string promptId = {}; ///< The text id of what is shown while there is no text.
+        /// The text id of what is shown while there is no text. Without one, a blank text is not stored.
+        std::string promptId = {};
     };
 
     explicit InPlaceEdit(Parts parts) : _parts(std::move(parts)) {}

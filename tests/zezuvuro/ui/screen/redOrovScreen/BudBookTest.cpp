@@ -112,6 +112,8 @@ TEST(BudBook, theOwnProfileKeepsWhatWasTypedAlsoWhenItIsClosed)
     world.tap("player/portrait");
     world.tap("editFarmNameButton");
     enter(world, "Mint Hill");
+    world.tap("editFarmNameButton");
+    enter(world, " ");
     EXPECT_EQ(world.text("farmNameText"), "Mint Hill");
     const auto editStatus = [&] {
         world.tap("editStatusButton");
