@@ -63,6 +63,36 @@ struct Farm : MapWorld {
 
 } // namespace
 
+TEST(SlackerTile, takesTapsOnItsBubbleAlsoWhereARoofLiesInFront)
+{
+    Farm world("level 10\nslacker 5 -14 42");
+    world.skip(900);
+    const Ref<ZeIsometricTile> slacker = world.tile(-14, 42);
+    world.lookAt(slacker);
+    world.pass(0.5);
+    world.picture("slacker_behind_barn");
+    const auto isPartOf = [](Ref<DisplayObject> object, const DisplayObject& whole) {
+        while (object && object != &whole)
+            object = object->parent();
+        return object != nullptr;
+    };
+    const auto bubble = world.find<SpriteBase>("readyBubble");
+    const auto isInBubble = [&](Point p) { return bubble->hitTest(bubble->globalToLocal(p)) != nullptr; };
+    const Rectangle area = bubble->getBounds(nullptr);
+    std::optional<Point> onRoof;
+    for (double y = area.y; y < area.bottom(); y += 2)
+        for (double x = area.x; x < area.right(); x += 2) {
+            const Ref<DisplayObject> onMap = world.grid()->hitTest(world.grid()->globalToLocal({x, y}));
+            constexpr double bob = 8;
+            if (onMap && !isPartOf(onMap, *slacker) && isInBubble({x, y - bob}) && isInBubble({x, y + bob}))
+                onRoof = Point{x, y};
+        }
+    ASSERT_TRUE(onRoof);
+    const double coins = world.player()->coins();
+    world.tap(*onRoof);
+    EXPECT_EQ(world.player()->coins(), coins + 25);
+}
+
 TEST(SlackerTile, aRepeaterPaysOncePerCooldownAndResumesAfterStorage)
 {
     Farm world("level 10");

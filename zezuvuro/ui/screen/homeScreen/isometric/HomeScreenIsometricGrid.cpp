@@ -268,6 +268,7 @@ void HomeScreenIsometricGrid::render(Painter& painter)
             reachUp + reachAround};
         const bool isInView = !top || tile.drawsFarAway() || seen.intersects(reach);
         tile.setHasVisibleArea(only ? onMap == only : isInView);
+        tile.placeRaisedItem();
     }
     IsometricGrid::render(painter);
 }

@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/GridOutline.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/RaisedItem.h"
 #include "zezuvuro/ui/widget/MoveArrow.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
@@ -191,12 +192,29 @@ void ZeIsometricTile::liftAboveMap(const Ref<DisplayObject>& item)
     placeOverlay();
 }
 
+void ZeIsometricTile::raiseAboveMap(const Ref<DisplayObject>& item)
+{
+    if (!_overlay)
+        _overlay = own(make<SpriteBase>());
+    _raisedItem = make<RaisedItem>(item, *this);
+    _overlay->addChild(_raisedItem);
+    placeOverlay();
+}
+
+void ZeIsometricTile::placeRaisedItem()
+{
+    if (_raisedItem && !_raisedItem->isDisposed())
+        _raisedItem->follow(_isOnMap && hasVisibleArea() && grid()->effectLayer()->visible());
+}
+
 void ZeIsometricTile::placeOverlay()
 {
     if (!_overlay)
         return;
-    if (!_isOnMap)
+    if (!_isOnMap) {
+        placeRaisedItem();
         return _overlay->removeFromParent();
+    }
     if (!_overlay->parent())
         grid()->effectLayer()->addChildAt(_overlay, 0);
     _overlay->setPosition(position());

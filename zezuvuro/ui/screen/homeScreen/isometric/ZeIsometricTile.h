@@ -16,6 +16,7 @@ class GridOutline;
 class HomeScreenIsometricGrid;
 class PlayerInfo;
 class ProgressTimer;
+class RaisedItem;
 struct PlayerInfoUpdateEventData;
 
 /// The base of everything that stands on the home map. A short tap runs the tile's action, a long press lifts a movable
@@ -73,6 +74,8 @@ public:
     void onEnteredMap(const Ref<HomeScreenIsometricGrid>& grid);
     void onLeftMap();
     bool isOnMap() const { return _isOnMap; }
+    /// Runs before the map is drawn.
+    void placeRaisedItem();
     /// True if it stands on land that the farm has not bought. It takes no touches then.
     bool landLocked() const { return _landLocked; }
     void setLandLocked(bool isLocked);
@@ -148,6 +151,8 @@ protected:
     /// Moves one of the tile's items above all tiles, for good: timers, rewards, bubbles. It keeps its place, follows
     /// the tile, and is disposed with it. getLayoutItem() no longer finds it. Call it in init().
     void liftAboveMap(const Ref<DisplayObject>& item);
+    /// Draws an item of the button above all tiles, but leaves it in the button, and its taps as well. For one item.
+    void raiseAboveMap(const Ref<DisplayObject>& item);
     /// Makes the polygon of this level the only place where the button takes touches, if the layout has one.
     void setupHitbox(int level = 0);
     /// Keeps the tile invisible while the tutorial flag is set. Call it in init().
@@ -223,6 +228,7 @@ private:
     bool _needsFirstRefresh = false;
     bool _landLocked = false;
     Ref<SpriteBase> _overlay; // Holds what is lifted above the map.
+    Ref<RaisedItem> _raisedItem;
     NextTouch _nextTouch;
 
     Press _press;

@@ -38,6 +38,7 @@ void JobChainCharacterTile::init()
     for (const std::string_view type : {Events::QUEST_PROGRESS, Events::WORKER_STATUS_UPDATED})
         globalEvents()->listen(type, method<&JobChainCharacterTile::refreshJob>(this));
     CharacterTile::init();
+    raiseAboveMap(_questSpeechBubble);
 }
 
 void JobChainCharacterTile::setup(

@@ -20,6 +20,7 @@ void SlackerTile::init()
 {
     _display = requireLayoutItem<ProducerDisplay>("button.display");
     CharacterTile::init();
+    raiseAboveMap(_display);
 }
 
 void SlackerTile::reloadExtraInfo()

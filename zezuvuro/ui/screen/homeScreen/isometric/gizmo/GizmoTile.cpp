@@ -20,6 +20,7 @@ void GizmoTile::init()
     _display = _button->requireLayoutItem<ProducerDisplay>("display");
     globalEvents()->listen(Events::GIZMO_INFO_UPDATED, method<&GizmoTile::refreshIfShown>(this));
     ZeIsometricTile::init();
+    raiseAboveMap(_display);
 }
 
 void GizmoTile::setup(
