@@ -4,6 +4,7 @@
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/VehicleOnRoad.h"
 
 using namespace zezuvuro;
 using Phase = Vehicle::Phase;
@@ -24,15 +25,21 @@ TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
     world.tap("doJobButton");
     EXPECT_FALSE(world.shown<JobsScreen>());
     EXPECT_EQ(world.player()->getNumItemsInStash(), 0);
+    const auto isInFrontOfBoard = [&] {
+        return world.grid()->getChildIndex(*world.grid()->getTileByType<VehicleOnRoad>())
+            > world.grid()->getChildIndex(*world.tile("jobBoard"));
+    };
     for (const char* name : {"board_3_leaving", "board_4_leaving", "board_5_leaving"}) {
         world.pass(0.7);
         world.picture(name);
+        EXPECT_TRUE(isInFrontOfBoard()) << name;
     }
     world.waitForVan(Phase::gone);
     EXPECT_NEAR(world.jobs()->currentJobTime()->timeLeftInSeconds(), 20, 0.2) << "Driving off does not count.";
     world.skip(20);
     world.pass(0.35);
     world.picture("board_6_returning");
+    EXPECT_FALSE(isInFrontOfBoard()) << "It comes from behind.";
     world.waitForVan(Phase::ready);
     world.pass(0.5);
     world.picture("board_7_ready");

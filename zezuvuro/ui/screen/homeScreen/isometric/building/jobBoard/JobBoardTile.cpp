@@ -11,6 +11,8 @@
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/VehicleOnRoad.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
 
 namespace zezuvuro {
 
@@ -29,6 +31,17 @@ void JobBoardTile::init()
     liftAboveMap(_vehicle->effects());
     _drawsFarAway = true;
     JobTimerTile::init();
+}
+
+void JobBoardTile::reloadExtraInfo()
+{
+    _vehicle->showFarm(shownFarm());
+    if (const Ref<VehicleOnRoad> old = _vehicleOnRoad.lock(); old && old->parent())
+        return;
+    const auto view = make<VehicleOnRoad>(_vehicle, grid()->tileWidth(), grid()->tileHeight());
+    _vehicleOnRoad = view;
+    _vehicle->setDriveView(view);
+    grid()->addChild(view);
 }
 
 void JobBoardTile::refresh(bool needsDataReset)

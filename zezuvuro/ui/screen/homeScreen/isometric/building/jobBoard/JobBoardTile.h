@@ -5,6 +5,8 @@
 
 namespace zezuvuro {
 
+class VehicleOnRoad;
+
 /// A note on the map's job board. Its item "check" says that the job can be delivered.
 class JobBoardPostIt : public SpriteBase {
 public:
@@ -31,7 +33,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 protected:
-    void reloadExtraInfo() override { _vehicle->showFarm(shownFarm()); }
+    void reloadExtraInfo() override;
     bool isBuildingVisible() const override { return _board->visible(); }
     bool canShowJobCountContainer() const override { return isBuildingVisible() && _vehicle->isParked(); }
     bool shouldShowUpgradeIcon() const override;
@@ -48,6 +50,7 @@ private:
     Ref<SpriteBase> _unbuiltBoard;
     std::vector<Ref<JobBoardPostIt>> _postIts;
     Ref<Vehicle> _vehicle;
+    WeakRef<VehicleOnRoad> _vehicleOnRoad; // The grid disposes it with the farm.
     bool _isBuilt = true;
 };
 

@@ -67,6 +67,14 @@ void Vehicle::init()
 
 // What it shows
 
+void Vehicle::render(Painter& painter)
+{
+    const Ref<DisplayObject> view = _driveView.lock();
+    _vehicleContainer->setHasVisibleArea(!isDriving() || !view || !view->parent());
+    ButtonBase::render(painter);
+    _vehicleContainer->setHasVisibleArea(true);
+}
+
 void Vehicle::showFarm(const Ref<PlayerInfo>& farm)
 {
     const bool isNewFarm = _farm.lock() != farm;

@@ -42,6 +42,12 @@ public:
     bool isReady() const;
     /// For its tile to draw above the map.
     const Ref<SpriteBase>& effects() const { return _effects; }
+    bool isDriving() const { return _phase == Phase::leaving || _phase == Phase::returning; }
+    const Ref<SpriteBase>& body() const { return _vehicleContainer; }
+    /// While it drives, its body is left to this object, for as long as that has a parent.
+    void setDriveView(const Ref<DisplayObject>& view) { _driveView = view; }
+
+    void render(Painter& painter) override;
 
 private:
     bool isOwnAndShown() const;
@@ -67,6 +73,7 @@ private:
     WeakRef<PlayerInfo> _farm;
     Phase _phase = Phase::parked;
     bool _isHopping = false;
+    WeakRef<DisplayObject> _driveView;
     Ref<SpriteBase> _vehicleContainer;
     Ref<PuppetView> _body;
     Ref<SpriteBase> _effects;
