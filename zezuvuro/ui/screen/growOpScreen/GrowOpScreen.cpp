@@ -318,7 +318,8 @@ void GrowOpScreen::onHelpAnswered(Event& event)
         gotoFirstAvailableNotification(true);
 }
 
-/// What stands beside the panel in focus takes no taps itself. A tap brings it into the middle.
+/// What stands beside the panel in focus takes no taps itself, except the lock of a plot. A tap brings either into the
+/// middle, so that a pot is in focus when it has been bought.
 void GrowOpScreen::onStripTouched(Event& event)
 {
     constexpr double TAP_RADIUS = 20;
@@ -333,7 +334,7 @@ void GrowOpScreen::onStripTouched(Event& event)
         || _tapStart.distanceTo(touch->stagePosition()) > TAP_RADIUS)
         return;
     for (Ref<DisplayObject> object = touch->target(); object && object != _plotContainer; object = object->parent())
-        if (as<ButtonBase>(object))
+        if (as<ButtonBase>(object) && !as<PlotLock>(object))
             return;
     const double fromMiddle = touch->stagePosition().x - ScreenManager::instance()->bounds().width / 2;
     const int index =

@@ -83,6 +83,19 @@ TEST(GrowOpScreen, aTapOnWhatStandsBesideBringsItIntoFocus)
     }
 }
 
+TEST(GrowOpScreen, aPotThatIsBoughtBesideTheOthersIsInFocus)
+{
+    RoomWorld world("level 12\ngive currency coins 5000");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    world.tap({720, 820});
+    world.tap("confirmButton");
+    world.pass(1);
+    EXPECT_EQ(world.focus(), 3);
+    EXPECT_TRUE(world.plot());
+}
+
 TEST(GrowOpScreen, aVisitorStaysWhereTheyAreWhenTheirOwnGeneratorIsReady)
 {
     RoomWorld world("level 12\nplot\nplant giggle_mint 0\nplant bragflower 1");
