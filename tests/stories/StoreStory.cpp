@@ -243,6 +243,9 @@ TEST(StoreStory, itsMarkWaitsUntilSomethingCanBeBought)
     world.pressBack();
     world.player()->setLevel(3);
     world.pass(0.1);
+    EXPECT_FALSE(world.isShown(mark)) << "Nothing is cheap enough for a beginner.";
+    world.player()->addCurrency("coins", 1000, {.source = "test"});
+    world.pass(0.1);
     EXPECT_TRUE(world.isShown(mark)) << "What was locked has not been seen.";
     CornerStore::open();
     world.waitFor<CornerStore>();

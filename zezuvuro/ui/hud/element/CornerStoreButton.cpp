@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -15,7 +16,15 @@ void CornerStoreButton::init()
     AnimatedButton::init();
     globalEvents()->listen(Events::REFRESH_STORE_CONTENT, method<&CornerStoreButton::updateState>(this));
     globalEvents()->listen(Events::CORNER_STORE_OPENED, method<&CornerStoreButton::updateState>(this));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&CornerStoreButton::onPlayerInfoUpdated>(this));
     updateState();
+}
+
+void CornerStoreButton::onPlayerInfoUpdated(Event& event)
+{
+    const auto change = event.data().as<PlayerInfoUpdateEventData>();
+    if (change->coinsChanged || change->levelChanged)
+        updateState();
 }
 
 void CornerStoreButton::updateState()

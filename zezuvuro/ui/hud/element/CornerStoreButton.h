@@ -11,6 +11,9 @@ class CornerStoreButton : public AnimatedButton {
 public:
     void init() override;
     void updateState();
+
+private:
+    void onPlayerInfoUpdated(Event& event);
 };
 
 } // namespace zezuvuro

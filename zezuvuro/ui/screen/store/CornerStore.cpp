@@ -107,7 +107,7 @@ void CornerStore::start(const std::string& focusElement)
         for (const Value& tab : contents->contentData["tabs"].items())
             _tabs.push_back(tab);
     buildTabs();
-    if (hasNewContents()) // What is all locked is news again at a later level.
+    if (hasNewContents()) // What is all locked or too dear is news again later.
         contents->markContentsViewed();
     focus(focusElement);
     SaveManager::instance()->save(!isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE));

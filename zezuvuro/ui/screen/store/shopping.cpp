@@ -93,6 +93,11 @@ void closeStoreIfBought(bool isBought)
         store->dismiss();
 }
 
+bool isAffordable(const PurchasableItemData& item)
+{
+    return item.vendorData || CoreEngine::playerInfo()->hasCurrency(item.currency(), item.price());
+}
+
 bool isChest(const PurchasableItemData& item)
 {
     return item.chestId() && item.clientData->category != "promoPack";
@@ -123,7 +128,7 @@ bool hasNewContents()
     for (const Value& element : contents->contentData["tabs"][0]["elements"].items())
         for (const Value& key : element["products"].items())
             if (const Item item = PurchasableItemManager::instance()->getItemByProductKey(toText(key));
-                item && isOnShelf(*item) && item->clientData->isUnlockLevelMet())
+                item && isOnShelf(*item) && item->clientData->isUnlockLevelMet() && isAffordable(*item))
                 return true;
     return false;
 }

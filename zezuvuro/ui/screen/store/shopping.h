@@ -9,7 +9,7 @@ namespace zezuvuro {
 /// products whose "maxLevel" the player has passed.
 bool isOnShelf(const PurchasableItemData& item);
 
-/// The contents are new to the player, and something on the first tab is unlocked.
+/// The contents are new to the player, and something on the first tab is unlocked and not too dear.
 bool hasNewContents();
 
 /// What the button of a card does. A purchase for game currency asks first.
