@@ -11,7 +11,9 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -322,5 +324,22 @@ TEST(InterruptedLesson, waitsAtHomeForAPlayerWhoVisitsSomebody)
     world.pass(15);
     EXPECT_EQ(lesson->numActions(), 2);
     world.pass(10);
+    EXPECT_EQ(lesson->numActions(), 0);
+}
+
+TEST(InterruptedLesson, letsThePlayerCollectANewLevelFirst)
+{
+    MapWorld world("level 3");
+    const auto lesson = make<ActionQueue>();
+    make<SequenceData>("lesson", parseJson(R"({"actions": [{"classType": "WaitForQuietAction"}]})"))
+        ->enqueueToActionQueue(lesson);
+    LevelUpQueue::instance()->add(4);
+    lesson->start(); // The level's dialog is still loading.
+    EXPECT_EQ(lesson->numActions(), 1);
+    world.waitFor<LevelUpRewardsDialog>();
+    world.pass(10);
+    EXPECT_EQ(lesson->numActions(), 1);
+    world.tap("confirmButton");
+    world.pass(1);
     EXPECT_EQ(lesson->numActions(), 0);
 }

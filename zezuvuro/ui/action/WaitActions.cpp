@@ -13,6 +13,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
 
 namespace zezuvuro {
@@ -27,7 +28,7 @@ void remove(Ref<TapFilterOverlay>& overlay)
 
 bool canGoOn()
 {
-    return !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen();
+    return !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen() && !LevelUpQueue::instance()->isWaiting();
 }
 
 } // namespace

@@ -18,6 +18,8 @@ public:
     void add(int level);
     /// Does nothing while a level's dialog is open, and during the start.
     void showNextLevelUpDialog();
+    /// True until the player has collected what the last of the levels brings.
+    bool isWaiting() const { return !_levels.empty(); }
 
 private:
     void openDialog();
