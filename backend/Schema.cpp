@@ -139,7 +139,7 @@ void indexEndedActions(Database& database)
 /// For what games ask every minute, without reading the messages themselves.
 void indexMail(Database& database)
 {
-    database.run("CREATE INDEX mailByState ON mail (uid, other, sentAt, isRead)");
+    database.run("CREATE INDEX mailByState ON mail (uid, other, isRead, sentAt)");
 }
 
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.

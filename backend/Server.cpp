@@ -8,15 +8,14 @@
 #define CPPHTTPLIB_BROTLI_SUPPORT
 #include <httplib.h>
 
-#include <mutex>
 #include <thread>
 
 namespace backend {
 
 namespace {
 
-/// After unpacking. The largest form is a save: some 100 KB for the farm of a player who has everything.
-constexpr std::size_t maxFormBytes = std::size_t(1) << 20;
+/// After unpacking. The largest form is a save: some 160 KB for the farm of a player who has everything.
+constexpr std::size_t maxFormBytes = std::size_t(512) << 10;
 /// Unlike ".*" it matches line breaks. The library reads the body of an unmatched request itself, without a limit.
 constexpr const char* anyPath = R"([\s\S]*)";
 
@@ -77,7 +76,10 @@ struct Server::Http {
         server.set_keep_alive_max_count(1); // An idle connection would keep a thread from its work.
         server.set_tcp_nodelay(true);
         server.set_payload_max_length(maxFormBytes);
-        server.set_socket_options(listenAlone);
+        server.set_socket_options([this](socket_t opened) {
+            listenAlone(opened);
+            socket = opened;
+        });
         server.set_pre_routing_handler(screen);
         server.Post(anyPath,
             [this](
@@ -102,14 +104,13 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        const std::lock_guard alone(mutex);
         send(response, services.answer(request.path.substr(1), form, addressIn(request)), "application/json");
     }
 
     Services& services;
     const Content& content;
-    std::mutex mutex;
     httplib::Server server;
+    socket_t socket = INVALID_SOCKET;
     int port = 0;
 };
 
@@ -120,6 +121,8 @@ Server::Server(Services& services, const Content& content, const std::string& ho
     _http->port = port == 0 ? server.bind_to_any_port(host) : server.bind_to_port(host, port) ? port : -1;
     if (_http->port <= 0)
         throw base::Error("Cannot listen at ", host, ":", port, ". Is there another backend already?");
+    // The library lets five connections wait. Each further one would try again after a whole second.
+    ::listen(_http->socket, SOMAXCONN);
 }
 
 Server::~Server() = default;

@@ -45,6 +45,14 @@ const Service& findService(std::string_view path)
     throw base::Error("This backend cannot do \"", path, "\" yet.");
 }
 
+/// The right to use the services, which one request has at a time. The names of its keys end with it: requests bring
+/// new ones without end.
+struct Turn {
+    explicit Turn(Queue& queue) : alone(queue) {}
+    std::lock_guard<Queue> alone;
+    base::PassingNames names;
+};
+
 std::string refusal(const std::exception& error)
 {
     Value reply = Value::record({{"error", error.what()}});
@@ -65,15 +73,16 @@ double Services::systemMillis()
 
 std::string Services::answer(std::string_view path, std::string_view form, const std::string& address)
 {
-    const base::PassingNames names; // Requests bring new ones without end.
     try {
-        const SignedForm signedForm(form, _players.secrets().backend);
+        const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
+        const Turn turn(_queue);
         const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds, storeKey};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
             call.caller();
         return service.answer(call);
     } catch (const std::exception& error) {
+        const Turn turn(_queue);
         std::cerr << path << ": " << error.what() << std::endl;
         return refusal(error);
     }

@@ -2,14 +2,14 @@
 
 #include "backend/Content.h"
 #include "backend/PlayerStore.h"
+#include "backend/Queue.h"
 #include "backend/StoreKey.h"
 
 #include <functional>
 
 namespace backend {
 
-/// Checks a request's signature and session, and hands it to its service in backend/services/. Not thread-safe: the
-/// caller lets in one request at a time.
+/// Checks a request's signature and session, and hands it to its service in backend/services/, one at a time.
 class Services {
 public:
     /// Returns the milliseconds since 1970. Services read no other clock.
@@ -23,7 +23,7 @@ public:
 
     /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if the game has to load
     /// its player again, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the
-    /// game found this backend.
+    /// game found this backend. May be called on any thread.
     std::string answer(std::string_view path, std::string_view form, const std::string& address);
 
     /// Lets games link their farms to accounts of the social platform on their word alone.
@@ -35,6 +35,7 @@ private:
     PlayerStore& _players;
     Content& _content;
     Clock _nowMillis;
+    Queue _queue;
 };
 
 } // namespace backend

@@ -76,7 +76,7 @@ void Mail::trash(int other, double untilMillis)
 
 void Mail::markRead(int other, double untilMillis)
 {
-    _database.run("UPDATE mail SET isRead = 1 WHERE uid = ? AND other = ? AND sentAt <= ? AND NOT isRead", _uid, other,
+    _database.run("UPDATE mail SET isRead = 1 WHERE uid = ? AND other = ? AND isRead = 0 AND sentAt <= ?", _uid, other,
         untilMillis);
 }
 

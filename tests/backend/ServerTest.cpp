@@ -82,7 +82,7 @@ TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)
     expectRefused("packed, with a line break in the path", packing().Post("/x%0A", body, form), 413);
     expectRefused("packed, by another method", packing().Put("/x", body, form), 405);
 
-    const httplib::Result small = packing().Post("/x", body.substr(0, 1 << 20), form);
+    const httplib::Result small = packing().Post("/x", body.substr(0, 512 << 10), form);
     ASSERT_TRUE(small);
     EXPECT_THAT(small->body, testing::HasSubstr("signature"));
 }
