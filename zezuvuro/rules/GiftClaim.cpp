@@ -2,7 +2,9 @@
 
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
@@ -34,8 +36,12 @@ Ref<AwardData> GiftClaim::award() const
     return CoreEngine::playerInfo()->withoutDuplicate(make<AwardData>(_gift->type(), _gift->item(), _gift->quantity()));
 }
 
-void GiftClaim::grant(const Ref<AwardData>& award) const
+void GiftClaim::grant(stage::Point from) const
 {
+    const Ref<AwardData> award = this->award();
+    // Shown before the grant, so that its counter waits for the landing.
+    const Ref<Object> flight =
+        award->type()->isPlaced ? nullptr : HudLink::instance()->showReward(*award, {.from = from});
     const SaveManager::Operation operation;
     const auto onGranted = [claim = *this](bool isGranted) {
         if (isGranted)
@@ -43,6 +49,8 @@ void GiftClaim::grant(const Ref<AwardData>& award) const
     };
     CoreEngine::playerInfo()->award(
         award, {.source = _gift->source(), .subSource = "giftBox"}, {.onGranted = unowned(onGranted)});
+    if (flight)
+        flight->dispose();
 }
 
 void GiftClaim::openChest() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stage/Geometry.h"
 #include "zezuvuro/data/serialization/rewards/GiftItemInfo.h"
 
 namespace zezuvuro {
@@ -27,8 +28,9 @@ public:
     /// What the player receives: a card instead of a gizmo that they have.
     Ref<AwardData> award() const;
 
-    /// Grants the award. One for the map stays in the box until the player has chosen its place.
-    void grant(const Ref<AwardData>& award) const;
+    /// Grants the award, which flies from a point of the stage. One for the map stays in the box until the player has
+    /// chosen its place.
+    void grant(stage::Point from) const;
     void openChest() const;
     /// The prize of a box, or null if there is none. Whoever grants it then calls complete().
     Ref<AwardData> drawPrize() const;

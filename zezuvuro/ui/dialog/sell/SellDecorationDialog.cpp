@@ -1,8 +1,7 @@
 #include "zezuvuro/ui/dialog/sell/SellDecorationDialog.h"
 
 #include "zezuvuro/data/static/DecorationData.h"
-#include "zezuvuro/rules/FarmSale.h"
-#include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/rules/farmSales.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/ValueSelector.h"
@@ -45,10 +44,7 @@ void SellDecorationDialog::showRewards()
 
 void SellDecorationDialog::sell(const Callback<>& onSold)
 {
-    const FarmSale sale = FarmSale::ofStoredDecorations(_decoration, _amount->value());
-    for (const Ref<AwardData>& award : sale.awards())
-        flyReward(flightOf(*award, stageCenter()));
-    sale.complete();
+    sellStoredDecorations(*_decoration, _amount->value());
     if (onSold)
         onSold();
 }

@@ -15,7 +15,6 @@
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 #include "zezuvuro/ui/dialog/slacker/PurchaseSlackerCapacityDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
-#include "zezuvuro/ui/hud/FloatingRewards.h"
 
 namespace zezuvuro {
 
@@ -29,20 +28,6 @@ ScreenHandle openBox(const GiftClaim& claim)
             {.boxId = claim.gift()->item(), .award = prize, .afterAward = unowned([claim] { claim.complete(); })});
     MysteryBoxRewardDialog::showNoPrizeNotice();
     return {};
-}
-
-/// Shows the reward before its grant, so that its counter waits for the landing.
-void grant(const GiftClaim& claim, ClaimOptions options)
-{
-    const Ref<AwardData> award = claim.award();
-    Ref<WaitingReward> shown;
-    if (award->type()->isPlaced)
-        options.beforePlacing.callOnce();
-    else
-        shown = showReward(flightOf(*award, options.from));
-    claim.grant(award);
-    if (shown)
-        shown->fly();
 }
 
 } // namespace
@@ -65,7 +50,11 @@ ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
     case isBox: return openBox(claim);
     case storeIsFull: offerMoreRoom(gift->type()); break;
     case noSlackerFits: PurchaseSlackerCapacityDialog::open(); break;
-    case ready: grant(claim, std::move(options)); break;
+    case ready:
+        if (claim.award()->type()->isPlaced)
+            options.beforePlacing.callOnce();
+        claim.grant(options.from);
+        break;
     }
     return {};
 }

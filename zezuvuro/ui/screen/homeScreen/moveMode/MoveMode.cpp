@@ -12,7 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/rules/FarmSale.h"
+#include "zezuvuro/rules/farmSales.h"
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -278,11 +278,7 @@ void MoveMode::sell(const Ref<ZeIsometricTile>& tile)
     const ISellableMapItem* item = asSellable(tile);
     if (!item || !tile->isOnMap())
         return;
-    const FarmSale sale = FarmSale::ofMapItem(
-        tile->tileInfo(), item->getSourceKey(), item->getExpSaleReward(), item->getCoinSaleReward());
-    for (const Ref<AwardData>& award : sale.awards())
-        flyReward(flightOf(*award, stageCenter()));
-    sale.complete();
+    sellMapItem(tile->tileInfo(), item->getSourceKey(), item->getExpSaleReward(), item->getCoinSaleReward());
     cancelMove();
 }
 
