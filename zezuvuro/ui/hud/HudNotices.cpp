@@ -40,7 +40,7 @@ void HudNotices::onQuestProgress(Event& event)
         .primaryTextBefore = Localization::translate(isComplete ? "QUEST_COMPLETE" : "QUEST_PROGRESS")});
 }
 
-/// What waited behind the list of quests is no news any more.
+/// Withdraws the notices about quests that still wait: the player has just read the list.
 void HudNotices::onQuestsSeen()
 {
     _slider->withdraw({.buttonId = SliderButton::QUEST_BUTTON, .sliderId = QUEST_PANEL});

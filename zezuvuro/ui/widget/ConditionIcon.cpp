@@ -57,7 +57,7 @@ void ConditionIcon::refit()
         square->setWidth(_size);
         square->setHeight(_size);
     }
-    _icon->alignPivot(); // So that owners can let it swell.
+    _icon->alignPivot(); // Owners scale it around its middle.
     fitInBox(_icon, {0, 0, _size, _size});
 }
 

@@ -13,7 +13,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// No panel shows anything outside these points of its own.
+/// The part of a panel that has anything to show. Out of sight, the panel rests.
 constexpr double PANEL_LEFT = 0;
 constexpr double PANEL_RIGHT = 720;
 

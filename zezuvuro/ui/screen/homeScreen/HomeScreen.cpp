@@ -198,7 +198,7 @@ void HomeScreen::onUpdateAfterChildren(double millis)
         millis, isFree && !CoreEngine::isVisiting() && !FloatingRewardManager::isAnyFlying());
     if (_areRevealsWaiting && isFree && revealed())
         revealUpgrades();
-    if (!_areRevealsWaiting || _moveMode->isActive()) // Or a new item would be placed before the reveal, and stop it.
+    if (!_areRevealsWaiting || _moveMode->isActive()) // Placing a new item would stop the reveal.
         _moveMode->update(millis);
     GameScreen::onUpdateAfterChildren(millis);
 }

@@ -100,7 +100,7 @@ void HomeScreenScrollingContainer::watchForDoubleTap(const Touch& touch)
         zoomToScale(ZOOM_SCALES[(zoomLevel() + 1) % ZOOM_SCALES.size()], touch.stagePosition());
 }
 
-/// Each change of the distance is one step, however large it is.
+/// Each move of the fingers zooms by one step, however far they go.
 void HomeScreenScrollingContainer::pinch(const Ref<Touch>& first, const Ref<Touch>& second)
 {
     stopScrolling();
@@ -244,7 +244,7 @@ std::optional<Point> HomeScreenScrollingContainer::wayBack() const
         const Point along = (_customBounds[(i + 1) % cornerCount] - _customBounds[i]).normalized();
         const Point outward{along.y, -along.x};
         const Point corner = corners[i] - _customBounds[i];
-        // One point more, since the panel stands on whole ones.
+        // The panel is placed on whole points: one more leaves no gap.
         if (const double beyond = corner.x * outward.x + corner.y * outward.y; beyond > 0)
             return outward * -(beyond + 1);
     }

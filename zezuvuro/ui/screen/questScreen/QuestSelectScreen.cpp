@@ -142,7 +142,7 @@ void QuestSelectScreen::leadToRewards()
         forceExpiredQuestChainClaim();
 }
 
-/// One chain at a time: the rebuild after its claim comes here again.
+/// Claims one chain. The claim rebuilds the list, which calls this again for the next one.
 void QuestSelectScreen::forceExpiredQuestChainClaim()
 {
     if (!isOnTop())

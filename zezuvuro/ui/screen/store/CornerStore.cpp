@@ -107,7 +107,7 @@ void CornerStore::start(const std::string& focusElement)
         for (const Value& tab : contents->contentData["tabs"].items())
             _tabs.push_back(tab);
     buildTabs();
-    if (hasNewContents()) // What is all locked or too dear is news again later.
+    if (hasNewContents()) // What is all locked or too dear stays new until some of it can be bought.
         contents->markContentsViewed();
     focus(focusElement);
     SaveManager::instance()->save(!isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE));

@@ -86,7 +86,7 @@ void ZeZuvuroButton::fitSlicesToLabels()
         const Ref<DisplayObject> label = slice->getLayoutItem("label");
         if (!label)
             continue;
-        slice->removeChild(*label); // Or it would count for the strip's width.
+        slice->removeChild(*label); // The strip's width is measured without it.
         if (!_hasFixedWidth) {
             slice->setWidth(label->width() * slice->scaleX() + 2 * _padding);
             label->setX((slice->width() / slice->scaleX() - label->width()) / 2);

@@ -33,7 +33,7 @@ constexpr double ROW_BAR_SECONDS = 0.5;
 constexpr double STAR_DELAY = 0.933;
 constexpr double STAR_FLIGHT_SECONDS = 0.5;
 constexpr double LEVEL_UP_SECONDS = 1.67;
-/// So many good harvests of a plant were shown step by step.
+/// After so many good harvests of a plant, the dialog shows its result at once.
 constexpr int HARVESTS_TO_LEARN = 3;
 /// A finger that moves farther on the button takes the shears along.
 constexpr double TAKE_DISTANCE = 20;

@@ -158,7 +158,7 @@ void HomeScreenIsometricGrid::placeLandTiles()
     const std::vector<Ref<LandSegmentData>> lockedLand = map()->lockedLandSegments();
     Records records(map()->tileList().begin(), map()->tileList().end());
     for (const LandTile& land : _variableTiles) {
-        setUp(*land.tile, land.defaultRecord); // It lets go of the last farm, whether this one has it or not.
+        setUp(*land.tile, land.defaultRecord); // Drops the record of the last farm, also if this one has none.
         const bool isLocked = std::ranges::any_of(
             lockedLand, [&](const Ref<LandSegmentData>& segment) { return belongsTo(*land.defaultRecord, *segment); });
         if (!isLocked) {
@@ -334,7 +334,7 @@ void HomeScreenIsometricGrid::onDispose()
     _unlockLandSignTiles.clear();
     _tilesOnMap.clear();
     for (const LandTile& land : std::exchange(_variableTiles, {}))
-        land.tile->dispose(); // Those that the farm does not have are no children.
+        land.tile->dispose(); // Without a place on the farm, they have no parent that would do it.
     IsometricGrid::onDispose();
 }
 
