@@ -119,8 +119,11 @@ Server::Server(Services& services, const Content& content, const std::string& ho
 {
     httplib::Server& server = _http->server;
     _http->port = port == 0 ? server.bind_to_any_port(host) : server.bind_to_port(host, port) ? port : -1;
-    if (_http->port <= 0)
-        throw base::Error("Cannot listen at ", host, ":", port, ". Is there another backend already?");
+    if (_http->port <= 0) {
+        const bool isOwnAddress = httplib::Server().bind_to_any_port(host) > 0;
+        throw base::Error("Cannot listen at ", host, ":", port,
+            isOwnAddress ? ". Is there another backend already?" : ": this machine does not have that address.");
+    }
     // The library lets five connections wait. Each further one would try again after a whole second.
     ::listen(_http->socket, SOMAXCONN);
 }

@@ -68,6 +68,8 @@ void readAddress(std::string_view address, Options& options)
     options.port = colon == address.npos ? 0 : base::toInt32(base::textToNumber(address.substr(colon + 1)));
     if (options.port <= 0 || options.port > 65535)
         throw Error("--address needs a port behind the host, as in ", options.host, ":8080.");
+    if (options.host.empty())
+        throw Error("--address needs a host before the port. This machine has ", addressesOfThisMachine(), ".");
     if (options.host == "0.0.0.0" || options.host == "[::]" || options.host == "::")
         throw Error("Nobody finds a backend by the address ", options.host, ". This machine has ",
             addressesOfThisMachine(), ".");
