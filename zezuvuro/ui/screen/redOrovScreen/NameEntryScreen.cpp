@@ -150,11 +150,8 @@ void NameEntryScreen::onClaimAnswered(const std::string& name, bool isAdded)
 {
     _isClaiming = false;
     _waiting->hide();
-    if (!isAdded) {
-        if (isOpen())
-            say("NAME_ENTRY_HINT_TAKEN", refusingGesture);
-        return;
-    }
+    if (!isAdded)
+        return validate(name, true);
     CoreEngine::playerInfo()->profileName = name;
     KarmaManager::instance()->setBusy(true); // Until the next save's reply brings the contest.
     if (isOpen())

@@ -52,15 +52,6 @@ Ref<ConversationInfo> conversations()
     return CoreEngine::playerInfo()->conversations();
 }
 
-/// Equal as long as the list would look the same.
-std::vector<std::pair<double, bool>> statesOf(const std::vector<Ref<ConversationObject>>& listed)
-{
-    std::vector<std::pair<double, bool>> states;
-    for (const Ref<ConversationObject>& each : listed)
-        states.emplace_back(each->latestMessage().timestamp, each->readStatus());
-    return states;
-}
-
 } // namespace
 
 void RedOrovScreen::open()
@@ -98,7 +89,7 @@ void RedOrovScreen::start()
     globalEvents()->listen(Events::PORTRAIT_CHANGED, method<&RedOrovScreen::showOwnPortrait>(this));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
         conversations()->listen(end, method<&RedOrovScreen::onConversationsAnswered>(this));
-    _messagesPoll = own(make<Countdown>(method<&RedOrovScreen::pollMessages>(this)));
+    _nextPoll = own(make<Countdown>(method<&RedOrovScreen::poll>(this)));
     showUnreadCount();
     loadFriends();
 }
@@ -167,17 +158,38 @@ void RedOrovScreen::onConversationsAnswered()
     showUnreadCount();
     if (_currentTab == TAB_MESSAGES && wasAwaited)
         drawList();
-    else if (_currentTab == TAB_MESSAGES && statesOf(listedConversations()) != _drawnMessages)
-        redrawList();
-    NeighbourNews::askAgain(*_messagesPoll);
+    else if (_currentTab == TAB_MESSAGES)
+        showNews();
+    NeighbourNews::askAgain(*_nextPoll);
 }
 
-void RedOrovScreen::pollMessages()
+/// Asks again for the shown list. Friends change only on the social platform.
+void RedOrovScreen::poll()
 {
-    if (_currentTab == TAB_MESSAGES && isOnTop())
+    const auto onEnd = [this, tab = _currentTab](bool isFetched) {
+        if (isDisposed())
+            return;
+        const bool isRecovered = isFetched && !std::exchange(_isFetched[tab], true);
+        if (tab == _currentTab)
+            isRecovered ? redrawList() : showNews();
+        NeighbourNews::askAgain(*_nextPoll);
+    };
+    const Callback<> onComplete{this, [onEnd] { onEnd(true); }}, onFailed{this, [onEnd] { onEnd(false); }};
+    if (!isOnTop() || _currentTab == TAB_FRIENDS)
+        NeighbourNews::askAgain(*_nextPoll);
+    else if (_currentTab == TAB_MESSAGES)
         conversations()->retrieveConversations();
+    else if (_currentTab == TAB_FOLLOWERS)
+        SocialManager::instance()->updateFollowers(onComplete, onFailed);
     else
-        NeighbourNews::askAgain(*_messagesPoll);
+        SocialManager::instance()->updateFollowing(onComplete, onFailed);
+}
+
+/// Leaves the list alone if it would look the same, or if it shows a player who was searched for.
+void RedOrovScreen::showNews()
+{
+    if (lookOfList() != _drawnLook && (_currentTab != TAB_FOLLOWING || _rowsOfThisDraw.empty()))
+        redrawList();
 }
 
 void RedOrovScreen::onPlayerUpdated(Event& event)
@@ -218,8 +230,24 @@ void RedOrovScreen::updateFollowing()
         drawList();
 }
 
+std::string RedOrovScreen::lookOfList() const
+{
+    std::string look;
+    if (_currentTab == TAB_MESSAGES) {
+        for (const Ref<ConversationObject>& each : listedConversations())
+            look += concat({each->latestMessage().timestamp, each->readStatus() ? " read\n" : "\n"});
+    } else if (_currentTab != TAB_FRIENDS) {
+        const Ref<SocialManager> social = SocialManager::instance();
+        for (const Ref<FriendObject>& each : _currentTab == TAB_FOLLOWERS ? social->followers() : social->following())
+            look += concat({each->uid(), " ", each->name(), " ", each->level(), each->needsHelp() ? " thirsty " : " ",
+                each->status(), "\n"});
+    }
+    return look;
+}
+
 void RedOrovScreen::drawList()
 {
+    _drawnLook = lookOfList();
     requireLayoutItem<SpriteBase>("hint.host")->setImage(tabs[_currentTab].host);
     requireLayoutItem<ListHint>("hint")->setTexts("", tabs[_currentTab].shortListHint);
     _scroller->clear(Then::keep);
@@ -342,7 +370,6 @@ std::vector<Ref<ConversationObject>> RedOrovScreen::listedConversations() const
 void RedOrovScreen::addConversations()
 {
     const std::vector<Ref<ConversationObject>> listed = listedConversations();
-    _drawnMessages = statesOf(listed);
     if (TweakableData::getRedorovMessagingDisabled())
         return warn("REDOROV_MESSAGING_DISABLED");
     if (CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE)

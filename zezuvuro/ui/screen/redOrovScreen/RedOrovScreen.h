@@ -10,7 +10,8 @@
 namespace zezuvuro {
 
 /// The bud book: the player's friends, followers, those they follow, and their conversations. Each opening loads the
-/// lists anew. Cards are reused for as long as the screen is open.
+/// lists anew, and the shown one is asked for again every few seconds. Cards are reused for as long as the screen is
+/// open.
 ///
 /// Layout "redOrovScreen". Items: "player", "title", "scroller", "hint" (a ListHint), "waitingOverlay", and in
 /// "listToggle": "friendsToggle", "followersToggle", "followingToggle", "messagesToggle", "info.label" (unread count).
@@ -36,12 +37,15 @@ private:
     void onFriendsLoaded(bool isUpdated);
     void fetchList(Tab tab);
     void onConversationsAnswered();
-    void pollMessages();
+    void poll();
+    void showNews();
     void onPlayerUpdated(Event& event);
     void showWaiting();
 
     // Drawing
     void selectTab(Tab tab);
+    /// Equal as long as the shown list would be drawn the same.
+    std::string lookOfList() const;
     void drawList();
     /// The same without moving it under the player's finger.
     void redrawList();
@@ -67,12 +71,12 @@ private:
     bool _hasPlayerChosenTab = false;
     int _pendingLists = 0;
     bool _updatingMessages = false;
-    Ref<Countdown> _messagesPoll;
-    std::vector<std::pair<double, bool>> _drawnMessages; // The time of each, and whether it was read.
-    std::array<bool, 3> _isFetched{};                    // By tab.
-    std::array<std::vector<Ref<FriendCard>>, 3> _cards;  // By tab, in the order in which they were made.
-    std::map<int, Ref<MessageUserCard>> _messageCards;   // By uid.
-    std::vector<Ref<FriendObject>> _withoutCard;         // Of the shown list: they get a few cards in each frame.
+    Ref<Countdown> _nextPoll;
+    std::string _drawnLook;
+    std::array<bool, 3> _isFetched{};                   // By tab.
+    std::array<std::vector<Ref<FriendCard>>, 3> _cards; // By tab, in the order in which they were made.
+    std::map<int, Ref<MessageUserCard>> _messageCards;  // By uid.
+    std::vector<Ref<FriendObject>> _withoutCard;        // Of the shown list: they get a few cards in each frame.
     std::vector<Ref<SpriteBase>> _rowsOfThisDraw;
     Ref<SpriteBase> _searchCard;
     Ref<ScrollingGridContainer> _scroller;

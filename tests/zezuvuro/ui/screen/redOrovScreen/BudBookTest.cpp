@@ -86,6 +86,7 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     const OtherPlayer quicker(world.backend, "quick");
     world.tap("confirmButton");
     EXPECT_TRUE(world.showsText("beat you"));
+    EXPECT_FALSE(world.isShown("confirmButton"));
 
     checkName(world, " Bob Smith ");
     world.picture("budbook_name_accepted");
@@ -358,6 +359,24 @@ TEST(BudBook, aVisitorSeesWhenTheOwnerBeginsToFollowThem)
     olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
     world.pass(6);
     EXPECT_TRUE(world.find<ButtonBase>("socialButtons/flagButton")->enabled());
+}
+
+TEST(BudBook, anOpenListTellsOfNewFollowersAndWhatTheyWant)
+{
+    ScreenWorld world("level 5");
+    OtherPlayer olga(world.backend, "olga");
+    world.open<RedOrovScreen>();
+    world.tap("followersToggle");
+    EXPECT_TRUE(world.showsText("Nobody follows you yet"));
+    olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    world.pass(6);
+    EXPECT_EQ(world.text("friendCard/nameField"), "Olga");
+    olga.save(R"({"status": "Need planks!"})");
+    world.pass(6);
+    EXPECT_TRUE(world.showsText("Need planks!"));
+    const Ref<FriendCard> card = world.shown<FriendCard>();
+    world.pass(6);
+    EXPECT_EQ(world.shown<FriendCard>(), card);
 }
 
 TEST(BudBook, aLongListIsBuiltOverSeveralFramesAndKeepsItsOrder)
