@@ -266,6 +266,17 @@ TEST_F(TradeStory, theSlowerBuyerPaysNothing)
     EXPECT_EQ(world.text("title"), "Olga's Shop") << "There is no map of her farm to go back to.";
 }
 
+TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
+{
+    olga.sell("bread", 2, 100, true);
+    world.open<DeruvaDazeScreen>();
+    world.tap("refreshButton");
+    olga.save(R"({"dispensary": {"upgradeLevel": 1, "slots": [{}, {}]}})");
+    world.tap(world.allShown<DeruvaDazeItem>().at(1));
+    world.waitFor<DispensaryScreen>();
+    EXPECT_TRUE(world.showsText("not on the shelf any more"));
+}
+
 TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)
 {
     for (int adId = 1; adId < 3; ++adId)

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -41,6 +42,15 @@ Ref<DispensarySlotInfo> zodavsPick()
             && (!pick || (slot->isMaterial() && !pick->isMaterial()) || slot->unlockLevel() > pick->unlockLevel()))
             pick = slot;
     return pick;
+}
+
+/// In the visited dispensary, sold or not: whoever was faster is named there.
+bool isOnShelf(std::string_view itemId)
+{
+    const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+    return visited->isZodav()
+        || std::ranges::any_of(visited->dispensary()->slots(),
+            [&](const Ref<DispensarySlotInfo>& slot) { return slot->itemId() == itemId; });
 }
 
 std::vector<Value> advertsToShow()
@@ -129,10 +139,16 @@ void DeruvaDazeScreen::openAdvert(const Value& advert)
 {
     const bool isGuaranteed = truthy(advert["guaranteed"]) && mayUseGuarantee(toInt(advert["deruvaDazeAdId"]));
     CoreEngine::playerInfo()->guaranteedItem = isGuaranteed ? advert : Value::record();
+    const auto checkShelf = [isGuaranteed, item = toText(advert["item"])](bool isVisiting) {
+        if (isVisiting && !isGuaranteed && !isOnShelf(item))
+            DialogUtil::instance()->oneButtonConfirmation(
+                {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+    };
     loadAndVisitFriend({.platformId = toText(advert["platformId"]),
         .platform = toText(advert["platform"]),
         .name = toText(advert["name"]),
-        .fromScreen = this});
+        .fromScreen = this,
+        .onDone = unowned(checkShelf)});
     sendAnalytic(make<QuentaActionEvent>("deruvaDaze", "adOpened"));
 }
 

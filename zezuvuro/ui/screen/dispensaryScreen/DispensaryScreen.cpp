@@ -28,6 +28,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr int placesPerRow = 3;
+constexpr double titleGap = 16; // Before the balance.
 /// A visited farm's record may claim any number of slots.
 constexpr int maxShownSlots = 60;
 
@@ -100,7 +101,7 @@ void DispensaryScreen::showOwner()
     balance->setVisible(!_farm->isOwn());
     if (_farm->isOwn())
         return title->setTextId("DISPENSARY_TITLE_OWN");
-    title->setWidth(balance->x() - title->x());
+    title->setWidth(balance->x() - title->x() - titleGap);
     title->setTextId("DISPENSARY_TITLE", Value::record({{"name", ownerName(*_farm)}}));
     if (const Ref<FriendObject> owner = _farm->userSummary)
         portrait->load(owner->profilePic(), {.hideRedorovAvatar = owner->hideRedorovAvatar()});
