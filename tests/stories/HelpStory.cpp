@@ -96,6 +96,31 @@ TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
     EXPECT_EQ(counted, 1);
 }
 
+TEST(HelpStory, aVisitorFindsWhatTheOwnerHasSownMeanwhile)
+{
+    RoomWorld visitor("level 5\nplant wheatever 0");
+    visitor.keepMitesAway();
+    const Value farm = visitor.player()->serialize();
+    OtherPlayer olga(visitor.backend, "olga");
+    olga.record.set("plotList", farm["plotList"]);
+    olga.save();
+    loadAndVisitFriend({.platformId = concat({olga.uid}), .platform = "player"});
+    visitor.pass(3);
+    olga.record.set("growOpFloors", farm["growOpFloors"]);
+    olga.save();
+    visitor.skip(20);
+    visitor.enter();
+    ASSERT_TRUE(CoreEngine::isVisiting());
+    EXPECT_EQ(visitor.plot()->plantId(), "wheatever");
+
+    visitor.tap("returnButton");
+    visitor.pass(3);
+    visitor.skip(20);
+    visitor.backend->setTrouble("service/getFriendData", InProcessBackend::Trouble::silence);
+    visitor.enter();
+    EXPECT_TRUE(CoreEngine::isVisiting());
+}
+
 TEST(HelpStory, anOwnerWhoIsThereReadsWhoHelps)
 {
     RoomWorld owner("level 18\nplant piggybank_sage 0");

@@ -6,6 +6,7 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
@@ -13,6 +14,8 @@
 namespace zezuvuro {
 
 namespace {
+
+constexpr double secondsOfPatience = 2;
 
 void showVisitFailed()
 {
@@ -70,6 +73,44 @@ private:
     Callback<> _closeDialog;
 };
 
+/// The greenhouse of a visited farm, on whose newest record it waits for a moment.
+class FreshGreenhouse : public Object {
+public:
+    FreshGreenhouse(const Ref<PlayerInfo>& visited, Callback<> onShown)
+        : _visited(visited), _onShown(std::move(onShown))
+    {
+    }
+
+    void load()
+    {
+        own(make<Countdown>(method<&FreshGreenhouse::open>(this)))->setCountdownInSeconds(secondsOfPatience);
+        SaveManager::instance()->loadFriendData(_visited->platformId(), _visited->platform(),
+            method<&FreshGreenhouse::onLoaded>(this), method<&FreshGreenhouse::open>(this));
+    }
+
+private:
+    void onLoaded(const Ref<PlayerInfo>& visited)
+    {
+        if (isDisposed() || CoreEngine::visitingFriendInfo() != _visited)
+            return visited->dispose();
+        CoreEngine::beginVisit(visited);
+        _visited = visited;
+        open();
+    }
+
+    void open()
+    {
+        if (isDisposed())
+            return;
+        if (CoreEngine::visitingFriendInfo() == _visited) // The player may have gone home.
+            ZeScreenManager::instance()->openGrowOpScreen(_onShown);
+        dispose();
+    }
+
+    Ref<PlayerInfo> _visited;
+    Callback<> _onShown;
+};
+
 } // namespace
 
 void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
@@ -84,6 +125,11 @@ void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
         ZeScreenManager::instance()->openGrowOpScreen();
     else
         ZeScreenManager::instance()->openHomeScreen();
+}
+
+void enterGreenhouseAsItIsNow(Callback<> onShown)
+{
+    make<FreshGreenhouse>(CoreEngine::visitingFriendInfo(), std::move(onShown))->load();
 }
 
 void loadAndVisitFriend(VisitRequest request)

@@ -31,6 +31,10 @@ struct VisitRequest {
 /// Loads another player's farm behind a dialog that can cancel it, and then shows it or says that it failed.
 void loadAndVisitFriend(VisitRequest request);
 
+/// Opens the greenhouse of the visited farm, whose owner may have sown meanwhile: the farm is loaded again, if the
+/// backend answers soon.
+void enterGreenhouseAsItIsNow(Callback<> onShown = {});
+
 /// What a visitor reads as the name of the farm's owner: a stand-in if they have not chosen one.
 std::string ownerName(const PlayerInfo& visited);
 

@@ -15,6 +15,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/rules/friendHelp.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/raccoon/RaccoonQuestCharacter.h"
@@ -29,6 +30,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr double FAN_RADIANS_PER_SECOND = 7;
+constexpr double VISIT_NEWS_MILLIS = 15'000;
 
 std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
 {
@@ -91,6 +93,15 @@ void GrowOpTile::init()
     BuildingTile::init();
 }
 
+void GrowOpTile::reloadExtraInfo()
+{
+    BuildingTile::reloadExtraInfo();
+    if (_farm.lock() == shownFarm())
+        return;
+    _farm = shownFarm();
+    _farmSeenAtMillis = CoreEngine::currentTime().millis;
+}
+
 void GrowOpTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
@@ -132,7 +143,12 @@ bool GrowOpTile::shouldCreateUpgradeTimer() const
 void GrowOpTile::onButtonTouch()
 {
     CoreEngine::logFirstActionAfterTutorial("GrowOp");
-    ZeScreenManager::instance()->openGrowOpScreen(unowned([lock = Hud::lockButtons()] { lock->dispose(); }));
+    const Callback<> onShown = unowned([lock = Hud::lockButtons()] { lock->dispose(); });
+    const bool isOldNews = CoreEngine::currentTime().millis - _farmSeenAtMillis > VISIT_NEWS_MILLIS;
+    if (isVisiting() && isOldNews && !shownFarm()->isZodav())
+        enterGreenhouseAsItIsNow(onShown);
+    else
+        ZeScreenManager::instance()->openGrowOpScreen(onShown);
 }
 
 } // namespace zezuvuro

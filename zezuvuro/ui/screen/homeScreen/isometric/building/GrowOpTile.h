@@ -19,6 +19,7 @@ public:
 
 protected:
     bool answersVisitors() const override { return true; }
+    void reloadExtraInfo() override;
     void onButtonTouch() override;
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
     bool shouldCreateUpgradeTimer() const override;
@@ -30,6 +31,8 @@ private:
     Ref<SpriteBase> _window;
     Ref<SpriteBase> _fan;
     bool _isStale = false;
+    WeakRef<PlayerInfo> _farm;
+    double _farmSeenAtMillis = 0; // When it came on screen.
 };
 
 } // namespace zezuvuro
