@@ -1,6 +1,8 @@
 #include "tests/support/workerJobs.h"
 #include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/social/Trade.h"
+#include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
+#include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -114,6 +116,26 @@ TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)
         world.player->upgradeInfo()->activateCountdown();
     EXPECT_EQ(world.player->coins(), coins + 100);
     EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
+}
+
+TEST_F(WithdrawnContent, whatWaitsToBeTakenBecomesSomethingElse)
+{
+    const auto obstacle = [&] {
+        Ref<ObstacleTileInfo> found;
+        for (const Ref<IsometricTileInfo>& tile : world.player->homeIsometricGridInfo()->tileList())
+            found = found ? found : as<ObstacleTileInfo>(tile);
+        return found;
+    };
+    obstacle()->generateReward(*findDefinition<ObstacleData>("bush"));
+    world.player->resetDailyRewards();
+    Value record = world.player->serialize();
+    std::string text = toJson(record["plotList"]);
+    text.replace(text.find("\"wood\""), 6, "\"withdrawn\"");
+    record.set("plotList", parseJson(text));
+    record["dailyRewardChain"][6] = Value::record({{"type", "storage"}, {"item", "withdrawn"}, {"quantity", 3}});
+    world.load(record);
+    EXPECT_EQ(obstacle()->rewardItem(), "wood");
+    EXPECT_EQ(world.player->dailyRewardChain().at(6)->item, "zizazuvi");
 }
 
 TEST_F(WithdrawnContent, whatHasALevelThatWasWithdrawnWorksLikeTheOneBelow)

@@ -84,6 +84,13 @@ void ObstacleTileInfo::deserialize(const Value& saved)
     _rewardItem = toText(saved["rewardItem"]);
     _rewardQuantity = toInt(saved["rewardQuantity"]);
     ZeIsometricTileInfo::deserialize(saved);
+    if (_rewardQuantity <= 0 || !typeOfItem(_rewardItem).empty())
+        return;
+    // Withdrawn since the obstacle was cleared: nobody could take it, and the place would stay blocked.
+    const Ref<ObstacleData> obstacle = findDefinition<ObstacleData>(staticDataKey());
+    _rewardItem = obstacle ? obstacle->removalReward : "";
+    if (typeOfItem(_rewardItem).empty())
+        _rewardQuantity = 0;
 }
 
 } // namespace zezuvuro

@@ -23,6 +23,12 @@ namespace {
 
 constexpr double secondsPerDay = 86400;
 
+Ref<AwardData> drawReward(const PlayerInfo& player, int day)
+{
+    const bool isLast = day == PlayerDailyRewards::NUMBER_OF_DAILY_REWARDS;
+    return player.mysteryBox()->getMysteryBoxReward(isLast ? "dailyReward_7" : "dailyReward_1-6");
+}
+
 } // namespace
 
 void PlayerDailyRewards::setUp()
@@ -105,8 +111,7 @@ void PlayerDailyRewards::resetDailyRewards()
     std::vector<Ref<AwardData>> chain;
     const bool isDrawn = logFailure(&player(), [&] {
         for (int day = 1; day <= NUMBER_OF_DAILY_REWARDS; ++day)
-            chain.push_back(player().mysteryBox()->getMysteryBoxReward(
-                day < NUMBER_OF_DAILY_REWARDS ? "dailyReward_1-6" : "dailyReward_7"));
+            chain.push_back(drawReward(player(), day));
     });
     if (isDrawn)
         _dailyRewardChain = chain;
@@ -153,6 +158,14 @@ void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& conte
     _lastReceivedSeconds = finiteNumber(saved["lastDailyRewardReceivedTime"]);
     if (context.isOwn && _dailyRewardChain.empty())
         resetDailyRewards();
+    for (int day = 1; Ref<AwardData> & award : _dailyRewardChain) {
+        if (context.isOwn && !award->exists()) // Withdrawn since it was drawn.
+            logFailure(&player(), [&] {
+                award = drawReward(player(), day);
+                flagForSave();
+            });
+        ++day;
+    }
 }
 
 } // namespace zezuvuro
