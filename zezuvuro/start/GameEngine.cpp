@@ -137,7 +137,9 @@ void GameEngine::moveClock(double millis)
         _clockDifference += shift;
         _needsServerTime |= CoreEngine::staticDataAvailable(); // Before that, the settings bring it anyway.
     }
-    if (_needsServerTime && (DialogUtil::instance()->isFatalDialogShowing() || saveChanges()))
+    // The dialog about a lost connection is still about what has to be saved; all others lead to a restart anyway.
+    const bool isLost = DialogUtil::instance()->isFatalDialogShowing() && !SaveManager::instance()->isReconnecting();
+    if (_needsServerTime && (isLost || saveChanges()))
         CoreEngine::requestRestart(); // In each tick: a start that is running ignores it.
 }
 

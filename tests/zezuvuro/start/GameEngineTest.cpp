@@ -206,6 +206,22 @@ TEST_F(OnTheFarm, whatWasDoneBeforeALongSleepIsThereAfterTheRestart)
     EXPECT_EQ(player->coins(), coins + 7);
 }
 
+TEST_F(OnTheFarm, aLongSleepIsFollowedByNoRestartUntilTheConnectionIsBack)
+{
+    game.log.allow("SAVE_ERROR_DIALOG_CONTENT");
+    const double coins = player->coins();
+    player->addCurrency("coins", 7, {.source = "test"});
+    const std::string address = std::exchange(Corvex::properties().backendBaseUrl, "http://127.0.0.1:1/");
+    game.device.manualClock->setWallTime({game.device.clock->wallTime().millis + 120000});
+    game.waitUntil([] { return DialogUtil::instance()->isFatalDialogShowing(); });
+    game.device.run(800);
+    EXPECT_FALSE(CoreEngine::startupInProgress());
+    Corvex::properties().backendBaseUrl = address;
+    game.player->tap("reconnectButton");
+    EXPECT_TRUE(waitForRestart());
+    EXPECT_EQ(player->coins(), coins + 7);
+}
+
 TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
 {
     game.log.allow("BACKEND_ERROR");
