@@ -138,6 +138,20 @@ TEST_F(WithdrawnContent, whatWaitsToBeTakenBecomesSomethingElse)
     EXPECT_EQ(world.player->dailyRewardChain().at(6)->item, "zizazuvi");
 }
 
+TEST_F(WithdrawnContent, anObstacleThatNobodyCanClearLeavesItsPlace)
+{
+    world.define(R"({"MapItem": {"crater": {"type": "obstacle"}}})");
+    const auto tiles = [&] { return world.player->homeIsometricGridInfo()->tileList().size(); };
+    const std::size_t before = tiles();
+    Value record = world.player->serialize();
+    std::string text = toJson(record["plotList"]);
+    text.replace(text.find("\"bush\""), 6, "\"crater\"");
+    record.set("plotList", parseJson(text));
+    world.load(record);
+    EXPECT_EQ(tiles(), before - 1);
+    EXPECT_NE(toJson(world.player->serialize()["plotList"]).find("crater"), text.npos) << "It may come back.";
+}
+
 TEST_F(WithdrawnContent, whatHasALevelThatWasWithdrawnWorksLikeTheOneBelow)
 {
     const Ref<GizmoInfo> sprinkler = world.player->addGizmoInfoByKey("sprinkler");

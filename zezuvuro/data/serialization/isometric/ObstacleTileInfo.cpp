@@ -84,10 +84,12 @@ void ObstacleTileInfo::deserialize(const Value& saved)
     _rewardItem = toText(saved["rewardItem"]);
     _rewardQuantity = toInt(saved["rewardQuantity"]);
     ZeIsometricTileInfo::deserialize(saved);
+    const Ref<ObstacleData> obstacle = findDefinition<ObstacleData>(staticDataKey());
+    if (_state != STATE_DESTROYED && !obstacle)
+        throw Error("There is no obstacle \"", staticDataKey(), "\" to clear.");
     if (_rewardQuantity <= 0 || !typeOfItem(_rewardItem).empty())
         return;
     // Withdrawn since the obstacle was cleared: nobody could take it, and the place would stay blocked.
-    const Ref<ObstacleData> obstacle = findDefinition<ObstacleData>(staticDataKey());
     _rewardItem = obstacle ? obstacle->removalReward : "";
     if (typeOfItem(_rewardItem).empty())
         _rewardQuantity = 0;
