@@ -12,9 +12,9 @@ struct Product {
     Value definition;
 };
 
-std::optional<Product> findProduct(const Content& content, std::string_view productId)
+std::optional<Product> findProduct(const Value& products, std::string_view productId)
 {
-    for (const auto& [key, definition] : content.definitions()["PurchasableHardCurrency"].entries())
+    for (const auto& [key, definition] : products.entries())
         if ((definition.has("productId") ? definition["productId"] : Value(key)) == Value(productId))
             return Product{std::string(key), definition};
     return {};
@@ -32,10 +32,10 @@ Value goodsOf(const Value& product)
 
 } // namespace
 
-bool Purchases::credit(int uid, const Value& order, const StoreKey& key, const Content& content)
+bool Purchases::credit(int uid, const Value& order, const StoreKey& key, const Value& products)
 {
     const std::optional<std::string> productId = key.productPaidWith(order);
-    const std::optional<Product> product = productId ? findProduct(content, *productId) : std::nullopt;
+    const std::optional<Product> product = productId ? findProduct(products, *productId) : std::nullopt;
     if (!product)
         return false;
     const std::string token = toText(order["token"]);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "backend/Content.h"
 #include "backend/Database.h"
 #include "backend/StoreKey.h"
+#include "base/Value.h"
 
 namespace backend {
 
@@ -16,8 +16,8 @@ public:
     Purchases(Database& database, double nowMillis) : _database(database), _nowMillis(nowMillis) {}
 
     /// Credits an order the first time. Returns false if it brings this player nothing: the store has not confirmed it,
-    /// it belongs to another player, or its product is unknown.
-    bool credit(int uid, const base::Value& order, const StoreKey& key, const Content& content);
+    /// it belongs to another player, or `products`, the definitions of what is sold for real money, lack its product.
+    bool credit(int uid, const base::Value& order, const StoreKey& key, const base::Value& products);
     /// By id: the messages that bring the goods.
     base::Value messagesFor(int uid);
 

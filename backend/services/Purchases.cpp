@@ -17,9 +17,13 @@ std::string verify(const Call& call)
     if (call.storeKey) {
         const int uid = call.caller().uid;
         Purchases purchases(call.database(), call.nowMillis);
-        for (const auto& [id, order] : call.json("orders").entries())
-            if (purchases.credit(uid, order, *call.storeKey, call.content))
-                credited.push(order["token"]);
+        const Value orders = call.json("orders");
+        const Value products = orders.size() > 0 ? call.content.definitions()["PurchasableHardCurrency"] : Value();
+        call.database().inTransaction([&] {
+            for (const auto& [id, order] : orders.entries())
+                if (purchases.credit(uid, order, *call.storeKey, products))
+                    credited.push(order["token"]);
+        });
     }
     return toJson(credited);
 }
