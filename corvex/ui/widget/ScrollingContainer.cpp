@@ -21,6 +21,12 @@ namespace {
 /// A finger that rests so long before it is lifted flings nothing.
 constexpr double restMillis = 100;
 
+/// How many ticks should have passed. A slow device has fewer, and moves further in each.
+double ticksDue(double millis)
+{
+    return std::max(1.0, millis * Corvex::properties().frameRate / 1000);
+}
+
 double orZero(double number)
 {
     return std::isnan(number) ? 0 : number;
@@ -210,7 +216,7 @@ void ScrollingContainer::drag(double millis)
     if (!_touchCoords || !_lastTouchCoords)
         return;
     const Point scale = getActualScale();
-    const Point moved = *_touchCoords - *_lastTouchCoords;
+    const Point moved = (*_touchCoords - *_lastTouchCoords) * (1 / ticksDue(millis));
     if (_scrollX && canScrollHorizontally())
         _distanceX = std::clamp(unscaled(moved.x, scale.x), -_maxDistance, _maxDistance);
     if (_scrollY && canScrollVertically())

@@ -119,6 +119,17 @@ TEST_F(ScrollingTest, glidesNoFasterThanItMay)
     EXPECT_EQ(y(), -250);
 }
 
+TEST_F(ScrollingTest, aSlowDeviceFlingsNoFurther)
+{
+    show(9000);
+    press({100, 390});
+    moveTo({100, 330});
+    list->update(3000 / Corvex::properties().frameRate); // In the time of three ticks.
+    release();
+    step(30);
+    EXPECT_EQ(y(), -60 - 110) << "20, 18, … 2 points.";
+}
+
 TEST_F(ScrollingTest, eachDirectionRestsByItself)
 {
     show(5000, "", 5000);
