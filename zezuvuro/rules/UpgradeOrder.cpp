@@ -103,10 +103,15 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
         onConfirm();
 }
 
+bool UpgradeOrder::finishesPlant() const
+{
+    return plot && isGrowing(*plot);
+}
+
 /// The plant's yield counts the pump and the light as they are at this moment.
 void UpgradeOrder::finishPlant() const
 {
-    if (!plot || !isGrowing(*plot))
+    if (!finishesPlant())
         return;
     Value data = plot->describeTending();
     plot->finishPlant();

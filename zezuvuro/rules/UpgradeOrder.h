@@ -19,6 +19,7 @@ struct UpgradeOrder {
     /// Before an instant upgrade is applied.
     Callback<> onInstantConfirm = {};
 
+    bool finishesPlant() const;
     UpgradeCosts costs() const { return UpgradeCosts(*identifier->nextLevelData()); }
 
     /// Takes the materials and coins, and starts building.

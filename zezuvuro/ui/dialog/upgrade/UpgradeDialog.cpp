@@ -89,7 +89,7 @@ void UpgradeDialog::init()
 {
     Dialog::init();
     nameForTutorials("upgradeButton", getLayoutItem("confirmButton"));
-    _rows = DialogRows(*this, {"levels", "materialPanel", "facts"});
+    _rows = DialogRows(*this, {"levels", "materialPanel", "facts", "plantNote"});
     onTap("instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&UpgradeDialog::onUpgradeComplete>(this));
 }
@@ -115,6 +115,7 @@ void UpgradeDialog::setup(UpgradeOrder order)
     showRequirements(costs);
     showCoinsAndTime(costs);
     showButtons(costs);
+    getLayoutItem("plantNote")->setVisible(_order.finishesPlant());
     _rows.fit();
 }
 

@@ -12,7 +12,8 @@ namespace zezuvuro {
 ///
 /// Layouts "upgradeDialog" and "clearObstacleDialog".
 /// Items: "nameText", "levels" with "currentLevelPanel", "greenArrow" and "nextLevelPanel", "materialPanel" (a
-/// CellInset), "facts" with "coinsRequired" and "timeDisplay", "instantUpgradeButton", "confirmButton", "closeButton".
+/// CellInset), "facts" with "coinsRequired" and "timeDisplay", "plantNote", "instantUpgradeButton", "confirmButton" and
+/// "closeButton".
 /// Keys, for how far an item moves left when it stands alone: "singlePanelOffset", "singleFactOffset",
 /// "singleButtonOffset". And "lackingColor", for coins that the player does not have.
 class UpgradeDialog : public Dialog {

@@ -178,3 +178,21 @@ TEST_F(UpgradeDialogTest, aThirstyPlantComesBeforeItsLight)
     EXPECT_TRUE(world.showsText("needs you"));
     EXPECT_FALSE(world.shown<UpgradeDialog>());
 }
+
+TEST_F(UpgradeDialogTest, saysThatThePlantInThePotRipens)
+{
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    UpgradeDialog::showDialog({.identifier = nextOf("growLight"), .plot = plot});
+    world.waitFor<UpgradeDialog>();
+    EXPECT_FALSE(world.isShown("plantNote"));
+    world.pressBack();
+
+    plot->setPlant("night_lavender");
+    UpgradeDialog::showDialog({.identifier = nextOf("growLight"), .plot = plot});
+    world.waitFor<UpgradeDialog>();
+    world.pass(1);
+    EXPECT_TRUE(world.isShown("plantNote"));
+    world.picture("upgrade_ripens_plant");
+    world.tap("confirmButton");
+    EXPECT_TRUE(plot->canHarvestPlant());
+}
