@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
+#include "zezuvuro/core/dialogs/MapNotices.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
@@ -85,7 +86,8 @@ void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& opened, Callback
 
 void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience)
 {
-    VehicleExpiryDialog::open({.vehicle = vehicle, .coinTally = coins, .expTally = experience});
+    const VehicleExpiryDialog::Request request{.vehicle = vehicle, .coinTally = coins, .expTally = experience};
+    MapNotices::instance()->add(unowned([request] { VehicleExpiryDialog::open(request); }));
 }
 
 void GamePopupDialogs::helpRewardDialog(const Ref<PendingSpiderMiteRewardData>& reward, bool hasHelped)

@@ -44,7 +44,11 @@ TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
     EXPECT_FALSE(world.shown<VehicleRentalScreen>());
     world.picture("garage_scooter_at_board");
 
-    world.restart(3600);
+    world.openBoard();
+    world.skip(3600);
+    world.pass(2);
+    EXPECT_FALSE(world.shown<VehicleExpiryDialog>()) << "It would come between the player and this screen.";
+    world.pressBack();
     world.waitFor<VehicleExpiryDialog>();
     world.picture("garage_expiry_without_tally");
     EXPECT_EQ(world.vehicles()->currentVehicleId(), VehicleInfo::vanId);
