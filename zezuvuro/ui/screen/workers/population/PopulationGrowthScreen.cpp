@@ -25,6 +25,13 @@ void PopulationGrowthScreen::onInComplete()
         _overlay->play(_growth, method<&PopulationGrowthScreen::flyExperience>(this));
 }
 
+Ref<DisplayObject> PopulationGrowthScreen::generateModal()
+{
+    const Ref<DisplayObject> backdrop = FullScreen::generateModal();
+    backdrop->setAlpha(0.92);
+    return backdrop;
+}
+
 void PopulationGrowthScreen::flyExperience()
 {
     own(Hud::holdState(HudState::experienceOnly));

@@ -17,6 +17,8 @@ public:
     static void open(PopulationGrowth growth, Ref<Hold> levelUpBlock);
 
     void onInComplete() override;
+    /// Hides the placement screen, which is open already.
+    Ref<DisplayObject> generateModal() override;
 
 private:
     void flyExperience();
