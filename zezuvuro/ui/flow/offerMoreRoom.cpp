@@ -42,6 +42,7 @@ void offerMoreRoom(std::string_view store, Callback<> onAccept)
     const bool isBeingEnlarged = upgrades->isCurrentlyUpgrading(building);
     if (isBeingEnlarged || building.nextLevelData()) {
         question.message = isBeingEnlarged ? "MORE_ROOM_SOON" : texts->message;
+        question.accept = isBeingEnlarged ? "SPEED_UP" : "UPGRADE_DIALOG_START";
         question.inserts = Value::record({{"time", TimeUtils::durationText(upgrades->getUpgradeTimeRemaining())}});
         question.onAccept = onAccept
             ? std::move(onAccept)

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/karmaScreen/FeaturedReward.h"
 
 #include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/gizmos/GizmoInfoList.h"
@@ -84,7 +85,7 @@ void FeaturedReward::showOutput(const Ref<AwardData>& output, int seconds)
         return;
     info->requireLayoutItem<AwardDisplay>("outputDisplay")->setupWithItem(output->type(), output->item);
     const auto amount = info->requireLayoutItem<TextField>("itemOutputAmount");
-    amount->setText(numberToText(output->quantity()));
+    amount->setText(NumberUtils::formatNumber(output->quantity()));
     amount->setColor(AwardableData::getTextColorForReward(output->type(), output->item));
     info->requireLayoutItem<MarkedText>("itemTimer")->setText(TimeUtils::durationText(seconds));
 }

@@ -2,6 +2,7 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/NumberUtils.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -54,7 +55,7 @@ void ProducerDisplay::show(Producer producer)
     if (state == ready) {
         requireLayoutItem<AwardIcon>("readyBubble.body.rewardIcon")->show(*_producer.output);
         const auto amount = requireLayoutItem<TextField>("readyBubble.body.amount");
-        amount->setText(concat({"*", _producer.output->quantity()}));
+        amount->setText("*" + NumberUtils::formatNumber(_producer.output->quantity()));
         amount->setVisible(_producer.output->type() != "mysteryBox");
     }
 
