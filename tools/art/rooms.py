@@ -127,12 +127,12 @@ tile('room_floor', 720, 440,
     + ''.join(disc(x + n, 124, 4.5, '6E3F2A') for x in (180, 540) for n in (-10, 10)))
 # It lies on the boards that only a tall stage shows.
 def diamond(x, y, w, h, *style): return path(f'M{x} {y - h}L{x + w} {y}L{x} {y + h}L{x - w} {y}Z', *style)
-tile('room_rug', 360, 140,
-    rect(-20, 12, 400, 126, 0, '24143A', o=.4, blur=4) + rect(0, 6, 360, 124, 0, down('9E3B3F', 'C4524A'))
+tile('room_rug', 360, 120,
+    rect(-20, 10, 400, 108, 0, '24143A', o=.4, blur=4) + rect(0, 6, 360, 104, 0, down('9E3B3F', 'C4524A'))
     + ''.join(rect(0, y, 360, height, 0, color) for y, height, color in (
-        (6, 10, 'F2C98A'), (19, 4, 'F7DDB0'), (112, 4, 'F7DDB0'), (119, 11, 'F2C98A')))
+        (6, 8, 'F2C98A'), (17, 4, 'F7DDB0'), (94, 4, 'F7DDB0'), (101, 9, 'F2C98A')))
     + ''.join(
-        diamond(x, 67, 46, 32, 'F7DDB0') + diamond(x, 67, 34, 23, '2F8C86') + diamond(x, 67, 14, 9, 'FFCB45')
-        + diamond(x + 60, 67, 9, 7, 'FFCB45')
+        diamond(x, 58, 46, 27, 'F7DDB0') + diamond(x, 58, 34, 19, '2F8C86') + diamond(x, 58, 14, 8, 'FFCB45')
+        + diamond(x + 60, 58, 9, 6, 'FFCB45')
         for x in (60, 180, 300, -60)))
 tile('tile_bricks', 360, 176, rect(0, 0, 360, 176, 0, '9A5548') + bricks(360, 0, 176, ('C9714F', 'D27C56', 'C06A4E', 'CC7858')))
