@@ -54,7 +54,7 @@ MARKS = dict(
     orders=':clipboard', van='VanIcon', friends=FRIENDS, mail=':love-letter', music=MUSIC, sound='speaker',
     language=':globe-with-meridians', help=':ring-buoy', broom='broom', like=':thumbs-up', photo=':camera',
     chat=':speech-balloon', place=':round-pushpin', dispensary='DispensaryLvl1Icon', plank='plank', gnome='DecorationIcon',
-    pot='GoldenPotIcon', megaphone=MEGAPHONE, pencil=PENCIL)
+    pot='GoldenPotIcon', megaphone=MEGAPHONE, pencil=PENCIL, treat='cake')
 
 if __name__ == '__main__':
     for name, source in MARKS.items():
