@@ -7,6 +7,10 @@
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
 
 #include <algorithm>
@@ -63,6 +67,18 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
     if (container && !as<ButtonBase>(object) && !text && !as<Puppet>(object))
         for (int i = 0; i < container->numChildren(); ++i)
             addContents(container->getChildAt(i), around);
+}
+
+/// The face of a ripe plant, which is its upper half: no arrow may hide how it laughs.
+void addPlantFace(HintSurroundings& around)
+{
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    const Ref<PlotPanel> panel = room ? room->currentPlot() : nullptr;
+    if (!panel || !panel->pot()->grownPlant())
+        return;
+    Rectangle face = shownBounds(panel->pot()->grownPlant(), CountedParts::shown);
+    face.height /= 2;
+    around.contents.push_back(face);
 }
 
 /// Makes the label as narrow as its number of lines allows, so that no single word is left for the last one.
@@ -202,6 +218,8 @@ void TutorialHint::arrange()
     const bool isFarmOnTop = !top || top->layerName() == ScreenManager::SCREEN_LAYER_GAME;
     if (const Ref<ScreenBase> screen = isFarmOnTop ? Ref<ScreenBase>(Hud::current()) : top)
         addContents(screen, around);
+    if (isFarmOnTop)
+        addPlantFace(around);
     _arrowSide = placeArrow(around).side;
     place(*_bubble,
         placeBubble(around, {_bubble->width(), _bubble->height()}, _bubbleTop, around.stage.height - _bubbleBottom));

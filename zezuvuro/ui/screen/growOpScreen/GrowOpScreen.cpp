@@ -216,7 +216,7 @@ void GrowOpScreen::cancelDrag()
 
 void GrowOpScreen::onRevealed()
 {
-    if (const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex()))
+    if (const Ref<PlotPanel> panel = currentPlot())
         panel->refresh();
     invalidateArrows();
     GameScreen::onRevealed();
@@ -280,9 +280,14 @@ Ref<StairsPanel> GrowOpScreen::stairsPanel() const
     return as<StairsPanel>(_plotContainer->getPanelAtIndex(STAIRS_PANEL));
 }
 
+Ref<PlotPanel> GrowOpScreen::currentPlot() const
+{
+    return plotPanelAt(_plotContainer->currentPanelIndex());
+}
+
 Ref<ButtonBase> GrowOpScreen::plotForSale() const
 {
-    const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex());
+    const Ref<PlotPanel> panel = currentPlot();
     return panel && panel->isForSale() ? panel->plotLock() : nullptr;
 }
 
@@ -296,7 +301,7 @@ Ref<PlotPanel> GrowOpScreen::emptyPlot() const
 
 bool GrowOpScreen::canShowEmeraldPotButton() const
 {
-    const Ref<PlotPanel> panel = plotPanelAt(_plotContainer->currentPanelIndex());
+    const Ref<PlotPanel> panel = currentPlot();
     return panel && panel->plotInfo() && panel->plotInfo()->potData()->key() == PlotInfo::DEFAULT_POT_TYPE;
 }
 

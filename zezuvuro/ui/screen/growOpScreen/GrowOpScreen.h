@@ -38,6 +38,8 @@ public:
     Ref<StairsPanel> stairsPanel() const;
     const Ref<ButtonBase>& leftNotification() const { return _leftNotification; }
     const Ref<ButtonBase>& rightNotification() const { return _rightNotification; }
+    /// The plot in focus, or null.
+    Ref<PlotPanel> currentPlot() const;
     /// The last plot without a plant, or null.
     Ref<PlotPanel> emptyPlot() const;
     /// The lock of the panel in focus, if that is the next plot to buy; else null.

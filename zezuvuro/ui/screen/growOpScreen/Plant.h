@@ -51,6 +51,8 @@ public:
     const Ref<TendingTool>& tendingTool() const { return _tendingTool; }
     const Ref<HappinessBar>& happinessBar() const { return _happinessBar; }
     const Ref<ButtonBase>& clayPot() const { return _pot; }
+    /// Null until it is ripe.
+    const Ref<GrownPlant>& grownPlant() const { return _grownPlant; }
     /// The harvested plant is still seen.
     bool plantFading() const { return _fadingPlant != nullptr; }
     /// True while its display has something to finish.
