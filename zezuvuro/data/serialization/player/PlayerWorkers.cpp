@@ -196,9 +196,11 @@ void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
         restoreWorkers(workers, context);
     if (!context.isOwn)
         return;
-    _workerStorage.clear();
-    // The saved list could differ: a worker whom it lacks would be nowhere, and one too many would take up room for
-    // ever.
+    // The saved list only gives the order. A worker whom it lacks would be nowhere, and one too many would take up room
+    // for ever.
+    _workerStorage.deserialize(saved["workerStorage"]);
+    for (const std::string& id : _workerStorage.ids())
+        _workerStorage.set(id, 0);
     for (const Ref<WorkerInfo>& worker : _workers)
         if (worker->state() == WorkerInfo::WS_IN_STORAGE)
             _workerStorage.set(numberToText(worker->id()), 1);

@@ -57,6 +57,20 @@ TEST_F(PlayerWorkersTest, theWeakestSlackersComeFirst)
     EXPECT_EQ(player.getNumSlackers(), 5);
 }
 
+TEST_F(PlayerWorkersTest, theStoredStayInTheirOrder)
+{
+    SavedWorkers workers(player), loaded(player);
+    for (const char* key : {"1", "2", "3"})
+        workers.addWorkerInfoByKey(key);
+    for (const char* id : {"2", "0"})
+        workers.addWorkerToStorage(id, 1, "map");
+    Value saved = Value::record();
+    workers.save(saved);
+    RestoreContext context;
+    loaded.restore(saved, context);
+    EXPECT_EQ(loaded.workerStorage().ids(), (std::vector<std::string>{"2", "0"}));
+}
+
 TEST_F(PlayerWorkersTest, aSavedListIsCleanedUp)
 {
     SavedWorkers workers(player), loaded(player);
