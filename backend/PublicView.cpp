@@ -88,7 +88,7 @@ Value PublicProfile::summary() const
         {"needsHelp", needsHelp}, {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()},
         {"followsYou", followsViewer}, {"outOfDate", false}});
     for (const char* key : {"farmName", "status", "level", "population", "friendCount", "messagingPermission",
-             "hasCrown", "hideRedorovAvatar"})
+             "hasCrown", "hideRedorovAvatar", "helpUntil"})
         summary.set(key, card[key]);
     return summary;
 }

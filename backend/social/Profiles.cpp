@@ -19,12 +19,24 @@ constexpr std::size_t maxCommentLength = 1000;
 /// Only so many followers of a player are listed, the newest, and counted.
 constexpr int maxFollowers = 5000;
 
+/// When the plant of a help request is grown and needs no more water, in Unix seconds.
+double endOfGrowth(const Value& record, const Value& request)
+{
+    constexpr double notInSight = 1e12; // It is paused.
+    const Value floor = element(record["growOpFloors"], toInt(member(request, "floorIndex")));
+    const Value plot = element(member(floor, "plotList"), toInt(member(request, "plotIndex")));
+    const Value end = member(plot, "growCountdown");
+    return end.isRecord() ? notInSight : finiteNumber(end);
+}
+
 Value cardOf(const Value& record)
 {
-    Value helpRequests = Value::list();
+    Value helpRequests = Value::list(), helpUntil;
     for (const Value& request : member(record["socialActions"], "helpRequests").items())
-        if (helpRequests.size() < maxHelpRequests)
+        if (helpRequests.size() < maxHelpRequests) {
             helpRequests.push(helpCheckId(request));
+            helpUntil = std::max(finiteNumber(helpUntil), endOfGrowth(record, request));
+        }
     const Value permission = record["messagingPermission"];
     return Value::record({{"farmName", cutLine(toText(record["farmName"]), maxFarmNameLength)},
         {"status", cutLine(toText(record["status"]), maxStatusLength)},
@@ -33,7 +45,8 @@ Value cardOf(const Value& record)
         {"friendCount", std::max(0, toInt(record["friendCount"]))},
         {"messagingPermission", permission.isNothing() ? Value(nullptr) : Value(toInt(permission))},
         {"hasCrown", toInt(member(record["karmaTrophies"], "emerald")) > 0},
-        {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests}});
+        {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests},
+        {"helpUntil", helpUntil}});
 }
 
 std::string jsonList(const std::vector<int>& numbers)

@@ -59,7 +59,9 @@ void FriendObject::loadUserData(const Value& record)
     _status = toText(record["status"]);
     _isOutOfDate = isOutOfDate(record);
     _lastLoginSeconds = toNumber(record["lastPlayed"]);
-    _needsHelp = truthy(record["needsHelp"]);
+    const Value helpUntil = record["helpUntil"]; // The friend may be away, and has not seen the plant ripen.
+    _needsHelp = truthy(record["needsHelp"])
+        && (helpUntil.isNothing() || toNumber(helpUntil) > CoreEngine::currentTime().seconds());
     const Value permission = record["messagingPermission"];
     _messagingPermission = permission.isNothing() ? PlayerInfo::MESSAGING_PERMISSION_DEFAULT : toInt(permission);
     if (_messagingPermission == PlayerInfo::MESSAGING_PERMISSION_DEFAULT)

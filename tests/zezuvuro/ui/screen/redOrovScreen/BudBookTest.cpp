@@ -403,12 +403,20 @@ TEST(BudBook, aLongListIsBuiltOverSeveralFramesAndKeepsItsOrder)
 
 TEST(BudBook, waterLeadsToTheGrowRoomWithoutASecondVisit)
 {
-    ScreenWorld world("level 5");
-    const OtherPlayer olga(world.backend, "olga");
+    ScreenWorld world("level 5\nplant wheatever 0");
+    OtherPlayer olga(world.backend, "olga");
     olga.ask("addFollower", {{"followingId", world.player()->internalId()}});
+    const Value floors = world.player()->serialize()["growOpFloors"];
+    Value(floors[0]["plotList"][0]).set("growCountdown", CoreEngine::currentTime().seconds() - 60);
+    olga.record.set("growOpFloors", floors);
+    olga.save(R"({"socialActions": {"helpRequests": [{"floorIndex": 0, "plotIndex": 0}]}})");
+    world.open<RedOrovScreen>();
+    EXPECT_TRUE(world.isShown("friendCard/visitButton")) << "It has ripened while she was away.";
+    world.tap("closeButton");
+
     world.backend->amend("service/getFriendsData", [](Value& reply) {
         for (Value follower : reply["followers"].items())
-            follower.set("needsHelp", true);
+            follower.set("helpUntil", nullptr);
     });
     for (int round = 0; round < 2; ++round) {
         world.open<RedOrovScreen>();
