@@ -136,10 +136,11 @@ void indexEndedActions(Database& database)
     database.run("CREATE INDEX actionsByEnd ON actions (keptUntil) WHERE NOT isOpen AND isReceived");
 }
 
-/// For what games ask every minute, without reading the messages themselves.
+/// For what games ask every minute, and for repeated messages, without reading the messages themselves.
 void indexMail(Database& database)
 {
     database.run("CREATE INDEX mailByState ON mail (uid, other, isRead, sentAt)");
+    database.run("CREATE INDEX mailByWriting ON mail (uid, other, writtenAt)");
 }
 
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.

@@ -47,13 +47,16 @@ bool Mail::mayWriteTo(int recipient, const Rules& rules)
 bool Mail::send(const Message& message, const Rules& rules, double nowMillis)
 {
     const int recipient = message.recipient;
-    const bool isRepeated =
-        Query(_database, "SELECT 1 FROM mail WHERE uid = ? AND other = ? AND isMine AND writtenAt = ? AND text = ?",
-            _uid, recipient, message.writtenAt, message.text)
-            .next();
+    const bool isRepeated = Query(_database,
+        "SELECT 1 FROM mail WHERE uid = ?1 AND other = ?2 AND isMine AND text = ?4 AND sentAt IN "
+        "(SELECT sentAt FROM mail WHERE uid = ?1 AND other = ?2 AND writtenAt = ?3)",
+        _uid, recipient, message.writtenAt, message.text)
+                                .next();
     if (isRepeated || !isFitToSend(message.text))
         return true;
-    if (!mayWriteTo(recipient, rules))
+    if (!_permissions.contains(recipient))
+        _permissions[recipient] = mayWriteTo(recipient, rules);
+    if (!_permissions[recipient])
         return false;
     const double latest = _database.numberOf(
         "SELECT max(sentAt) FROM mail WHERE (uid = ?1 AND other = ?2) OR (uid = ?2 AND other = ?1)", _uid, recipient);

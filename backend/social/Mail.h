@@ -3,6 +3,8 @@
 #include "backend/social/Profiles.h"
 #include "backend/social/Rules.h"
 
+#include <map>
+
 namespace backend {
 
 /// One player's mail. Each message stands twice in the table `mail`, once for each side, so that either can trash it.
@@ -32,6 +34,7 @@ public:
 private:
     bool mayWriteTo(int recipient, const Rules& rules);
 
+    std::map<int, bool> _permissions; // To write to a player, once it was looked up.
     Database& _database;
     Profiles _profiles;
     int _uid;
