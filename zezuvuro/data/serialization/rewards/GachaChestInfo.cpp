@@ -104,11 +104,12 @@ void GachaChestInfo::claimPendingGachaChests()
     dispatch(EVENT_GACHA_CLAIM_STARTED);
 }
 
-/// A chest that was withdrawn waits, in case it comes back. False if no other is left.
+/// A chest that was withdrawn waits, in case it comes back, and one that the backend refuses until the next start.
+/// False if no other is left.
 bool GachaChestInfo::bringNextChestToFront()
 {
-    const auto isKnown = [](const PendingChest& chest) { return !!GachaChestData::getGachaChestData(chest.chestId); };
-    const auto next = std::ranges::find_if(_pendingChests, isKnown);
+    const auto next = std::ranges::find_if(_pendingChests,
+        [](const PendingChest& chest) { return !chest.isRefused && GachaChestData::getGachaChestData(chest.chestId); });
     if (next == _pendingChests.end())
         return false;
     std::rotate(_pendingChests.begin(), next, next + 1);
@@ -165,8 +166,10 @@ void GachaChestInfo::onChestFailed(const Response& response)
     if (isDisposed())
         return;
     // What the backend refuses to open must not keep the others shut. Without a connection their order stays.
-    if (response.params().isRecord())
+    if (const Value reply = response.params(); reply.isRecord()) {
+        _pendingChests.front().isRefused = reply.has("error");
         std::rotate(_pendingChests.begin(), _pendingChests.begin() + 1, _pendingChests.end());
+    }
     // If the notice lies over another dialog, its closing reveals no layer.
     _isNextClaimSkipped = !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
     logFailure(this, [] {

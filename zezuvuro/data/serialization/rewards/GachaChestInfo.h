@@ -53,6 +53,7 @@ private:
         std::string chestId;
         std::string productId; // "" if it was not bought.
         std::string hash;
+        bool isRefused = false; // By the backend, in this session.
     };
 
     std::string createSignature(const PendingChest& chest) const;

@@ -110,6 +110,13 @@ TEST_F(GachaChestTest, aChestThatWasWithdrawnKeepsNoOtherShut)
     reveal();
     EXPECT_EQ(world.backend->requests[2].params["gachaChestId"], Value("trunk")) << "It waits for the connection.";
     EXPECT_EQ(pending(), 3U);
+
+    world.backend->requests[2].answer(rewards("[]"));
+    world.popups->chests[0].onReady(true);
+    reveal();
+    reveal();
+    EXPECT_EQ(world.backend->requests.size(), 3U) << "The same notice after each dialog would help nobody.";
+    EXPECT_EQ(pending(), 2U);
 }
 
 TEST_F(GachaChestTest, waitsForAScreenThatSuitsIt)
