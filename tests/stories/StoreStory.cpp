@@ -204,6 +204,21 @@ TEST(StoreStory, aPromotionEndsAtItsLimitAndIsFreshInItsNextRound)
     EXPECT_TRUE(world.isShown("promo_builder/buyButton"));
 }
 
+TEST(StoreStory, aPromotionOfAnUnknownKindTakesNoOtherAlong)
+{
+    ScreenWorld world(richFarm);
+    world.log.allow("product");
+    world.backend->amend("service/getUserData", [](Value& reply) {
+        Value promos = Value::list({Value::record({{"id", "raffle"}, {"tickets", 5}})});
+        for (const Value& promo : reply["promoData"].items())
+            promos.push(promo);
+        reply.set("promoData", promos);
+    });
+    world.restart();
+    openAt(world, "STORE_ELEMENT_BUNDLES");
+    EXPECT_TRUE(world.isShown("promo_builder/buyButton"));
+}
+
 TEST(StoreStory, aPromotionCountsAsSoonAsItIsPaid)
 {
     ScreenWorld world(richFarm);

@@ -1,6 +1,7 @@
 #include "zezuvuro/core/store/PromotionManager.h"
 
 #include "base/Json.h"
+#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -22,13 +23,15 @@ void PromotionManager::setPromos(const Value& promoData)
         return;
     std::vector<PromoData> promos;
     for (const Value& promo : promoData.items())
-        promos.push_back({.id = toText(promo["id"]),
-            .product = textOrThrow(promo, "product"),
-            .startSeconds = numberOr(promo, "startTime", 0),
-            .endSeconds = numberOr(promo, "endTime", 0),
-            .minLevel = toInt(promo["minLevel"]),
-            .maxLevel = toInt(promo["maxLevel"]),
-            .purchaseLimit = toInt(promo["purchaseLimit"])});
+        logFailure(this, [&] { // One that only newer games know must not take the others along.
+            promos.push_back({.id = toText(promo["id"]),
+                .product = textOrThrow(promo, "product"),
+                .startSeconds = numberOr(promo, "startTime", 0),
+                .endSeconds = numberOr(promo, "endTime", 0),
+                .minLevel = toInt(promo["minLevel"]),
+                .maxLevel = toInt(promo["maxLevel"]),
+                .purchaseLimit = toInt(promo["purchaseLimit"])});
+        });
     _promos = std::move(promos);
     _lastReply = toJson(promoData);
     PurchasableItemManager::instance()->updatePromoPurchaseCounts();
