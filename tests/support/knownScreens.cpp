@@ -64,6 +64,14 @@ const std::map<std::string, std::string> screensOfOtherTests{
     {"BlockReasonPopup", "GalleryTest"},
     {"MessageBox", "GalleryTest"},
     {"MessageScreen", "TwoPlayers"},
+    // Where luck decides whether the play-through meets them
+    {"GizmoSupplyDialog", "ProducerTilesTest"},
+    {"HelpRewardDialog", "HelpStory"},
+    {"PlantUnlockDialog", "LevelUpTest"},
+    {"PurchaseSlackerCapacityDialog", "PayingDialogsTest"},
+    {"SlackerQuestInfoScreen", "JobCardTest"},
+    {"VodiSpeedUpDialog", "SpeedUpOfferTest"},
+    {"WorkerSupplyDialog", "ProducerTilesTest"},
     // With presents from the game's makers
     {"GachaChestClaimInfoDialog", "RewardsStory"},
     {"GizmoInfoDialog", "ProducerTilesTest"},
