@@ -1035,7 +1035,7 @@ Tour errors()
     for (const ErrorInfo& error : ErrorCodes::all())
         shots.push_back({error.id.data(),
             [id = error.id](auto& world) {
-                world.log.allow("The game shows the error");
+                world.log.allow("shows the error");
                 DialogUtil::instance()->errorDialog(id, DialogUtil::Purpose::cheatScreenOverride);
             },
             [](auto& world) { world.tap("btnYes"); }});
