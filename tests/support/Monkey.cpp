@@ -613,6 +613,11 @@ void Monkey::harvestSomething()
     };
     world.player()->clearStash();
     enter();
+    if (world.plot()->isEquipmentUpgrading()) { // Nothing can be planted there until then.
+        world.skip(days * 86400.0);
+        goHome();
+        enter();
+    }
     if (!world.plot()->hasPlant()) {
         world.tapPot();
         finishLessons(); // About what lies on the shelf.
