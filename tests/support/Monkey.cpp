@@ -19,6 +19,7 @@
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/hud/Hud.h"
 
 #include <gtest/gtest.h>
 #include <iostream>
@@ -607,6 +608,7 @@ void Monkey::harvestSomething()
             world.keepMitesAway();
             world.tapTile(world.tile("growOp"));
             world.pass(3);
+            world.waitUntil([] { return !Hud::isScreenTransitionInProgress(); }); // Its files may come late.
             finishLessons();
         }
         world.goTo(panel);

@@ -30,7 +30,9 @@ void ProxyScreen::onPushed()
 void ProxyScreen::onPopped()
 {
     _isOnLayer = false;
-    std::exchange(_callbacks, {}).onUnavailable.callOnce();
+    ScreenCallbacks callbacks = std::exchange(_callbacks, {});
+    if (ScreenManager::instance()->getLayer(layerName())) // Else the game ends, and nobody needs to hear of it.
+        callbacks.onUnavailable.callOnce();
 }
 
 void ProxyScreen::onDispose()

@@ -537,6 +537,13 @@ TEST_F(ProxyScreenTest, putsTheRealScreenInItsPlace)
     EXPECT_FALSE(LayoutManager::instance()->isLayoutPreloaded("screen"));
 }
 
+TEST_F(ProxyScreenTest, endsWithTheGameWithoutAWord)
+{
+    open("screen");
+    screens->dispose();
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(ProxyScreenTest, keepsTheFullScreenBeforeItInSightUntilItHasLoaded)
 {
     const Ref<Told> before = push("A", DIALOG);
