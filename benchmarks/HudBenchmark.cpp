@@ -30,11 +30,16 @@ void rewards_flying(benchmark::State& state)
     ScreenWorld world("level 20");
     const Ref<Hud> hud = Hud::current();
     const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
-    const char* types[] = {"coins", "experience", "stash"};
+    const RewardFlight flights[] = {{.from = {}, .type = "currency", .item = "coins"},
+        {.from = {}, .type = "experience"}, {.from = {}, .type = "stash", .item = "giggle_mint"}};
     int started = 0;
     for (auto _ : state) {
-        for (; hud->floatingRewardManager()->numRewardsInUse() < 100; ++started)
-            flyReward({{started % 800 * 1.0, 900}, types[started % 3], 1 + started % 2, "giggle_mint"});
+        for (; hud->floatingRewardManager()->numRewardsInUse() < 100; ++started) {
+            RewardFlight flight = flights[started % 3];
+            flight.from = {started % 800 * 1.0, 900};
+            flight.amount = 1 + started % 2;
+            flyReward(flight);
+        }
         hud->update(millisPerTick);
         effects->update(millisPerTick);
     }
