@@ -5,6 +5,7 @@
 #include "device/Crypto.h"
 
 #include <algorithm>
+#include <openssl/crypto.h>
 
 namespace backend {
 
@@ -40,15 +41,6 @@ std::string decode(std::string_view text)
     return decoded;
 }
 
-/// Takes equally long wherever the first difference is, so that a signature cannot be guessed piece by piece.
-bool isSame(std::string_view a, std::string_view b)
-{
-    unsigned difference = a.size() != b.size();
-    for (std::size_t i = 0; i < std::min(a.size(), b.size()); ++i)
-        difference |= static_cast<unsigned char>(a[i] ^ b[i]);
-    return difference == 0;
-}
-
 } // namespace
 
 SignedForm::SignedForm(std::string_view text, std::string_view secret)
@@ -73,7 +65,9 @@ SignedForm::SignedForm(std::string_view text, std::string_view secret)
         _params[std::move(key)] = std::move(value);
     }
     signedText += secret;
-    if (!isSame(signature, device::toBase64(device::hmacSha1(secret, signedText))))
+    const std::string wanted = device::toBase64(device::hmacSha1(secret, signedText));
+    // Takes equally long wherever the first difference is, so that a signature cannot be guessed piece by piece.
+    if (signature.size() != wanted.size() || CRYPTO_memcmp(signature.data(), wanted.data(), wanted.size()) != 0)
         throw Error("The signature is wrong.");
     for (const auto& [key, value] : _params)
         if (base::findBrokenUtf8(value) != value.npos)

@@ -2,9 +2,12 @@
 
 #include "base/Value.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
+
+struct evp_pkey_st;
 
 namespace backend {
 
@@ -25,6 +28,7 @@ public:
 
 private:
     std::string _base64;
+    std::shared_ptr<evp_pkey_st> _key;
 };
 
 } // namespace backend
