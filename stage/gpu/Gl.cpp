@@ -19,7 +19,7 @@ template <class Function> void load(Function& function, const device::Window& wi
 
 Gl::Gl(const device::Window& window)
 {
-#define STAGE_GL_LOAD(Result, Name, ...) load(Name, window, "gl" #Name);
+#define STAGE_GL_LOAD(Name) load(Name, window, "gl" #Name);
     STAGE_GL_FUNCTIONS(STAGE_GL_LOAD)
 #undef STAGE_GL_LOAD
 }

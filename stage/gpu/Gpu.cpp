@@ -91,35 +91,35 @@ constexpr const char* attributes[] = {"position", "textureCoords", "color", "eff
 
 Gpu::Gpu(const device::Window& window) : _gl(window), _isEmbedded(window.isEmbeddedGl())
 {
-    _gl.GetIntegerv(Gl::MAX_TEXTURE_SIZE, &_maxTextureSize);
-    _gl.PixelStorei(Gl::UNPACK_ALIGNMENT, 2);
+    _gl.GetIntegerv(GL_MAX_TEXTURE_SIZE, &_maxTextureSize);
+    _gl.PixelStorei(GL_UNPACK_ALIGNMENT, 2);
 
     _gl.GenVertexArrays(1, &_vertexArray);
     _gl.GenBuffers(1, &_vertexBuffer);
     _gl.GenBuffers(1, &_indexBuffer);
     _gl.BindVertexArray(_vertexArray);
-    _gl.BindBuffer(Gl::ARRAY_BUFFER, _vertexBuffer);
-    _gl.BindBuffer(Gl::ELEMENT_ARRAY_BUFFER, _indexBuffer);
+    _gl.BindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
+    _gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
     const auto attribute = [&](unsigned index, int size, unsigned type, bool isNormalized, std::size_t offset) {
         _gl.EnableVertexAttribArray(index);
         _gl.VertexAttribPointer(index, size, type, isNormalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
     };
-    attribute(0, 2, Gl::FLOAT, false, offsetof(Vertex, x));
-    attribute(1, 2, Gl::FLOAT, false, offsetof(Vertex, u));
-    attribute(2, 4, Gl::UNSIGNED_BYTE, true, offsetof(Vertex, look.color));
-    attribute(3, 4, Gl::UNSIGNED_BYTE, true, offsetof(Vertex, look.effects));
-    attribute(4, 4, Gl::UNSIGNED_SHORT, true, offsetof(Vertex, look.texels));
+    attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, x));
+    attribute(1, 2, GL_FLOAT, false, offsetof(Vertex, u));
+    attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, look.color));
+    attribute(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, look.effects));
+    attribute(4, 4, GL_UNSIGNED_SHORT, true, offsetof(Vertex, look.texels));
 
     _gl.GenSamplers(static_cast<int>(_samplers.size()), _samplers.data());
-    constexpr unsigned shrunk[] = {Gl::NEAREST, Gl::LINEAR, Gl::LINEAR_MIPMAP_NEAREST, Gl::LINEAR_MIPMAP_LINEAR};
+    constexpr unsigned shrunk[] = {GL_NEAREST, GL_LINEAR, GL_LINEAR_MIPMAP_NEAREST, GL_LINEAR_MIPMAP_LINEAR};
     for (std::size_t i = 0; i < _samplers.size(); ++i) {
         const auto set = [&](unsigned name, unsigned value) {
             _gl.SamplerParameteri(_samplers[i], name, static_cast<int>(value));
         };
-        set(Gl::TEXTURE_MIN_FILTER, shrunk[i / 2]);
-        set(Gl::TEXTURE_MAG_FILTER, i / 2 == 0 ? Gl::NEAREST : Gl::LINEAR);
-        set(Gl::TEXTURE_WRAP_S, i % 2 == 0 ? Gl::CLAMP_TO_EDGE : Gl::REPEAT);
-        set(Gl::TEXTURE_WRAP_T, i % 2 == 0 ? Gl::CLAMP_TO_EDGE : Gl::REPEAT);
+        set(GL_TEXTURE_MIN_FILTER, shrunk[i / 2]);
+        set(GL_TEXTURE_MAG_FILTER, i / 2 == 0 ? GL_NEAREST : GL_LINEAR);
+        set(GL_TEXTURE_WRAP_S, i % 2 == 0 ? GL_CLAMP_TO_EDGE : GL_REPEAT);
+        set(GL_TEXTURE_WRAP_T, i % 2 == 0 ? GL_CLAMP_TO_EDGE : GL_REPEAT);
     }
     _whitePixel = upload({1, 1, {255, 255, 255, 255}}, false);
 }
@@ -151,13 +151,13 @@ std::shared_ptr<GpuTexture> Gpu::upload(const device::Image& image, bool hasMipm
     unsigned name = 0;
     _gl.GenTextures(1, &name);
     auto texture = std::make_shared<GpuTexture>(name, hasMipmaps, _textures);
-    _gl.ActiveTexture(Gl::TEXTURE0);
-    _gl.BindTexture(Gl::TEXTURE_2D, name);
-    const unsigned format = image.isCompact ? Gl::RGB : Gl::RGBA;
-    _gl.TexImage2D(Gl::TEXTURE_2D, 0, static_cast<int>(format), image.width, image.height, 0, format,
-        image.isCompact ? Gl::UNSIGNED_SHORT_5_6_5 : Gl::UNSIGNED_BYTE, image.pixels.data());
+    _gl.ActiveTexture(GL_TEXTURE0);
+    _gl.BindTexture(GL_TEXTURE_2D, name);
+    const unsigned format = image.isCompact ? GL_RGB : GL_RGBA;
+    _gl.TexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), image.width, image.height, 0, format,
+        image.isCompact ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE, image.pixels.data());
     if (hasMipmaps)
-        _gl.GenerateMipmap(Gl::TEXTURE_2D);
+        _gl.GenerateMipmap(GL_TEXTURE_2D);
     return texture;
 }
 
@@ -177,14 +177,14 @@ RenderTarget& Gpu::borrowTarget(int width, int height)
     if (target->width > _maxTextureSize || target->height > _maxTextureSize)
         throw base::Error("These graphics cannot draw a picture of ", width, " by ", height, " pixels.");
     _gl.GenTextures(1, &target->texture);
-    _gl.ActiveTexture(Gl::TEXTURE0);
-    _gl.BindTexture(Gl::TEXTURE_2D, target->texture);
-    _gl.TexImage2D(Gl::TEXTURE_2D, 0, static_cast<int>(Gl::RGBA), target->width, target->height, 0, Gl::RGBA,
-        Gl::UNSIGNED_BYTE, nullptr);
+    _gl.ActiveTexture(GL_TEXTURE0);
+    _gl.BindTexture(GL_TEXTURE_2D, target->texture);
+    _gl.TexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(GL_RGBA), target->width, target->height, 0, GL_RGBA,
+        GL_UNSIGNED_BYTE, nullptr);
     _gl.GenFramebuffers(1, &target->framebuffer);
-    _gl.BindFramebuffer(Gl::FRAMEBUFFER, target->framebuffer);
-    _gl.FramebufferTexture2D(Gl::FRAMEBUFFER, Gl::COLOR_ATTACHMENT0, Gl::TEXTURE_2D, target->texture, 0);
-    if (const unsigned status = _gl.CheckFramebufferStatus(Gl::FRAMEBUFFER); status != Gl::FRAMEBUFFER_COMPLETE)
+    _gl.BindFramebuffer(GL_FRAMEBUFFER, target->framebuffer);
+    _gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->texture, 0);
+    if (const unsigned status = _gl.CheckFramebufferStatus(GL_FRAMEBUFFER); status != GL_FRAMEBUFFER_COMPLETE)
         throw base::Error("These graphics refuse to draw into a picture: ", status, ".");
     target->isInUse = true;
     return *_targets.emplace_back(std::move(target));
@@ -197,7 +197,7 @@ unsigned Gpu::compile(unsigned type, const std::string& source) const
     _gl.ShaderSource(shader, 1, &text, nullptr);
     _gl.CompileShader(shader);
     int isGood = 0;
-    _gl.GetShaderiv(shader, Gl::COMPILE_STATUS, &isGood);
+    _gl.GetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
     if (!isGood) {
         char log[1000] = "";
         _gl.GetShaderInfoLog(shader, sizeof log, nullptr, log);
@@ -223,8 +223,8 @@ Gpu::Program Gpu::makeProgram(const std::string& main, std::size_t textures) con
 
     Program program;
     program.name = _gl.CreateProgram();
-    const unsigned shaders[] = {compile(Gl::VERTEX_SHADER, head + vertexShader),
-        compile(Gl::FRAGMENT_SHADER, head + fragmentHead + samplers + read + main)};
+    const unsigned shaders[] = {compile(GL_VERTEX_SHADER, head + vertexShader),
+        compile(GL_FRAGMENT_SHADER, head + fragmentHead + samplers + read + main)};
     for (const unsigned shader : shaders)
         _gl.AttachShader(program.name, shader);
     for (unsigned i = 0; i < std::size(attributes); ++i)
@@ -233,7 +233,7 @@ Gpu::Program Gpu::makeProgram(const std::string& main, std::size_t textures) con
     for (const unsigned shader : shaders)
         _gl.DeleteShader(shader);
     int isGood = 0;
-    _gl.GetProgramiv(program.name, Gl::LINK_STATUS, &isGood);
+    _gl.GetProgramiv(program.name, GL_LINK_STATUS, &isGood);
     if (!isGood) {
         char log[1000] = "";
         _gl.GetProgramInfoLog(program.name, sizeof log, nullptr, log);
@@ -271,28 +271,28 @@ void Gpu::makeIndices(std::size_t quads)
     for (std::size_t quad = 0; quad < _indexedQuads; ++quad)
         for (const unsigned corner : {0, 1, 2, 1, 3, 2})
             indices.push_back(static_cast<std::uint32_t>(quad * 4 + corner));
-    _gl.BufferData(Gl::ELEMENT_ARRAY_BUFFER, static_cast<std::ptrdiff_t>(indices.size() * sizeof(std::uint32_t)),
-        indices.data(), Gl::STATIC_DRAW);
+    _gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<std::ptrdiff_t>(indices.size() * sizeof(std::uint32_t)),
+        indices.data(), GL_STATIC_DRAW);
 }
 
 void Gpu::draw(const DrawList& list)
 {
     _gl.BindVertexArray(_vertexArray);
-    _gl.BindBuffer(Gl::ARRAY_BUFFER, _vertexBuffer);
+    _gl.BindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
     makeIndices(list.quads);
-    _gl.BufferData(Gl::ARRAY_BUFFER, static_cast<std::ptrdiff_t>(list.quads * 4 * sizeof(Vertex)), list.vertices.data(),
-        Gl::STREAM_DRAW);
-    _gl.Enable(Gl::BLEND);
-    _gl.BlendFunc(Gl::ONE, Gl::ONE_MINUS_SRC_ALPHA);
+    _gl.BufferData(GL_ARRAY_BUFFER, static_cast<std::ptrdiff_t>(list.quads * 4 * sizeof(Vertex)), list.vertices.data(),
+        GL_STREAM_DRAW);
+    _gl.Enable(GL_BLEND);
+    _gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
     for (std::size_t i = 0; i < list.passes.size(); ++i) {
         const DrawList::Pass& pass = list.passes[i];
-        _gl.BindFramebuffer(Gl::FRAMEBUFFER, pass.framebuffer);
+        _gl.BindFramebuffer(GL_FRAMEBUFFER, pass.framebuffer);
         _gl.Viewport(pass.x, pass.y, pass.width, pass.height);
         if (pass.isClearing) {
             const auto channel = [&](int shift) { return static_cast<float>(pass.clearColor >> shift & 255) / 255; };
             _gl.ClearColor(channel(16), channel(8), channel(0), channel(24));
-            _gl.Clear(Gl::COLOR_BUFFER_BIT);
+            _gl.Clear(GL_COLOR_BUFFER_BIT);
         }
         // The window has its first row at the bottom. Our own pictures have it at the top, like those from files.
         const float up = pass.framebuffer ? 1 : -1;
@@ -310,15 +310,15 @@ void Gpu::draw(const DrawList& list)
                 _gl.Uniform4f(program.blur, static_cast<float>(run.blurStep.x), static_cast<float>(run.blurStep.y),
                     static_cast<float>(run.strength), 0);
             for (unsigned slot = 0; slot < run.textureCount; ++slot) {
-                _gl.ActiveTexture(Gl::TEXTURE0 + slot);
-                _gl.BindTexture(Gl::TEXTURE_2D, run.textures[slot].texture);
+                _gl.ActiveTexture(GL_TEXTURE0 + slot);
+                _gl.BindTexture(GL_TEXTURE_2D, run.textures[slot].texture);
                 _gl.BindSampler(slot, run.textures[slot].sampler);
             }
-            _gl.DrawElements(Gl::TRIANGLES, static_cast<int>(run.quads * 6), Gl::UNSIGNED_INT,
+            _gl.DrawElements(GL_TRIANGLES, static_cast<int>(run.quads * 6), GL_UNSIGNED_INT,
                 reinterpret_cast<const void*>(run.firstQuad * 6 * sizeof(std::uint32_t)));
         }
     }
-    _gl.BindFramebuffer(Gl::FRAMEBUFFER, 0);
+    _gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
 void Gpu::endFrame()
@@ -331,9 +331,9 @@ device::Image Gpu::read(const RenderTarget& target, int width, int height)
 {
     device::Image image{width, height,
         std::vector<std::uint8_t>(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4)};
-    _gl.BindFramebuffer(Gl::FRAMEBUFFER, target.framebuffer);
-    _gl.ReadPixels(0, 0, width, height, Gl::RGBA, Gl::UNSIGNED_BYTE, image.pixels.data());
-    _gl.BindFramebuffer(Gl::FRAMEBUFFER, 0);
+    _gl.BindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+    _gl.ReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    _gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
     return image;
 }
 
