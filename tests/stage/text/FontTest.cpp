@@ -104,6 +104,13 @@ TEST(OutlineFont, drawsWhereTheLayoutSays)
         (std::vector<std::uint8_t>{255, 0, 0, 255}));
 }
 
+TEST(OutlineFont, movesSlantedLettersTogether)
+{
+    Ref<OutlineFont> font = OutlineFont::bundled();
+    EXPECT_LT(font->kerning('A', 'V'), -0.1 * font->size());
+    EXPECT_EQ(font->kerning('H', 'H'), 0);
+}
+
 TEST(OutlineFont, refusesAFileThatIsNoFont)
 {
     EXPECT_THROW(make<OutlineFont>("GIF89a"), Error);
