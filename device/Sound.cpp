@@ -250,7 +250,8 @@ Ref<SoundChannel> SoundOutput::play(const Ref<Sound>& sound, double startMillis,
     if (!voice->data->compressed.empty())
         voice->decoder = std::make_unique<Decoder>(voice->data->compressed);
     voice->position = std::min(toFrames(startMillis), voice->data->length);
-    voice->gain = voice->target = Gain(transform);
+    voice->target = Gain(transform);
+    voice->gain = startMillis > 0 ? Gain() : voice->target; // Within a sound it would begin with a click.
 
     auto channel = make<SoundChannel>();
     channel->_voice = voice;

@@ -107,6 +107,19 @@ TEST_F(SoundTest, volumeAndPanAreHeardAtOnce)
     EXPECT_EQ(left.right, 0);
 }
 
+TEST_F(SoundTest, goesOnInTheMiddleWithoutAClick)
+{
+    const auto loud = make<Sound>(soundOf(std::vector<std::array<std::int16_t, 2>>(2000, {16384, 16384})));
+    for (const auto& [startMillis, first] : {std::pair{0.0, 0.5F}, {10.0, 0.5F / 128}}) {
+        output = make<SoundOutput>(clock);
+        output->play(loud, startMillis);
+        std::array<float, 400> samples{};
+        output->mix(samples.data(), 200);
+        EXPECT_EQ(samples.front(), first);
+        EXPECT_EQ(samples.back(), 0.5F);
+    }
+}
+
 TEST_F(SoundTest, whatIsTooLoudTogetherIsBentInsteadOfCutOff)
 {
     const auto together = [&](std::int16_t level, int count) {

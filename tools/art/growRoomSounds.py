@@ -7,8 +7,8 @@ def giggle(*pitches):
                  for i, p in enumerate(pitches)])
 
 
-sound('giggle', OFTEN, .45, lambda: giggle(620, 700, 660, 780))
+sound('giggle', SOMETIMES, .45, lambda: giggle(620, 700, 660, 780))
 for number, note in enumerate('G5 A5 C6 D6 E6 G6 A6 C7'.split(), 1):
     pitch = 440 * 2 ** ((key(note) - 69) / 12)
-    sound(f'bud_pop{number}', OFTEN, .16, lambda: mix((0, .35, hiss(.02, 5000, 3000)), (0, 1, glide(.12, pitch * .8, pitch, pitch))))
+    sound(f'bud_pop{number}', SOMETIMES, .16, lambda: mix((0, .35, hiss(.02, 5000, 3000)), (0, 1, glide(.12, pitch * .8, pitch, pitch))))
 sound('harvest_done', FEAST, 1.1, lambda: mix((0, 1, run('C6 E6 G6 C7', CELESTA, .07, .5)), (0, .7, run('C5 E5 G5 C5+G5+C6', MARIMBA, .07, .3))))

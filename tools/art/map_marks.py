@@ -37,5 +37,5 @@ stroke("dash", 28, 8, 5, 23)  # Two to the side of a cell.
 stroke("line", 24, 10, 1, 23)
 
 sound("pick_up", SOMETIMES, .3, lambda: mix((0, 1, glide(.16, 420, 620, 880)), (.02, .5, run("G5", MARIMBA, .1))))
-sound("put_down", SOMETIMES, .4, lambda: mix((0, .5, glide(.14, 480, 240)), (0, .25, hiss(.08, 900, 400) * curve(.08, 1, 0)), (.07, .7, run("C5 G5", MARIMBA, .07))))
+sound("put_down", SOMETIMES, .4, lambda: mix((0, .5, glide(.14, 480, 240)), (0, .25, hiss(.08, 900, 400) * curve(.08, 1, 0)), (.07, .7, run("G4", WOODBLOCK, .07)), (.09, .6, run("C5+E5+G5", PIZZICATO, .1))))
 sound("new_land", FEAST, 1.8, lambda: play([note for who, loud in ((STRINGS, 110), (PIZZICATO, 90)) for note in line("G4+B4 - D5+G5 - C5+E5+C6 - - - -", who, .13, loud, ring=.4)]))

@@ -30,7 +30,7 @@ FORM = [("intro", 0, {}, "picked"),
         ("joke", 5, {MARIMBA: 0, CLARINET: 0, BASSOON: -12, WOODBLOCK: 12}, "struck")]
 SECONDS_OF_REST = 20
 # How loud they play, and where they sit from left (0) to right (127). A tune is always 1 to 3 dB above its band.
-SEATS = {BASS: (70, 64), NYLON: (90, 30), DRUMS: (100, 96), STRINGS: (74, 96), CELESTA: (84, 100), VIBES: (120, 58), HARMONICA: (104, 70),
+SEATS = {BASS: (70, 64), NYLON: (90, 30), DRUMS: (100, 96), STRINGS: (74, 96), CELESTA: (84, 100), VIBES: (127, 58), HARMONICA: (104, 70),
          CLARINET: (84, 58), MARIMBA: (116, 70), FLUTE: (84, 58), OCARINA: (80, 70), KALIMBA: (127, 64), BASSOON: (98, 50), PIZZICATO: (96, 76), WOODBLOCK: (90, 96)}
 
 
@@ -87,4 +87,4 @@ def music():
 if __name__ == "__main__":
     bar = 4 * 60 / BEATS_PER_MINUTE
     bars = sum(len(TUNES[tune][0].split()) for tune, *_ in FORM) + SECONDS_OF_REST // bar + 1
-    sound("game_music", -18.5, bars * bar, music, endsInSilence=True)
+    sound("game_music", -17, bars * bar, music, endsInSilence=True)
