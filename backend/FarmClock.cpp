@@ -1,6 +1,8 @@
 #include "backend/FarmClock.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace backend {
 
@@ -16,7 +18,13 @@ FarmClock::FarmClock(Database& database, Services::Clock systemMillis)
 double FarmClock::operator()()
 {
     constexpr double smallestStoredMillis = 1000; // Clocks that are kept right go back a little all the time.
+    constexpr double earliestSetMillis = 1.5e12;  // A machine with an empty battery begins in 1970, until it has asked.
     const double system = _systemMillis();
+    if (system < earliestSetMillis) {
+        const double passed = system - std::exchange(_unsetMillis, system).value_or(system);
+        return _latestMillis = std::max(system, _latestMillis + std::max(0.0, passed));
+    }
+    _unsetMillis.reset();
     if (system >= _latestMillis)
         _aheadMillis = 0;
     else if (system + _aheadMillis < _latestMillis)

@@ -2,6 +2,8 @@
 
 #include "backend/Services.h"
 
+#include <optional>
+
 namespace backend {
 
 /// The time by which the farms of this backend live. It follows the system's clock, but does not go back with it: a
@@ -18,6 +20,7 @@ private:
     double _latestMillis;
     double _aheadMillis; // Of the system's clock.
     double _storedAheadMillis;
+    std::optional<double> _unsetMillis; // What the system's clock has shown last, if it was not set yet.
 };
 
 } // namespace backend

@@ -46,3 +46,17 @@ TEST_F(FarmClockTest, aClockThatStartsInThePastTakesNothing)
     EXPECT_EQ(playAt(-30 * year), 2 * hour);
     EXPECT_EQ(playAt(24 * hour), 25 * hour) << "The network has set it.";
 }
+
+TEST_F(FarmClockTest, aMachineWhoseClockIsSetOnlyAfterTheStartMovesNothing)
+{
+    EXPECT_EQ(playAt(hour), 2 * hour);
+    system = 0; // 1970: an empty battery.
+    FarmClock clock(players.database(), [this] { return system; });
+    EXPECT_EQ(clock() - today, 2 * hour);
+    system += hour;
+    EXPECT_EQ(clock() - today, 3 * hour);
+    system = today + 2.5 * hour; // The network has set it.
+    EXPECT_EQ(clock() - today, 3 * hour);
+    system += hour;
+    EXPECT_EQ(clock() - today, 3.5 * hour);
+}
