@@ -1,33 +1,82 @@
 #pragma once
 
 #include <condition_variable>
+#include <deque>
+#include <map>
 #include <mutex>
+#include <string>
 
 namespace backend {
 
-/// A lock that serves its threads in the order in which they came. Under a std::mutex somebody may wait for seconds
-/// while others are served again and again.
+/// A lock that goes round the players who wait for it: whoever asks more often is not served more often, and whoever
+/// asks for far too much at once is refused.
 class Queue {
 public:
-    void lock()
+    /// Thrown instead of waiting. It has its reply ready, since values are made by whoever has the turn.
+    struct Overrun {
+        const char* reply = R"({"error": "You ask for too much at once."})";
+    };
+
+    /// One request's right to go on alone.
+    class Turn {
+    public:
+        Turn(Queue& queue, const std::string& player) : _queue(queue) { _queue.lock(player); }
+        ~Turn() { _queue.unlock(); }
+        Turn(const Turn&) = delete;
+        Turn& operator=(const Turn&) = delete;
+
+    private:
+        Queue& _queue;
+    };
+
+private:
+    static constexpr std::size_t mostOfOnePlayer = 50;
+
+    struct Comer {
+        std::condition_variable wake;
+        bool isNext = false;
+    };
+
+    void lock(const std::string& player)
     {
         std::unique_lock door(_door);
-        const unsigned long number = _comers++;
-        _next.wait(door, [&] { return number == _served; });
+        if (!_isBusy) {
+            _isBusy = true;
+            return;
+        }
+        std::deque<Comer*>& own = _comers[player];
+        if (own.size() >= mostOfOnePlayer)
+            throw Overrun();
+        if (own.empty())
+            _turns.push_back(player);
+        Comer self;
+        own.push_back(&self);
+        self.wake.wait(door, [&] { return self.isNext; });
     }
     void unlock()
     {
-        {
-            const std::lock_guard door(_door);
-            ++_served;
+        const std::lock_guard door(_door);
+        if (_turns.empty()) {
+            _isBusy = false;
+            return;
         }
-        _next.notify_all();
+        const std::string player = std::move(_turns.front());
+        _turns.pop_front();
+        const auto own = _comers.find(player);
+        Comer* const next = own->second.front();
+        own->second.pop_front();
+        if (own->second.empty())
+            _comers.erase(own);
+        else
+            _turns.push_back(player);
+        next->isNext = true;
+        next->wake.notify_one();
     }
 
-private:
     std::mutex _door;
-    std::condition_variable _next;
-    unsigned long _comers = 0, _served = 0;
+    std::map<std::string, std::deque<Comer*>> _comers; ///< Who waits, by player.
+    std::deque<std::string> _turns;                    ///< Each waiting player once.
+    bool _isBusy = false;
 };
 
 } // namespace backend

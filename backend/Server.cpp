@@ -72,7 +72,7 @@ void listenAlone(socket_t socket)
 struct Server::Http {
     Http(Services& s, const Content& c) : services(s), content(c)
     {
-        server.new_task_queue = [] { return new httplib::ThreadPool(32); };
+        server.new_task_queue = [] { return new httplib::ThreadPool(256); };
         server.set_keep_alive_max_count(1); // An idle connection would keep a thread from its work.
         server.set_tcp_nodelay(true);
         server.set_payload_max_length(maxFormBytes);

@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/PassingNames.h"
 
+#include <algorithm>
 #include <chrono>
 #include <iostream>
 
@@ -48,10 +49,19 @@ const Service& findService(std::string_view path)
 /// The right to use the services, which one request has at a time. The names of its keys end with it: requests bring
 /// new ones without end.
 struct Turn {
-    explicit Turn(Queue& queue) : alone(queue) {}
-    std::lock_guard<Queue> alone;
+    Queue::Turn alone;
     base::PassingNames names;
 };
+
+/// One line of the log, whatever strangers have sent.
+std::string logLine(std::string_view path, std::string_view problem)
+{
+    constexpr std::size_t mostBytes = 200;
+    std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
+    return line + "\n";
+}
 
 std::string refusal(const std::exception& error)
 {
@@ -72,20 +82,24 @@ double Services::systemMillis()
 }
 
 std::string Services::answer(std::string_view path, std::string_view form, const std::string& address)
-{
+try {
+    std::string player; // Strangers share one turn.
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
-        const Turn turn(_queue);
+        player = signedForm.textOr("platformId", "");
+        const Turn turn{{_queue, player}, {}};
         const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds, storeKey};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
             call.caller();
         return service.answer(call);
     } catch (const std::exception& error) {
-        const Turn turn(_queue);
-        std::cerr << path << ": " << error.what() << std::endl;
+        std::cerr << logLine(path, error.what()) << std::flush; // Nobody waits for a terminal that stands still.
+        const Turn turn{{_queue, player}, {}};
         return refusal(error);
     }
+} catch (const Queue::Overrun& overrun) {
+    return overrun.reply;
 }
 
 } // namespace backend
