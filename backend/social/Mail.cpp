@@ -58,8 +58,10 @@ bool Mail::send(const Message& message, const Rules& rules, double nowMillis)
         _permissions[recipient] = mayWriteTo(recipient, rules);
     if (!_permissions[recipient])
         return false;
-    const double latest = _database.numberOf(
-        "SELECT max(sentAt) FROM mail WHERE (uid = ?1 AND other = ?2) OR (uid = ?2 AND other = ?1)", _uid, recipient);
+    const double latest =
+        _database.numberOf("SELECT max(IFNULL((SELECT max(sentAt) FROM mail WHERE uid = ?1 AND other = ?2), 0), "
+                           "IFNULL((SELECT max(sentAt) FROM mail WHERE uid = ?2 AND other = ?1), 0))",
+            _uid, recipient);
     const double sentAt = std::max(std::floor(nowMillis), latest + 1);
     for (const auto& [owner, other] : {std::pair(_uid, recipient), std::pair(recipient, _uid)}) {
         const bool isMine = owner == _uid;
