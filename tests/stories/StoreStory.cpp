@@ -363,16 +363,19 @@ TEST(StoreStory, theStoreStandsInTheMiddleOfAWideStage)
 
 TEST(StoreStory, anEmptyStoreCanBeLeft)
 {
-    ScreenWorld world({.beforeStart = [](ScreenWorld& starting) {
-        starting.backend->amend("service/getGameSettings", [](Value& reply) {
-            reply.set("cornerStore", Value::record({{"tabs", Value::list()}}));
-        });
-    }});
-    CornerStore::open();
-    world.waitFor<CornerStore>();
-    world.picture("store_empty");
-    world.tap("closeButton");
-    EXPECT_FALSE(world.shown<CornerStore>());
+    for (const char* contents : {R"({"tabs": []})", R"({"contentsId": 7, "tabs": []})", R"({"contentsId": 7})"}) {
+        SCOPED_TRACE(contents);
+        ScreenWorld world({.beforeStart = [=](ScreenWorld& starting) {
+            starting.backend->amend(
+                "service/getGameSettings", [=](Value& reply) { reply.set("cornerStore", parseJson(contents)); });
+        }});
+        EXPECT_FALSE(world.isShown("cornerStoreButton/notification"));
+        CornerStore::open();
+        world.waitFor<CornerStore>();
+        world.picture("store_empty");
+        world.tap("closeButton");
+        EXPECT_FALSE(world.shown<CornerStore>());
+    }
 }
 
 TEST(StoreStory, theStarterPackReportsOnceAlsoWhenItIsClosedDuringItsPurchase)

@@ -123,7 +123,7 @@ bool isOnShelf(const PurchasableItemData& item)
 bool hasNewContents()
 {
     const Ref<CornerStoreManager> contents = CornerStoreManager::instance();
-    if (!contents->hasUnviewedContents())
+    if (!contents->hasUnviewedContents() || contents->contentData["tabs"].size() == 0)
         return false;
     for (const Value& element : contents->contentData["tabs"][0]["elements"].items())
         for (const Value& key : element["products"].items())
