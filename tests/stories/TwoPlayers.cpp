@@ -63,8 +63,8 @@ struct Game : RoomWorld {
     void openKarma()
     {
         tap("karmaButton");
-        while (showsText("Got it!")) // The first time, Zodav explains the contest.
-            tap(withText("Got it!"));
+        while (showsText("Got It!")) // The first time, Zodav explains the contest.
+            tap(withText("Got It!"));
         waitFor<KarmaScreen>();
     }
     /// From the grow room of another farm.

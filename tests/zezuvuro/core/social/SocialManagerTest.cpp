@@ -236,7 +236,7 @@ TEST_F(SocialLogin, choosingTheAccountsFarmLoadsItUnharmed)
     elsewhere.ask("checkAccount", {{"checkPlatform", "facebook"}, {"checkPlatformId", platform->accountId}});
     logIn();
     world.pressBack();
-    EXPECT_TRUE(world.showsText("Your account: level 3"));
+    EXPECT_TRUE(world.showsText("Your account: level\u00a03"));
     world.picture("social_chooseAccount");
     flagForSave();
     world.tap("btnNo");

@@ -328,7 +328,7 @@ TEST_F(HudVisitingPanelTest, TheToggleFollowsThePlayersListAndNotTheAnswer)
     visit(8, "");
     social->answer(false); // For the farm before.
     EXPECT_FALSE(isToggleOn());
-    EXPECT_EQ(world.text("friendNameText"), "A neighbour");
+    EXPECT_EQ(world.text("friendNameText"), "A Neighbour");
     world.tap("followToggle");
     EXPECT_EQ(world.text("followBubble"), "You cannot follow any more farmers. 1/1");
 }
@@ -338,7 +338,7 @@ TEST_F(HudVisitingPanelTest, DisabledButtonsTellWhyAndZodavHasNone)
     world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
     visit(7, "Olga");
     world.tap("messageButton");
-    EXPECT_EQ(world.text("messageBubble"), "This farmer takes no messages.");
+    EXPECT_EQ(world.text("messageBubble"), "This farmer takes no letters.");
     world.tap("flagButton");
     EXPECT_EQ(world.text("flagBubble"), "This farmer does not follow you yet.");
     EXPECT_FALSE(world.isShown("messageBubble"));

@@ -111,12 +111,12 @@ TEST(StorageScreen, theFooterFollowsTheStoreOfItsTab)
     world.picture("storage_full");
 
     world.tap("workersTabButton");
-    EXPECT_EQ(world.text("footerBar"), "Make more room Upgrade");
+    EXPECT_EQ(world.text("footerBar"), "Make More Room Upgrade");
     startUpgrade(*world.player(), "decorationStorage");
     world.pass(0.1);
     EXPECT_EQ(world.text("footerBar"), "");
     world.tap("decorationsTabButton");
-    EXPECT_TRUE(world.text("footerBar").starts_with("Making room… 4m"));
+    EXPECT_TRUE(world.text("footerBar").starts_with("Making room... 4m"));
     world.picture("storage_upgrading");
 
     world.skip(300);

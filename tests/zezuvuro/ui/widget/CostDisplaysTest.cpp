@@ -25,7 +25,7 @@ TEST(CostDisplays, compareWhatIsNeededWithWhatThePlayerHas)
             EXPECT_EQ(display->getLayoutItem("checkmark")->visible(), missing <= 0);
     }
     table.tap(cell);
-    EXPECT_TRUE(table.showsText("Grow it in your grow room."));
+    EXPECT_TRUE(table.showsText("Grow it in your greenhouse."));
 
     cell->setupWithItem("stash", "removed", 1, "noSuchPicture");
     requirement->setup(make<ItemObject>("removed", 1));

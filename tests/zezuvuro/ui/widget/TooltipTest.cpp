@@ -75,7 +75,7 @@ TEST(Tooltips, aConditionsIconFillsItsSquareAndExplainsTheCondition)
     icon->setSize(110);
     EXPECT_EQ(icon->icon()->bounds(), (Rectangle{0, 25, 110, 60})) << "A wide picture keeps its shape.";
     table.tap(icon);
-    EXPECT_TRUE(table.showsText("Grow it in your grow room."));
+    EXPECT_TRUE(table.showsText("Grow it in your greenhouse."));
 }
 
 TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
@@ -107,7 +107,7 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
         {award("worker", "999"), "999", "Hangs around"},
         {award("vehicle", "removed"), "removed", "in style"},
         {award("stash", "removed"), "removed", "Deliver it"},
-        {input("stash", "giggle_mint"), "Giggle Mint", "grow room"},
+        {input("stash", "giggle_mint"), "Giggle Mint", "greenhouse"},
         {input("stash", "bread"), "Bread", "Bakery Level 1"},
         {input("stash", "sorry_cake"), "Cake", "level 20"},
         {input("stash", "removed"), "removed", "your stash"},

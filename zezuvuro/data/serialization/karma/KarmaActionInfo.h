@@ -20,7 +20,7 @@ public:
     int completeCount() const { return _condition->completeCount(); }
     int remaining() const { return _condition->remainingCount(); }
     int count() const { return _condition->targetCount(); }
-    /// Translated, with the progress if the target is above 1: "Harvest buds (3/10)".
+    /// Translated, with the progress if the target is above 1: "Harvest crops (3/10)".
     std::string description() const;
 
 protected:

@@ -131,7 +131,7 @@ TEST(ChestInfo, sellsOnceAndLeavesWhenTheChestOpens)
     world.open<GachaChestPurchaseInfoDialog>(GachaChestPurchaseInfoDialog::Request{"pirate_chest",
         PurchasableItemManager::instance()->getItemByProductKey("chest_pirate"), unowned([&] { ++purchases; })});
     world.picture("chest_info");
-    EXPECT_TRUE(world.showsText("2-4 rare cards"));
+    EXPECT_TRUE(world.showsText("2–4 rare cards"));
     world.tap("oddsButton");
     world.pass(0.5);
     world.picture("chest_odds");

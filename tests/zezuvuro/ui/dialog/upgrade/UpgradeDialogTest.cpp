@@ -48,10 +48,10 @@ TEST_F(UpgradeDialogTest, everyKindShowsItsFirstAndItsLastLevel)
     };
     const Kind kinds[] = {
         {"stash", "Stash", "1 Room for 50", "2 Room for 75", "8 Room for 420"},
-        {"storage", "Storage", "1 Room for 30", "2 Room for 50", "5 Room for 160"},
+        {"storage", "Barn", "1 Room for 30", "2 Room for 50", "5 Room for 160"},
         {"workerStorage", "Bunk Beds", "1 Beds 3", "2 Beds 5", "4 Beds 12"},
         {"decorationStorage", "Attic", "1 Decorations 10", "2 Decorations 20", "4 Decorations 70"},
-        {"dispensary", "Dispensary", "0 A pile of planks with big plans", "1 Coins from sales 1*",
+        {"dispensary", "Farm Shop", "0 A pile of planks with big plans", "1 Coins from sales 1*",
             "3 Coins from sales 1.4*"},
         {"vehicle", "Job Board", "3 Orders at a time 3", "4 Orders at a time 4", "8 Orders at a time 8"},
         {"mill", "Mill", "0 Plenty of wind, and nothing to turn", "1 Makes Flour", "4 Also makes Drama Sauce"},

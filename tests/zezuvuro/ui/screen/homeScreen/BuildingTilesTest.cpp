@@ -102,7 +102,7 @@ TEST(DispensaryTile, leadsVisitorsIntoTheShopAlsoOfAnOwnerWithoutAName)
     world.visit();
     world.tapTile(world.tile("dispensary"));
     world.waitFor<DispensaryScreen>();
-    EXPECT_EQ(world.text("title"), "A neighbour's Shop");
+    EXPECT_EQ(world.text("title"), "A Neighbour's Shop");
 }
 
 TEST(GrowOpTile, callsAsSoonAsTheRaccoonsErrandIsDone)

@@ -198,7 +198,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     anna->picture("budbook_block");
     anna->tap("btnYes");
     ASSERT_EQ(backend->requests("service/blockReason").size(), 1U);
-    EXPECT_EQ(toText(backend->requests("service/blockReason")[0]["reason"]), "Too many messages");
+    EXPECT_EQ(toText(backend->requests("service/blockReason")[0]["reason"]), "Too many letters");
     EXPECT_FALSE(anna->isShown("messageUserCard"));
     EXPECT_FALSE(anna->isShown("listToggle/info"));
 
@@ -276,7 +276,7 @@ TEST(BudBook, aLetterThatIsRefusedComesBackWithTheReason)
     olga.save(R"({"messagingPermission": 0})");
     world.tap("sendButton");
     EXPECT_TRUE(world.showsText("May I have your cow?"));
-    EXPECT_TRUE(world.showsText("takes no messages"));
+    EXPECT_TRUE(world.showsText("takes no letters"));
     world.picture("budbook_refused");
     world.tap("btnYes");
     EXPECT_FALSE(world.isShown("typeMessageBox"));

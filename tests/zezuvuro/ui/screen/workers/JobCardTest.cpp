@@ -40,7 +40,7 @@ TEST(JobCard, aBoughtJobFreesTheWorkerAndAKillLosesNothingOfIt)
     const double experience = world.player()->experience();
     world.tapTile(world.tile("busStop"));
     world.picture("card_stranger");
-    EXPECT_EQ(world.text("instantCompleteButton"), concat({"Do it now ", price}));
+    EXPECT_EQ(world.text("instantCompleteButton"), concat({"Do It Now ", price}));
     world.tap("starButton");
     world.picture("card_rarity");
     world.tap("instantCompleteButton");

@@ -23,7 +23,7 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     world.player()->getContraption("bakery")->forceMaintenanceState();
     for (const Case& refusal :
         {Case{"3", "contraptionButton", "Build the Dairy first"}, Case{"1", "contraptionButton", "fully staffed"},
-            Case{"2", "contraptionButton", "Resupply the building"}, Case{"1", "storageButton", "Only slackers"}}) {
+            Case{"2", "contraptionButton", "Tidy up the building"}, Case{"1", "storageButton", "Only slackers"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
         world.tap(refusal.button);
