@@ -2,6 +2,8 @@
 
 #include "device/Folder.h"
 
+#include <gtest/gtest.h>
+
 using namespace stage;
 
 namespace {
@@ -20,6 +22,13 @@ Ref<DisplayObject> findIn(const Ref<DisplayObject>& object, std::string_view nam
 }
 
 } // namespace
+
+Player::Player(device::TestDevice& itsDevice, const Ref<Display>& itsDisplay)
+    : device(itsDevice), display(itsDisplay), stage(itsDisplay->stage())
+{
+    if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
+        film(concat({test->test_suite_name(), ".", test->name()}), {.everyNthFrame = 6});
+}
 
 HeadlessGame::HeadlessGame(Graphics graphics)
     : HeadlessDevice{device::TestDevice(graphics)}, Player(ownDevice, make<Display>(ownDevice.window))
@@ -139,4 +148,11 @@ Color Player::colorAt(double x, double y)
     const auto row = static_cast<std::size_t>(y * image.height / stage->stageHeight());
     const std::uint8_t* pixel = &image.pixels[(row * static_cast<std::size_t>(image.width) + column) * 4];
     return Color(pixel[0]) << 16 | Color(pixel[1]) << 8 | pixel[2];
+}
+
+void Player::film(std::string name, const Film::Options& options)
+{
+    _film = nullptr; // It writes its last pictures.
+    if (Film::isWanted() && device.window->hasContext())
+        _film = std::make_unique<Film>(display, device.frame, std::move(name), options);
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "device/Image.h"
-#include "stage/Display.h"
-
+#include "tests/support/Film.h"
 #include "tests/support/TestDevice.h"
 
 /// Someone who plays a game on a device that nobody sees: looks at it, taps, drags. Time passes only when the test says
@@ -11,10 +9,7 @@ class Player {
 public:
     using Graphics = device::TestDevice::Graphics;
 
-    Player(device::TestDevice& itsDevice, const base::Ref<stage::Display>& itsDisplay)
-        : device(itsDevice), display(itsDisplay), stage(itsDisplay->stage())
-    {
-    }
+    Player(device::TestDevice& itsDevice, const base::Ref<stage::Display>& itsDisplay);
 
     device::TestDevice& device;
     const base::Ref<stage::Display> display;
@@ -58,11 +53,16 @@ public:
     /// 0xRRGGBB at a point of the stage.
     stage::Color colorAt(double x, double y);
 
+    /// With FILMS=folder, films what follows until the next film begins. Before the first one, the whole test is
+    /// filmed, with ten pictures a second.
+    void film(std::string name, const Film::Options& options = {});
+
 private:
     stage::Point pointOf(const Spot& spot) const;
     void send(device::PointerEvent::Kind kind, int finger, stage::Point point);
 
     std::map<int, stage::Point> _fingers;
+    std::unique_ptr<Film> _film;
 };
 
 struct HeadlessDevice {

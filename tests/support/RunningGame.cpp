@@ -57,7 +57,8 @@ void bringFiles(device::Folder& cache)
 
 } // namespace
 
-RunningGame::RunningGame(Graphics graphics) : device(graphics), backend(device.folder + "/players", packedContent())
+RunningGame::RunningGame(Graphics graphics)
+    : device(Film::isWanted() ? Graphics::real : graphics), backend(device.folder + "/players", packedContent())
 {
     device.resources = make<device::Folder>(projectFile("content"));
     device.storage->write(IntroAnimation::MARKER_FILE_NAME, "");

@@ -83,7 +83,7 @@ std::string playedFarmFile(std::string_view name)
 }
 
 ScreenWorld::ScreenWorld(Options options)
-    : device(options.canDraw || std::getenv("PICTURES") ? Graphics::real : Graphics::none)
+    : device(options.canDraw || std::getenv("PICTURES") || Film::isWanted() ? Graphics::real : Graphics::none)
     , backend(options.backend ? options.backend : make<InProcessBackend>())
     , _options(std::move(options))
     , _frameListener(make<Object>())

@@ -36,7 +36,7 @@ public:
         int height = 1280;
         bool hasTutorials = false;  ///< Else the backend lists none.
         bool hasGreetings = false;  ///< Terms, news and daily reward. They also come with the tutorials.
-        bool canDraw = false;       ///< For tests of pixels. PICTURES switches it on for all.
+        bool canDraw = false;       ///< For tests of pixels. PICTURES and FILMS switch it on for all.
         Ref<device::Window> window; ///< In place of the usual one, for benchmarks.
         std::string environment = "prod";
         std::string deviceId = "player-1";
@@ -131,6 +131,8 @@ public:
     void checkScreen(const Ref<DisplayObject>& root);
     /// Writes NAME.png when the tests run with PICTURES=folder.
     void picture(std::string_view name);
+    /// The same for strips of pictures, when the tests run with FILMS=folder: see Player::film().
+    void film(std::string name, const Film::Options& options = {}) { _hand->film(std::move(name), options); }
     Ref<Stage> stage() const { return _hand->stage; }
 
     GameLog log;
