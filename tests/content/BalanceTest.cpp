@@ -251,6 +251,51 @@ TEST_F(BalanceInPlay, aRentalThatIsUsedAllTheTimeBringsTwiceItsPrice)
     }
 }
 
+TEST_F(PlantBalance, guanoTurnsNoZizazuviIntoMoreCoinsThanTheStore)
+{
+    reachLevel(lastLevel); // Where plants give most.
+    const Ref<PurchasableItemData> bags = PurchasableItemManager::instance()->getCategoryItems("guano").at(0);
+    for (const Ref<PlantData>& plant : PlantData::getSortedPlantData()) {
+        if (plant->isMysterySeed)
+            continue;
+        while (player->getMasteryLevelForPlant(plant->key()) < plant->getMaxMasteryLevel())
+            player->addPlantMastery(plant->key(), 999);
+        player->plant(*plant, plot);
+        const double zizazuvi = plot->getGuanoRequiredToFinish() * bags->price() / goodsOf(*bags);
+        plot->removePlant();
+        const Harvest harvest = grow(*plant, plant->getMaxMasteryLevel(), true);
+        EXPECT_LE(harvest.coins / zizazuvi, coinsForAZizazuvi()) << plant->key();
+    }
+}
+
+TEST_F(Balance, mitesOfAnotherFarmPayLessThanPlay)
+{
+    constexpr int rounds = 12, walksInARound = 60;
+    constexpr double secondsOfAWalk = 5; ///< From the map to the greenhouse, or back.
+    player->setLevel(lastLevel);
+    const auto neighbour = make<PlayerInfo>();
+    neighbour->addGrowOpFloor();
+    const Ref<GrowOpFloorInfo> floor = neighbour->getGrowOpFloor(FloorNumber(1));
+    while (floor->plotList().size() < 15)
+        floor->appendPlot();
+    CoreEngine::beginVisit(neighbour);
+    const double coins = player->coins();
+    for (int round = 0; round < rounds; ++round) {
+        for (const Ref<PlotInfo>& plot : floor->plotList())
+            plot->setPlant("night_lavender");
+        for (int walk = 0; walk < walksInARound; ++walk) {
+            globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+            world.pass(secondsOfAWalk);
+        }
+        for (const Ref<PlotInfo>& plot : floor->plotList())
+            if (squashSpiderMite(plot))
+                takeMiteReward(plot);
+    }
+    CoreEngine::endVisit();
+    const double minutes = rounds * walksInARound * secondsOfAWalk / 60;
+    EXPECT_LT((player->coins() - coins) / minutes, 15 * lastLevel) << "Play brings so much in a minute.";
+}
+
 // What the numbers do to a player
 
 TEST(Careers, allLevelsAreWithinReachAndBringSomethingNew)

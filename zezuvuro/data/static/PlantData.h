@@ -17,6 +17,8 @@ struct PlantData : IUnlockData {
     const int yieldQuantityPerType = intOr("yieldQuantityPerType", 1);
     /// Experience for each harvested bud.
     const int xp = intOr("xp", 0);
+    /// Bags of guano that take the place of one watering.
+    const int guanoPerWatering = intOr("guanoPerWatering", 1);
     const bool showUnlockDialog = flagOr("showUnlockDialog", false);
     const std::string openGraphImageUrl = textOr("openGraphImageUrl", "");
 

@@ -188,7 +188,7 @@ bool PlotInfo::canGuanoPlant() const
 
 int PlotInfo::getGuanoRequiredToFinish() const
 {
-    return canGuanoPlant() ? targetYield() - currentYield() : 0;
+    return canGuanoPlant() ? (targetYield() - currentYield()) * _plant.data->guanoPerWatering : 0;
 }
 
 bool PlotInfo::hasActionReady() const

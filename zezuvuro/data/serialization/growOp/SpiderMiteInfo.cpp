@@ -88,6 +88,8 @@ void SpiderMiteInfo::checkForSpiderMites()
         Ref<PlotInfo> plot = shownFarm->getPlotInfo(growOpFloor, plotInfoIndex);
         if (!plot || !plot->hasPlant()) // Without its plant it is gone, and must not prevent others.
             spawn(FloorIndex(0), noPlot);
+        else
+            plot->spiderMiteSpawned = true; // The record of a visited farm may be a newer one, which has no mark.
     }
     if (nextIntervalTime->finished() && canSpawnSpiderMite())
         spawnSpiderMite();

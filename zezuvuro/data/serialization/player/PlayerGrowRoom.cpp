@@ -172,8 +172,13 @@ const Ref<SpiderMiteInfo>& PlayerGrowRoom::currentFarmSpiderMites() const
 
 void PlayerGrowRoom::onCurrentFarmChanged()
 {
-    if (CoreEngine::isVisiting())
-        _visitorSpiderMites->spawn(FloorIndex(0), SpiderMiteInfo::noPlot); // That one was on another farm.
+    const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+    if (visited && std::exchange(_lastVisitedFarm, visited->platformId()) != visited->platformId()
+        && _visitorSpiderMites->hasSpawnedSpiderMite()) {
+        // That one stays on the farm before. It has paid nothing, so this farm need not wait for one.
+        _visitorSpiderMites->spawn(FloorIndex(0), SpiderMiteInfo::noPlot);
+        _visitorSpiderMites->nextIntervalTime->stop();
+    }
     _visitorSpiderMites->checkForSpiderMites();
     _homeSpiderMites->checkForSpiderMites();
     flagForSave();

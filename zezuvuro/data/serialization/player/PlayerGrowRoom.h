@@ -62,6 +62,7 @@ private:
     OrderedMap<Mastery> _plantMasteries;
     Ref<SpiderMiteInfo> _homeSpiderMites;
     Ref<SpiderMiteInfo> _visitorSpiderMites;
+    std::string _lastVisitedFarm; // The platform's id of its owner.
 };
 
 } // namespace zezuvuro

@@ -80,6 +80,7 @@ private:
     // PlantTending.cpp
     void listenToTool();
     void updateTool(double seconds);
+    ToolId wantedTool() const;
     void startDrag(const Ref<Touch>& touch);
     void onDragEnter(Event& event);
     void onDragComplete(Event& event);
@@ -115,6 +116,7 @@ private:
     bool _hasRefreshed = false;
     bool _isToolSuppressed = false;
     bool _isToolAway = false; // From the press until the icon is back in its button.
+    double _secondsWithoutGuano = 0;
     bool _tendingAnimationPlaying = false;
     bool _harvestDialogDisplayed = false;
     bool _harvestDialogPending = false; // It opens when the tending animation ends.

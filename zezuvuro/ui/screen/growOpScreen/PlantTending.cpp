@@ -37,6 +37,8 @@
 #include "zezuvuro/ui/screen/growOpScreen/tending/ToolDrag.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
@@ -44,6 +46,8 @@ namespace {
 /// Where the splat lands in its own animation.
 constexpr Point SPLAT_CENTER{170, 180};
 constexpr Point MITE_REWARD_LANDING{240, 1060};
+/// After another tool has done its work. A second pull of the can would spend the guano that hangs in its place.
+constexpr double GUANO_DELAY = 0.5;
 
 /// While the stash is being enlarged, more room comes soonest when that ends.
 void enlargeStash()
@@ -66,10 +70,18 @@ void Plant::listenToTool()
     listen(DragEvent::dragComplete, method<&Plant::onDragComplete>(this));
 }
 
+ToolId Plant::wantedTool() const
+{
+    if (!_enabled || _isToolSuppressed || plantFading())
+        return TOOL_NONE;
+    const ToolId tool = chooseTool(*_plotInfo, _harvestDialogDisplayed);
+    return tool == TOOL_GUANO && _secondsWithoutGuano > 0 ? TOOL_NONE : tool;
+}
+
 void Plant::updateTool(double seconds)
 {
-    const bool mayShow = _enabled && !_isToolSuppressed && !plantFading();
-    const ToolId tool = mayShow ? chooseTool(*_plotInfo, _harvestDialogDisplayed) : TOOL_NONE;
+    _secondsWithoutGuano = _tendingAnimationPlaying ? GUANO_DELAY : std::max(0.0, _secondsWithoutGuano - seconds);
+    const ToolId tool = wantedTool();
     _tendingTool->setTool(tool);
     if (_drag && tool == TOOL_NONE) // The plant has ripened under the finger.
         cancelDrag();
@@ -144,6 +156,7 @@ void Plant::unHighlight()
 
 void Plant::useTool(ToolId tool)
 {
+    _secondsWithoutGuano = GUANO_DELAY;
     switch (tool) {
     case TOOL_WATER:
         if (!waterPlant(_plotInfo))

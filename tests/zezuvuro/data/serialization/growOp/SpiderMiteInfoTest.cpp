@@ -5,6 +5,8 @@
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 
+#include <algorithm>
+
 using namespace zezuvuro;
 
 namespace {
@@ -109,17 +111,35 @@ TEST_F(SpiderMiteInfoTest, aSavedMiteReturnsToItsPlantOrGoesWithIt)
     EXPECT_FALSE(mites->hasSpawnedSpiderMite());
 }
 
-TEST_F(SpiderMiteInfoTest, eachVisitHasMitesOfItsOwn)
+TEST_F(SpiderMiteInfoTest, aWalkOnAnotherFarmBringsNoSecondMite)
 {
-    auto friendly = make<PlayerInfo>();
-    friendly->addGrowOpFloor();
-    friendly->getPlotInfo(FloorIndex(0), 0)->setPlant("mint");
-    player.visitorSpiderMites()->spawn(FloorIndex(3), 5); // On the farm before this one.
-    CoreEngine::setVisitingFriendInfo(friendly);
-    globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
-    EXPECT_EQ(player.currentFarmSpiderMites(), player.visitorSpiderMites());
-    EXPECT_TRUE(friendly->getPlotInfo(FloorIndex(0), 0)->spiderMiteSpawned);
+    const auto arriveAt = [](const char* owner) {
+        const auto farm = make<PlayerInfo>(); // A newer record of the same farm has no mark of the mite.
+        farm->loadIdentityInfo(Value::record({{"platformId", owner}}));
+        farm->addGrowOpFloor();
+        farm->getGrowOpFloor(FloorNumber(1))->appendPlot();
+        for (const Ref<PlotInfo>& plot : farm->getGrowOpFloor(FloorNumber(1))->plotList())
+            plot->setPlant("mint");
+        CoreEngine::beginVisit(farm);
+        globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+        return farm;
+    };
+    const auto mitesOn = [](const Ref<PlayerInfo>& farm) {
+        return std::ranges::count_if(farm->getGrowOpFloor(FloorNumber(1))->plotList(),
+            [](const Ref<PlotInfo>& plot) { return plot->spiderMiteSpawned; });
+    };
+    const Ref<SpiderMiteInfo> visitorMites = player.visitorSpiderMites();
+    for (const char* owner : {"olga", "finn"}) {
+        for (int walk = 0; walk < 5; ++walk) {
+            EXPECT_EQ(mitesOn(arriveAt(owner)), 1) << owner;
+            globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
+            EXPECT_EQ(mitesOn(CoreEngine::visitingFriendInfo()), 1) << owner;
+        }
+    }
+    EXPECT_EQ(player.currentFarmSpiderMites(), visitorMites);
     EXPECT_FALSE(mites->hasSpawnedSpiderMite());
-    CoreEngine::setVisitingFriendInfo(nullptr);
-    friendly->dispose();
+
+    visitorMites->removeSpiderMite();
+    EXPECT_EQ(mitesOn(arriveAt("olga")), 0) << "The next one comes after its wait.";
+    CoreEngine::endVisit();
 }

@@ -289,6 +289,32 @@ TEST(Tending, guanoIsSpentOnlyByADropOnThePlantAndNeverOnCredit)
     world.picture("plant_info");
 }
 
+TEST(Tending, aSecondPullOfAToolSpendsNoGuano)
+{
+    RoomWorld world("level 12\nplant bossy_basil 0\nwait 1m");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    const int guano = world.player()->guano();
+    const Point tool = world.pointOf(world.panel()->pot()->tendingTool()), pot = world.potPoint();
+    const auto pull = [&] { world.hand().drag(tool, pot, 100); };
+    ASSERT_EQ(world.tool(), TOOL_WATER);
+    for (int i = 0; i < 7; ++i) {
+        pull();
+        world.pass(0.1);
+    }
+    world.plot()->spiderMiteSpawned = true;
+    world.waitUntil([&] { return world.tool() == TOOL_SPIDER_MITE; });
+    world.pass(0.5); // It pops up.
+    pull();
+    EXPECT_FALSE(world.plot()->spiderMiteSpawned);
+    world.pass(0.3);
+    pull();
+    EXPECT_EQ(world.plot()->currentYield(), 1);
+    EXPECT_EQ(world.player()->guano(), guano);
+    world.waitUntil([&] { return world.tool() == TOOL_GUANO; }, 3);
+}
+
 TEST(Tending, theFirstMysterySeedOfADayIsFreeAndHidesUntilItIsTapped)
 {
     RoomWorld world("level 9\nplot");
