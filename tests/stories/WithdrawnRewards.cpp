@@ -1,5 +1,6 @@
-#include "tests/support/ScreenWorld.h"
+#include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GachaChestData.h"
@@ -7,6 +8,8 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
@@ -126,3 +129,50 @@ INSTANTIATE_TEST_SUITE_P(, WithdrawnRewards,
     testing::Values("Decoration", "GachaChest", "Gizmo", "Item", "MysteryBoxPool", "Plant", "PurchasableSoftCurrency",
         "Quest", "Achievement", "Vehicle", "Worker", "Obstacle"),
     [](const auto& kind) { return std::string(kind.param); });
+
+/// A typing error in the records of the very levels that the player has.
+TEST(WithdrawnLevels, leaveTheirScreensUsable)
+{
+    std::vector<std::string> withdrawn;
+    RoomWorld world({.playedFarm = "level20", .beforeStart = [&](ScreenWorld& starting) {
+                         starting.backend->amend("service/getGameSettings", [&](Value& reply) {
+                             for (const std::string& level : withdrawn)
+                                 reply["staticData"]["Upgrade"].remove(level);
+                         });
+                     }});
+    for (const char* building : {"stash", "storage", "dispensary", "mill", "bakery", "dairy"})
+        withdrawn.push_back(concat({building, UpgradeBuildingIdentifier::levelOn(*world.player(), building).value()}));
+    for (const char* level : {"generator1", "growLight1", "waterPump2", "raccoon1"})
+        withdrawn.push_back(level);
+    world.restart();
+    for (const char* building : {"stash", "storage", "dispensary", "mill", "bakery", "dairy"}) {
+        UpgradeDialog::showDialog(building);
+        world.pass(1);
+        world.picture(concat({"withdrawn_level_", building}));
+        world.pressBack();
+    }
+    for (const char* building : {"mill", "bakery", "dairy"}) {
+        ContraptionDialog::open({world.player()->getContraption(building)});
+        world.waitFor<ContraptionDialog>();
+        world.picture(concat({"withdrawn_level_", building, "_inside"}));
+        world.pressBack();
+    }
+    world.open<StashScreen>();
+    world.picture("withdrawn_level_stash_inside");
+    world.pressBack();
+    world.enter();
+    for (int panel = 0; panel < 4; ++panel)
+        world.goTo(panel);
+    world.picture("withdrawn_level_room");
+}
+
+TEST(WithdrawnLand, isNotForSaleWithoutItsInhabitant)
+{
+    MapWorld world({.farm = "level 8", .beforeStart = [](ScreenWorld& starting) {
+                        starting.backend->amend("service/getGameSettings",
+                            [](Value& reply) { reply["staticData"]["Worker"].remove("161"); });
+                    }});
+    world.tapTile(world.tile(-20, 36)); // The sign of the second land.
+    EXPECT_TRUE(world.showsText("Nobody is selling this land at the moment"));
+    world.picture("withdrawn_land");
+}

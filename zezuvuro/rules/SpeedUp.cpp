@@ -56,9 +56,8 @@ VideoCut videoCutOf(const ContraptionInfo& contraption)
 
 VideoCut VideoCut::ofKind(std::string_view kind, std::string_view placement)
 {
-    const std::string active = concat({"timerReductionActive", kind});
     return {.placement = std::string(placement),
-        .isOffered = TweakableData::hasTweakable(active) && TweakableData::getTweakableAsBoolean(active),
+        .isOffered = TweakableData::getTweakableAsBoolean(concat({"timerReductionActive", kind})),
         .percent = TweakableData::getTweakableAsInt(concat({"timerReductionPercentage", kind})),
         .minSeconds = TweakableData::getTweakableAsInt(concat({"timerReductionMinimum", kind}))};
 }

@@ -1,6 +1,7 @@
 #include "zezuvuro/rules/landFinds.h"
 
 #include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 
 #include <algorithm>
@@ -31,7 +32,7 @@ std::vector<Ref<AwardData>> landFinds(const LandSegmentData& land)
                 (obstacle->removalRewardQuantityMin + obstacle->removalRewardQuantityMax) / 2.0;
     std::vector<Ref<AwardData>> finds;
     for (const auto& [item, amount] : amounts)
-        if (amount >= 1)
+        if (amount >= 1 && (!typeOfItem(item).empty() || ItemData::getItemData(item)))
             finds.push_back(make<AwardData>(item, toInt32(amount)));
     std::ranges::stable_sort(finds, std::greater(), [](const Ref<AwardData>& find) { return worth(*find); });
     return finds;

@@ -24,7 +24,7 @@ namespace {
 bool canPlantMysterySeed(const PlotInfo& plot)
 {
     return !CoreEngine::isVisiting() && !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_MYSTERY_SEED)
-        && !plot.isEquipmentUpgrading()
+        && !plot.isEquipmentUpgrading() && MysterySeedSettingsData::hasPrices()
         && !MysterySeedData::getAvailableMysterySeeds(CoreEngine::playerInfo()->level()).empty();
 }
 

@@ -103,9 +103,7 @@ void setUpPurchases()
     for (const auto& product : StaticDataManager::instance()->getAll<PurchasableHardCurrencyData>())
         products.push(product->productId);
     purchases.set("productIds", products);
-    constexpr std::string_view check = "purchaseTransactionCheck";
-    purchases.set(
-        "transactionCheck", TweakableData::hasTweakable(check) ? TweakableData::getTweakableAsString(check) : "");
+    purchases.set("transactionCheck", TweakableData::getTweakableAsString("purchaseTransactionCheck"));
 }
 
 } // namespace

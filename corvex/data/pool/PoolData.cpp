@@ -1,6 +1,7 @@
 #include "corvex/data/pool/PoolData.h"
 
 #include "base/Convert.h"
+#include "base/Error.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/data/condition/Condition.h"
 #include "corvex/data/StaticDataManager.h"
@@ -9,14 +10,27 @@
 
 namespace corvex {
 
-PoolData::PoolData(std::string key, const Value& data, const Value& entries) : StaticData(std::move(key), data)
+namespace {
+
+PoolEntry readEntry(const Value& item)
 {
-    for (const Value& item : entries.items()) {
-        PoolEntry entry{textOr(item, "id", ""), {}, intOr(item, "weight", 1)};
+    PoolEntry entry{textOr(item, "id", ""), {}, intOr(item, "weight", 1)};
+    try {
         for (const Value& descriptor : item["conditions"].items())
             entry.conditions.push_back(ObjectConstructor::instance()->create<Condition>(descriptor));
-        _entries.push_back(std::move(entry));
+    } catch (Error& error) {
+        error.prepend(entry.id);
+        throw;
     }
+    return entry;
+}
+
+} // namespace
+
+PoolData::PoolData(std::string key, const Value& data, const Value& entries) : StaticData(std::move(key), data)
+{
+    for (const Value& item : entries.items())
+        guard([&] { _entries.push_back(readEntry(item)); });
 }
 
 bool PoolData::isEntryAvailable(std::string_view id)

@@ -15,7 +15,8 @@ struct PoolEntry {
     std::int32_t weight;                    ///< Its chance compared to the others'; 0 or less is never drawn.
 };
 
-/// The definition of a pool: a list of {"id", "weight", "conditions"}. Without a weight an entry has 1.
+/// The definition of a pool: a list of {"id", "weight", "conditions"}. Without a weight an entry has 1. One that cannot
+/// be read, since it has a condition of a newer game, is reported and left out.
 class PoolData : public StaticData {
 public:
     PoolData(std::string key, const Value& data) : PoolData(std::move(key), data, data) {}

@@ -42,10 +42,7 @@ int tunableOf(const Ref<IUpgradeIdentifier>& identifier, std::string_view prefix
 bool offersVideo(const Ref<IUpgradeIdentifier>& identifier)
 {
     const UpgradeKind* kind = kindOf(identifier);
-    if (!kind)
-        return false;
-    const std::string tunable = concat({"timerReductionActive", kind->name});
-    return TweakableData::hasTweakable(tunable) && TweakableData::getTweakableAsBoolean(tunable);
+    return kind && TweakableData::getTweakableAsBoolean(concat({"timerReductionActive", kind->name}));
 }
 
 } // namespace

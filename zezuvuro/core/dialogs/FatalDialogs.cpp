@@ -166,8 +166,7 @@ void DialogUtil::showFatalError(
         .btnYesStringId = translate(buttonOf(error.kind)),
         .yesCallback = {this, [this, isReal, kind = error.kind] { isReal ? restart(kind) : releaseGame(); }},
         .picture = std::string(error.picture)};
-    constexpr std::string_view clearCache = "errorDialogClearCacheEnabled";
-    if (TweakableData::hasTweakable(clearCache) && TweakableData::getTweakableAsBoolean(clearCache)) {
+    if (TweakableData::getTweakableAsBoolean("errorDialogClearCacheEnabled")) {
         const auto fetchAnew = [this] {
             AutoErrorHandler::instance()->requestClear("Player Request - Error Dialog");
             restart(ErrorKind::fullRestart);

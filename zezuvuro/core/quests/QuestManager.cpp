@@ -179,9 +179,8 @@ void QuestManager::resetActiveQuests()
 
 void QuestManager::init()
 {
-    constexpr std::string_view mainSwitch = "questSystemEnabled";
     _maxActiveQuests = TweakableData::getTweakableAsInt("maxActiveQuests");
-    _enabled = TweakableData::hasTweakable(mainSwitch) && TweakableData::getTweakableAsBoolean(mainSwitch);
+    _enabled = TweakableData::getTweakableAsBoolean("questSystemEnabled");
     if (!_enabled)
         return;
 

@@ -30,9 +30,7 @@ void FriendObject::loadSummary(const Value& summary)
 
 bool FriendObject::isOutOfDate(const Value& record)
 {
-    return truthy(record["outOfDate"])
-        && !(TweakableData::hasTweakable("disableVersionChecking")
-            && TweakableData::getTweakableAsBoolean("disableVersionChecking"));
+    return truthy(record["outOfDate"]) && !TweakableData::getTweakableAsBoolean("disableVersionChecking");
 }
 
 void FriendObject::loadSocialData(const Value& record)

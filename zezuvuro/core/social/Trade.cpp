@@ -12,8 +12,8 @@
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/data/static/ItemData.h"
-#include "zezuvuro/data/static/levelUpTo.h"
 #include "zezuvuro/data/static/positiveTunable.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -213,8 +213,8 @@ bool isValidOffer(std::string_view itemId, int quantity, int price)
 
 int maxPrice(const ItemData& item, int quantity)
 {
-    const Ref<UpgradeData> shop = levelUpTo("dispensary", CoreEngine::playerInfo()->dispensary()->upgradeLevel());
-    return std::max(1, toInt32(item.coinSaleValue * quantity * shop->sellMultiplier));
+    const Ref<UpgradeData> shop = servingLevel("dispensary", CoreEngine::playerInfo()->dispensary()->upgradeLevel());
+    return std::max(1, toInt32(item.coinSaleValue * quantity * (shop ? shop->sellMultiplier : 1)));
 }
 
 int slotPrice()

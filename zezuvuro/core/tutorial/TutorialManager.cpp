@@ -30,15 +30,13 @@ bool isSecondary(std::string_view key)
 
 bool areTutorialsEnabled()
 {
-    return TweakableData::hasTweakable("tutorialActive") && TweakableData::getTweakableAsBoolean("tutorialActive");
+    return TweakableData::getTweakableAsBoolean("tutorialActive");
 }
 
 bool isDisabled(std::string_view key)
 {
-    constexpr std::string_view commaSeparatedKeys = "disabledTutorialIds";
-    return TweakableData::hasTweakable(commaSeparatedKeys)
-        && concat({",", TweakableData::getTweakableAsString(commaSeparatedKeys), ","}).find(concat({",", key, ","}))
-        != std::string::npos;
+    const std::string disabled = TweakableData::getTweakableAsString("disabledTutorialIds"); // With commas between.
+    return concat({",", disabled, ","}).find(concat({",", key, ","})) != std::string::npos;
 }
 
 } // namespace

@@ -317,7 +317,7 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
     _settings->deserialize(saved["settings"]);
     _deruvaDazeInfo->deserialize(saved["deruvaDazeInfo"]);
     for (const Ref<GrowOpFloorInfo>& floor : growOpFloors())
-        floor->verifyData(true);
+        floor->verifyData();
 
     if (const Value dezo = saved["dezoInfo"]; dezo.isRecord())
         _dezoInfo->deserialize(dezo, context);

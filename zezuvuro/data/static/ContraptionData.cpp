@@ -1,5 +1,7 @@
 #include "zezuvuro/data/static/ContraptionData.h"
 
+#include "zezuvuro/data/static/servingLevel.h"
+
 #include <algorithm>
 
 namespace zezuvuro {
@@ -22,38 +24,60 @@ Ref<UpgradeData> ContraptionData::getUpgradeDataForLevel(int level) const
         concat({key(), 0}), Value::record({{"type", key()}, {"level", 0}, {"icon", concat({key(), "Lvl0Icon"})}}));
 }
 
+Ref<UpgradeData> ContraptionData::getServingLevel(int level) const
+{
+    const Ref<UpgradeData> serving = level > 0 ? servingLevel(key(), level) : nullptr;
+    return serving ? serving : getUpgradeDataForLevel(0);
+}
+
+Ref<UpgradeData> ContraptionData::getProductSlot(int slot) const
+{
+    return slot + 1 < getTotalSlotCount() ? getServingLevel(slot + 1) : nullptr;
+}
+
+int ContraptionData::getTotalSlotCount() const
+{
+    int highest = 0;
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData(key()))
+        highest = std::max(highest, level->level);
+    return highest + 1;
+}
+
+const ContraptionProductSlotData* ContraptionData::findProduct(int slot) const
+{
+    const Ref<UpgradeData> level = getServingLevel(slot + 1);
+    return level->product ? &*level->product : nullptr; // The definitions hold the level.
+}
+
 double ContraptionData::getSpeedUp(int slot) const
 {
-    Ref<UpgradeData> level = getProductSlot(slot);
-    return level->product ? level->product->speedUp : 0;
+    const ContraptionProductSlotData* product = findProduct(slot);
+    return product ? product->speedUp : 0;
 }
 
 std::string ContraptionData::getIconForLevel(int level) const
 {
-    Ref<UpgradeData> upgrade = getUpgradeDataForLevel(level);
-    if (!upgrade)
-        return "";
-    return upgrade->icon == "pastureLvl6Icon" ? "pastureLvl5Icon" : upgrade->icon;
+    const std::string icon = getServingLevel(level)->icon;
+    return icon == "pastureLvl6Icon" ? "pastureLvl5Icon" : icon;
 }
 
 int ContraptionData::getCountForProductSlot(int slot) const
 {
-    Ref<UpgradeData> level = getProductSlot(slot);
-    return level->product ? level->product->output.quantity() : 1;
+    const ContraptionProductSlotData* product = findProduct(slot);
+    return product ? product->output.quantity() : 1;
 }
 
 int ContraptionData::getXpBonusForProductSlot(int slot) const
 {
-    Ref<UpgradeData> level = getProductSlot(slot);
-    return level->product ? level->product->xp : 1;
+    const ContraptionProductSlotData* product = findProduct(slot);
+    return product ? product->xp : 1;
 }
 
 Ref<ItemData> ContraptionData::productOf(int slot) const
 {
-    Ref<UpgradeData> level = getProductSlot(slot);
-    if (!level->product || level->product->output.itemIds.empty())
-        return nullptr;
-    return ItemData::getItemData(level->product->output.itemIds.front());
+    const ContraptionProductSlotData* product = findProduct(slot);
+    return !product || product->output.itemIds.empty() ? nullptr
+                                                       : ItemData::getItemData(product->output.itemIds.front());
 }
 
 std::string ContraptionData::getProductIconIdForProductSlot(int slot) const
@@ -75,10 +99,12 @@ std::string ContraptionData::getProductTextIdForProductSlot(int slot) const
 
 int ContraptionData::getRequiredLevelForItem(const ItemData& item) const
 {
-    for (int level = 1; Ref<UpgradeData> upgrade = getUpgradeDataForLevel(level); ++level)
-        if (upgrade->product && std::ranges::count(upgrade->product->output.itemIds, item.key()))
-            return level;
-    return -1;
+    int first = -1;
+    for (const Ref<UpgradeData>& level : UpgradeData::getAllData(key()))
+        if (level->product && std::ranges::count(level->product->output.itemIds, item.key())
+            && (first == -1 || level->level < first))
+            first = level->level;
+    return first;
 }
 
 } // namespace zezuvuro

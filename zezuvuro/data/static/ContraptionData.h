@@ -7,7 +7,7 @@ namespace zezuvuro {
 
 /// A production building, like "mill" or "pasture", and "raccoon", who works like one.
 /// Its levels are the upgrades of that type. Level 0 stands for the building before its first; product slot n is made
-/// by level n + 1.
+/// by level n + 1. Where a level was withdrawn, another one serves in its place: see servingLevel().
 struct ContraptionData : Definition {
     using Definition::Definition;
 
@@ -16,14 +16,16 @@ struct ContraptionData : Definition {
 
     std::string translatedName() const { return translated({key()}); }
 
-    /// Empty past the last level.
+    /// Empty for a level that cannot be bought: past the last, or withdrawn.
     Ref<UpgradeData> getUpgradeDataForLevel(int level) const;
-    Ref<UpgradeData> getProductSlot(int slot) const { return getUpgradeDataForLevel(slot + 1); }
+    /// What a building of this level does; never empty.
+    Ref<UpgradeData> getServingLevel(int level) const;
+    /// Empty past the last level.
+    Ref<UpgradeData> getProductSlot(int slot) const;
     /// Number of levels, with level 0.
-    int getTotalSlotCount() const { return UpgradeData::getTypeCount(key()) + 1; }
+    int getTotalSlotCount() const;
     /// Zizazuvi for each second left.
     double getSpeedUp(int slot) const;
-    /// "" past the last level.
     std::string getIconForLevel(int level) const;
 
     // For a level that makes nothing: 1 and 1, and names that follow from building and slot.
@@ -45,6 +47,8 @@ struct ContraptionData : Definition {
     static bool isBuilding(std::string_view key);
 
 private:
+    /// Null for a level that makes nothing.
+    const ContraptionProductSlotData* findProduct(int slot) const;
     Ref<ItemData> productOf(int slot) const;
 };
 

@@ -21,7 +21,7 @@ struct ContraptionProductSlotData : DataReader {
     int maintenanceInterval = intOr("maintInt", 0);
     /// Seconds.
     int maintenanceTime = intOr("maintTime", 0);
-    std::vector<InputResourceData> maintenanceInputResources = read("maintRequirements", readCosts);
+    std::vector<InputResourceData> maintenanceInputResources = read("maintRequirements", readPrice);
 };
 
 } // namespace zezuvuro

@@ -77,23 +77,15 @@ const std::vector<StaticDataAttributes>& GameDefinitions::sections()
 
 namespace {
 
-void addRecord(const StaticDataAttributes& section, const std::string& key, const Value& data)
+/// Returns the faults of the record, or of the parts that it leaves out.
+std::vector<Error> addRecord(const StaticDataClass& type, const std::string& key, const Value& data)
 {
-    try {
-        StaticDataManager::instance()->addParsedStaticData(section.type, section.type.create(key, data));
-    } catch (Error& error) {
-        error.prepend(concat({section.key, ": ", key}));
-        throw;
-    }
-}
-
-void addSection(const std::string& name, const Value& records)
-{
-    const auto& sections = GameDefinitions::sections();
-    auto section = std::ranges::find(sections, name, &StaticDataAttributes::key);
-    if (section == sections.end())
-        throw Error(name, ": The game knows no such section.");
-    GameDefinitions::addRecords(*section, records);
+    struct : FailureReporter {
+        void onFailure(const Error& error) override { all.push_back(error); }
+        std::vector<Error> all;
+    } faults;
+    guard([&] { StaticDataManager::instance()->addParsedStaticData(type, type.create(key, data)); });
+    return faults.all;
 }
 
 } // namespace
@@ -101,13 +93,23 @@ void addSection(const std::string& name, const Value& records)
 void GameDefinitions::addRecords(const StaticDataAttributes& section, const Value& records)
 {
     for (auto [key, data] : records.entries())
-        guard([&] { addRecord(section, std::string(key), data); });
+        for (Error& fault : addRecord(section.type, std::string(key), data))
+            guard([&] {
+                fault.prepend(concat({section.key, ": ", key.text()}));
+                throw fault;
+            });
 }
 
 void GameDefinitions::addSettings(const Value& reply)
 {
-    for (auto [name, records] : reply["staticData"].entries())
-        guard([&] { addSection(std::string(name), records); });
+    const Value definitions = reply.has("staticData") ? reply["staticData"] : Value::record();
+    for (const StaticDataAttributes& section : sections()) // In this order: prices look up the items that they name.
+        addRecords(section, definitions[section.key]);
+    for (const auto& [name, records] : definitions.entries())
+        guard([&] {
+            if (!std::ranges::count(sections(), name.text(), &StaticDataAttributes::key))
+                throw Error(name.text(), ": The game knows no such section.");
+        });
 
     if (reply.has("localization")) {
         auto record = make<LocalizationData>("localization", reply["localization"]["localization"]);

@@ -25,9 +25,9 @@ Ref<AwardData> GizmoLevelData::output() const
     return award;
 }
 
-std::vector<InputResourceData> GizmoLevelData::readCosts(std::string_view key, std::string_view source) const
+std::vector<InputResourceData> GizmoLevelData::readPrice(std::string_view key, std::string_view source) const
 {
-    std::vector<InputResourceData> costs = read(key, zezuvuro::readCosts);
+    std::vector<InputResourceData> costs = read(key, zezuvuro::readPrice);
     for (InputResourceData& cost : costs)
         cost.source = source;
     return costs;
@@ -106,6 +106,11 @@ Ref<GizmoLevelData> GizmoData::getLevelData(int level) const
 {
     auto index = static_cast<std::size_t>(std::max(level - 1, 0));
     return index < _levels.size() ? _levels[index] : nullptr;
+}
+
+Ref<GizmoLevelData> GizmoData::getServingLevel(int level) const
+{
+    return getLevelData(std::min(level, static_cast<int>(_levels.size())));
 }
 
 Ref<AwardData> GizmoData::baseOutput() const

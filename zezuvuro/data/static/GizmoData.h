@@ -22,12 +22,12 @@ struct GizmoLevelData : Object, DataReader {
 
     /// Seconds until its output is ready.
     const int collectDelay = intOrThrow("collectDelay");
-    const std::vector<InputResourceData> inputs = readCosts("inputs", "feed");
+    const std::vector<InputResourceData> inputs = readPrice("inputs", "feed");
     /// Runs between two resupplies; 0 for none.
     const int useLimit = intOr("maintenanceCount", 0);
     /// Seconds of a resupply.
     const int maintanceTime = intOr("maintenanceTime", 0);
-    const std::vector<InputResourceData> maintenanceInputResources = readCosts("maintRequirements", "maintenance");
+    const std::vector<InputResourceData> maintenanceInputResources = readPrice("maintRequirements", "maintenance");
     /// Zizazuvi for each second left.
     const double speedUp = numberOr("speedUp", 0);
 
@@ -40,7 +40,7 @@ struct GizmoLevelData : Object, DataReader {
     std::vector<LevelDataStatChange> getUpgradeStatChangeList(const Ref<GizmoLevelData>& next) const;
 
 private:
-    std::vector<InputResourceData> readCosts(std::string_view key, std::string_view source) const;
+    std::vector<InputResourceData> readPrice(std::string_view key, std::string_view source) const;
 };
 
 /// What lifts a gizmo from one card level to the next.
@@ -85,6 +85,8 @@ struct GizmoData : IUnlockData {
 
     /// Levels count from 1, and 0 is the first as well; empty past the last.
     Ref<GizmoLevelData> getLevelData(int level) const;
+    /// What a gizmo of this level does. One whose level was withdrawn works like the highest one that there is.
+    Ref<GizmoLevelData> getServingLevel(int level) const;
     Ref<AwardData> baseOutput() const;
     /// What it takes to leave this level; nothing at the highest.
     std::optional<RarityCostData> getUpgradeRequirementsForLevel(int level) const;

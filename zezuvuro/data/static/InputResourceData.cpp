@@ -57,4 +57,19 @@ std::vector<InputResourceData> readCosts(const Value& amounts)
     return costs;
 }
 
+std::vector<InputResourceData> readPrice(const Value& amounts)
+{
+    std::vector<InputResourceData> price = readCosts(amounts);
+    std::erase_if(price, [](const InputResourceData& cost) { return !canPayWith(cost.item); });
+    return price;
+}
+
+bool canPayWith(std::string_view item)
+{
+    return guard([item] {
+        if (typeOfItem(item).empty())
+            throw Error("There is no item ", item, " to pay with.");
+    });
+}
+
 } // namespace zezuvuro

@@ -32,5 +32,9 @@ private:
 
 /// From a record like {"coins": 50, "wood": 3}; empty for none.
 std::vector<InputResourceData> readCosts(const Value& amounts);
+/// The same for the price in a definition, which leaves out what nobody can pay with.
+std::vector<InputResourceData> readPrice(const Value& amounts);
+/// False for an item that does not exist, which it reports. Definitions can ask it, since items are read first.
+bool canPayWith(std::string_view item);
 
 } // namespace zezuvuro

@@ -1,5 +1,7 @@
 #include "zezuvuro/data/static/LandSegmentData.h"
 
+#include "zezuvuro/data/static/AwardData.h"
+
 namespace zezuvuro {
 
 LandSegmentData::Area::Area(const Value& fourNumbers)
@@ -27,7 +29,7 @@ std::vector<LandSegmentData::Price> LandSegmentData::prices() const
         {Price{unlockCurrency1, unlockCost1}, {unlockCurrency2, unlockCost2}, {unlockCurrency3, unlockCost3}}) {
         if (const auto same = std::ranges::find(sums, price.currency, &Price::currency); same != sums.end())
             same->cost += price.cost;
-        else if (!price.currency.empty() && price.cost > 0)
+        else if (price.cost > 0 && !typeOfItem(price.currency).empty())
             sums.push_back(price);
     }
     return sums;

@@ -49,7 +49,7 @@ struct LandSegmentData : IUnlockData {
     /// Where the sign stands that offers the land.
     const std::optional<Cell> unlockLandSignCoords = readCell(textOr("unlockSignCoords", ""));
 
-    /// All that is to be paid, with each currency once.
+    /// All that is to be paid, with each currency once. An item that was withdrawn is left out.
     std::vector<Price> prices() const;
 
     std::string translatedUnlockName() const override { return translated({"LAND_", toUpperCase(name), "_NAME"}); }

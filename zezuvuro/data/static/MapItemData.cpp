@@ -1,13 +1,13 @@
 #include "zezuvuro/data/static/MapItemData.h"
 
-#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 namespace zezuvuro {
 
 std::string MapItemData::layout(int dispensaryLevel, int storageLevel) const
 {
     if (key() == "dispensary" || key() == "storage") {
-        Ref<UpgradeData> level = UpgradeData::getData(key(), key() == "storage" ? storageLevel : dispensaryLevel);
+        const Ref<UpgradeData> level = servingLevel(key(), key() == "storage" ? storageLevel : dispensaryLevel);
         return level ? level->layout : "";
     }
     if (type == "decoration")

@@ -2,6 +2,7 @@
 
 #include "corvex/data/condition/Condition.h"
 #include "corvex/utils/Rndm.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/PlayerView.h"
 
 #include <algorithm>
@@ -13,6 +14,19 @@ int MysteryBoxRewardData::rollQuantity() const
 {
     double quantity = Rndm::instance()->randomRange(minQuantity, maxQuantity);
     return toInt32(levelModifier > 0 ? quantity * levelModifier * CurrentPlayer::level() : quantity);
+}
+
+bool MysteryBoxRewardPool::areConditionsMet(const PoolEntry& entry) const
+{
+    const Ref<MysteryBoxRewardData> prize = MysteryBoxRewardData::getMysteryBoxRewardData(entry.id);
+    return prize && AwardableData::exists(prize->type, prize->item) && Pool::areConditionsMet(entry);
+}
+
+bool MysteryBoxPool::areConditionsMet(const PoolEntry& entry) const
+{
+    const Ref<MysteryBoxRewardPoolData> prizes = MysteryBoxRewardPoolData::getPoolDataById(entry.id);
+    return prizes && Pool::areConditionsMet(entry)
+        && !make<MysteryBoxRewardPool>(prizes)->getAllAvailableEntryIds().empty();
 }
 
 std::string MysteryBoxPool::getIconForID(std::string_view entryId) const

@@ -58,11 +58,16 @@ struct MysteryBoxPoolData : GamePoolData {
     static bool hasPoolDataById(std::string_view id) { return !!getPoolDataById(id); }
 };
 
+/// Draws among the prizes that still exist.
 class MysteryBoxRewardPool : public Pool {
 public:
     explicit MysteryBoxRewardPool(Ref<MysteryBoxRewardPoolData> data) : Pool(std::move(data)) {}
+
+protected:
+    bool areConditionsMet(const PoolEntry& entry) const override;
 };
 
+/// Draws among the reward pools that have a prize to give.
 class MysteryBoxPool : public Pool {
 public:
     explicit MysteryBoxPool(Ref<MysteryBoxPoolData> data) : Pool(std::move(data)) {}
@@ -75,6 +80,9 @@ public:
     int getMinLevelForId(std::string_view entryId) const;
     /// What a player of this level could get, however seldom.
     std::vector<PoolEntry> getAllEntriesWithMiniumLevel(int level) const;
+
+protected:
+    bool areConditionsMet(const PoolEntry& entry) const override;
 };
 
 } // namespace zezuvuro

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/static/MysterySeedData.h"
 
 #include "corvex/utils/Rndm.h"
+#include "zezuvuro/data/static/PlantData.h"
 
 #include <algorithm>
 
@@ -20,8 +21,17 @@ std::vector<int> allCosts()
 
 std::vector<Ref<MysterySeedData>> MysterySeedData::getAvailableMysterySeeds(int playerLevel)
 {
+    auto outcomes = getAllOutcomes();
+    std::erase_if(outcomes, [&](const Ref<MysterySeedData>& outcome) {
+        return playerLevel < outcome->minLevel || outcome->maxLevel < playerLevel;
+    });
+    return outcomes;
+}
+
+std::vector<Ref<MysterySeedData>> MysterySeedData::getAllOutcomes()
+{
     return allDefinitions<MysterySeedData>(
-        [&](const MysterySeedData& seed) { return seed.minLevel <= playerLevel && playerLevel <= seed.maxLevel; });
+        [](const MysterySeedData& outcome) { return !!PlantData::getPlantDataById(outcome.plant); });
 }
 
 Ref<MysterySeedData> MysterySeedData::getRandomMysterySeed(int playerLevel)

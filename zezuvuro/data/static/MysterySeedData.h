@@ -16,6 +16,8 @@ struct MysterySeedData : Definition {
     static std::vector<Ref<MysterySeedData>> getAvailableMysterySeeds(int playerLevel);
     /// A roll by weight; empty when no outcome is available.
     static Ref<MysterySeedData> getRandomMysterySeed(int playerLevel);
+    /// Those whose plant exists.
+    static std::vector<Ref<MysterySeedData>> getAllOutcomes();
 };
 
 /// What mystery seeds cost: each one bought on a day has its price in zizazuvi, the last price holds for all further.
@@ -24,6 +26,8 @@ struct MysterySeedSettingsData : Definition {
 
     const std::vector<int> costs = listOf<int>("costs");
 
+    /// Without prices there is no offer.
+    static bool hasPrices() { return !allDefinitions<MysterySeedSettingsData>().empty(); }
     static int getCostForNextSeed(int boughtToday);
     static int getMaxCost();
 };

@@ -2,6 +2,7 @@
 
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/Rndm.h"
+#include "zezuvuro/data/static/AwardableData.h"
 
 #include <algorithm>
 
@@ -21,6 +22,12 @@ int SpiderMiteRewardData::rollQuantity(int roomInStorage) const
     bool isLimited = type == "storage" && roomInStorage > 0;
     int most = isLimited ? std::min(maxQuantity, roomInStorage) : maxQuantity;
     return toInt32(Rndm::instance()->randomRange(std::min(minQuantity, most), most));
+}
+
+bool SpiderMiteRewardPool::areConditionsMet(const PoolEntry& entry) const
+{
+    const Ref<SpiderMiteRewardData> reward = SpiderMiteRewardData::getSpiderMiteRewardData(entry.id);
+    return reward && AwardableData::exists(reward->type, reward->item) && Pool::areConditionsMet(entry);
 }
 
 } // namespace zezuvuro

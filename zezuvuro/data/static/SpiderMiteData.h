@@ -31,16 +31,10 @@ struct SpiderMiteRuleData : Definition {
 struct SpiderMiteRewardPoolData : GamePoolData {
     using GamePoolData::GamePoolData;
 
-    /// Throws when there is none.
     static Ref<SpiderMiteRewardPoolData> getPoolDataByType(std::string_view type)
     {
-        return StaticDataManager::instance()->getStaticData<SpiderMiteRewardPoolData>(type);
+        return findDefinition<SpiderMiteRewardPoolData>(type);
     }
-};
-
-class SpiderMiteRewardPool : public Pool {
-public:
-    explicit SpiderMiteRewardPool(Ref<SpiderMiteRewardPoolData> data) : Pool(std::move(data)) {}
 };
 
 /// What a squashed spider mite can leave behind.
@@ -62,6 +56,15 @@ struct SpiderMiteRewardData : Definition {
     {
         return findDefinition<SpiderMiteRewardData>(id);
     }
+};
+
+/// Draws among the rewards that still exist.
+class SpiderMiteRewardPool : public Pool {
+public:
+    explicit SpiderMiteRewardPool(Ref<SpiderMiteRewardPoolData> data) : Pool(std::move(data)) {}
+
+protected:
+    bool areConditionsMet(const PoolEntry& entry) const override;
 };
 
 } // namespace zezuvuro

@@ -38,12 +38,6 @@ Value TweakableData::valueOf(std::string_view name)
     return tweakable ? tweakable->data() : Value();
 }
 
-Value TweakableData::valueOrThrow(std::string_view name)
-{
-    Value value = valueOf(name);
-    return value.isAbsent() ? StaticDataManager::instance()->getStaticData<TweakableData>(name)->data() : value;
-}
-
 bool TweakableData::hasTweakable(std::string_view name)
 {
     return !valueOf(name).isAbsent();
@@ -58,17 +52,18 @@ bool TweakableData::getTweakableAsBoolean(std::string_view name)
 {
     if (auto text = TweakableDataOverrides::instance()->find(name))
         return !text->empty() && *text != "0" && *text != "false";
-    return truthy(valueOrThrow(name));
+    return truthy(valueOf(name));
 }
 
 double TweakableData::getTweakableAsNumber(std::string_view name)
 {
-    return toNumber(valueOrThrow(name));
+    const Value value = valueOf(name);
+    return value.isAbsent() ? 0 : toNumber(value);
 }
 
 std::string TweakableData::getTweakableAsString(std::string_view name)
 {
-    return toText(valueOrThrow(name));
+    return toText(valueOf(name));
 }
 
 int TweakableData::intOr(std::string_view name, int otherwise)

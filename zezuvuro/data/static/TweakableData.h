@@ -16,9 +16,8 @@ struct TweakableData : StaticData {
     using StaticData::StaticData;
 
     static bool hasTweakable(std::string_view name);
-    /// 0 for one that is missing.
+    // One that is missing is off: 0, false or "".
     static int getTweakableAsInt(std::string_view name);
-    // These throw for one that is missing.
     /// In the settings any text but "" is true, also "false"; in an override "false" and "0" are false.
     static bool getTweakableAsBoolean(std::string_view name);
     static double getTweakableAsNumber(std::string_view name);
@@ -144,7 +143,6 @@ struct TweakableData : StaticData {
 
 private:
     static Value valueOf(std::string_view name);
-    static Value valueOrThrow(std::string_view name);
     static int intOr(std::string_view name, int otherwise);
     /// Without the tunable, settings that are loaded switch the feature off.
     static int intOrBeforeLoading(std::string_view name, int otherwise);

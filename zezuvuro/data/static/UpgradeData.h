@@ -41,7 +41,7 @@ struct UpgradeData : IUnlockData {
     /// Seconds of building.
     const int upgradeTime = intOr("buildUpgradeTime", 0);
     /// The price in coins or zizazuvi, and materials.
-    const std::vector<InputResourceData> requirements = read("requirements", readCosts);
+    const std::vector<InputResourceData> requirements = read("requirements", readPrice);
     /// Levels with the same one look the same.
     const int artState = intOr("artState", 0);
 

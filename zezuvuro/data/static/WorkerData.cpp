@@ -4,6 +4,13 @@
 
 namespace zezuvuro {
 
+SlackerData::SlackerData(const Value& record) : DataReader(record.isNothing() ? Value::record() : record)
+{
+    for (ContraptionItemData& input : inputs)
+        std::erase_if(input.itemIds, [](const std::string& id) { return !canPayWith(id); });
+    std::erase_if(inputs, [](const ContraptionItemData& input) { return input.itemIds.empty(); });
+}
+
 std::string SlackerData::getSlackerTypeIcon(std::string_view type)
 {
     if (type == "repeater")

@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 /// What a worker does who idles on the farm. Without any, the type is "none".
 struct SlackerData : DataReader {
-    explicit SlackerData(const Value& record) : DataReader(record.isNothing() ? Value::record() : record) {}
+    explicit SlackerData(const Value& record);
 
     /// "contraption" runs when it is fed, "repeater" by itself, "quest" after a job; or "none".
     std::string slackerType = textOr("type", "none");
@@ -23,7 +23,7 @@ struct SlackerData : DataReader {
     double speedUp = numberOr("speedUp", 0);
     /// Runs between two resupplies; 0 for none.
     int maintenanceCount = intOr("maintenanceCount", 0);
-    std::vector<InputResourceData> maintenanceInputResources = read("maintRequirements", readCosts);
+    std::vector<InputResourceData> maintenanceInputResources = read("maintRequirements", readPrice);
     std::vector<ContraptionItemData> inputs = listOf<ContraptionItemData>("inputs");
 
     bool hasUseLimit() const { return maintenanceCount > 0; }

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "corvex/core/Runtime.h"
 #include "corvex/utils/Rndm.h"
+#include "tests/support/FailureRecorder.h"
 
 #include <gtest/gtest.h>
 
@@ -39,4 +40,13 @@ TEST_F(PoolTest, givesOnlyWhatIsAvailableNow)
     Rndm::instance()->setSeed(5);
     EXPECT_EQ(makePool("[]")->getRandomEntryId(), "");
     EXPECT_EQ(Rndm::instance()->currentSeed(), 5u);
+}
+
+TEST_F(PoolTest, anEntryThatThisGameCannotReadIsLeftOut)
+{
+    FailureRecorder failures;
+    const Ref<Pool> pool = makePool(R"([{"id": "newer", "conditions": [{"classType": "NewerCondition"}]}, {"id": 7}])");
+    EXPECT_EQ(pool->getAllEntryIds(), std::vector<std::string>{"7"});
+    ASSERT_EQ(failures.messages.size(), 1u);
+    EXPECT_TRUE(failures.messages.front().starts_with("newer: ")) << failures.messages.front();
 }

@@ -5,8 +5,16 @@
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/QuestData.h"
+#include "zezuvuro/data/static/SpiderMiteData.h"
+#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/ProductCollection.h"
+#include "zezuvuro/rules/tending.h"
 
 using namespace zezuvuro;
 
@@ -34,6 +42,20 @@ struct WithdrawnContent : testing::Test {
         world.player->dezoInfo()->activateDezoCountdown();
         world.player->renewLostSlackerQuests();
     }
+    /// A restart without this definition. The next one has it again.
+    template <class T> void restartWithout(std::string_view key)
+    {
+        const Ref<T> definition = StaticDataManager::instance()->getStaticData<T>(key);
+        StaticDataManager::instance()->removeStaticData(definition);
+        world.restart();
+        withdrawn.push_back([definition] { StaticDataManager::instance()->addParsedStaticData(definition); });
+    }
+    void restartWithAll()
+    {
+        for (const auto& bringBack : std::exchange(withdrawn, {}))
+            bringBack();
+        world.restart();
+    }
     std::string wantedBy(std::string_view jobKey) const
     {
         const Ref<QuestInfo> job = jobs->getActiveJobChain(jobKey);
@@ -42,6 +64,7 @@ struct WithdrawnContent : testing::Test {
 
     SmallWorld world;
     const Ref<JobChainManager> jobs = allowWorkerJobs(world);
+    std::vector<std::function<void()>> withdrawn;
 };
 
 } // namespace
@@ -108,6 +131,7 @@ TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)
         *findDefinition<UpgradeData>("stash2"), make<UpgradeBuildingIdentifier>("stash")); // For 100 coins and 2 wood.
     Value record = world.player->serialize();
     record["upgradeInfo"]["currentUpgrade"].set("subType", "withdrawn");
+    record["upgradeInfo"]["price"].set("silk", 3);
     for (int start = 0; start < 2; ++start) { // The first one ends before the farm is there.
         world.load(record);
         record = world.player->serialize();
@@ -116,26 +140,60 @@ TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)
         world.player->upgradeInfo()->activateCountdown();
     EXPECT_EQ(world.player->coins(), coins + 100);
     EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
+    ASSERT_EQ(world.player->giftItems().size(), 1u);
+    EXPECT_EQ(world.player->giftItems().front()->item(), "silk") << "It waits there for its definition.";
 }
 
-TEST_F(WithdrawnContent, whatWaitsToBeTakenBecomesSomethingElse)
+TEST_F(WithdrawnContent, aDailyRewardBecomesSomethingElse)
 {
-    const auto obstacle = [&] {
-        Ref<ObstacleTileInfo> found;
-        for (const Ref<IsometricTileInfo>& tile : world.player->homeIsometricGridInfo()->tileList())
-            found = found ? found : as<ObstacleTileInfo>(tile);
-        return found;
-    };
-    obstacle()->generateReward(*findDefinition<ObstacleData>("bush"));
     world.player->resetDailyRewards();
     Value record = world.player->serialize();
-    std::string text = toJson(record["plotList"]);
-    text.replace(text.find("\"wood\""), 6, "\"withdrawn\"");
-    record.set("plotList", parseJson(text));
     record["dailyRewardChain"][6] = Value::record({{"type", "storage"}, {"item", "withdrawn"}, {"quantity", 3}});
     world.load(record);
-    EXPECT_EQ(obstacle()->rewardItem(), "wood");
     EXPECT_EQ(world.player->dailyRewardChain().at(6)->item, "zizazuvi");
+}
+
+TEST_F(WithdrawnContent, whatWasFoundOnClearedLandWaitsForItsDefinition)
+{
+    const auto find = [&]() -> std::string {
+        for (const Ref<IsometricTileInfo>& tile : world.player->homeIsometricGridInfo()->tileList())
+            if (const auto obstacle = as<ObstacleTileInfo>(tile))
+                return concat({obstacle->rewardQuantity(), " ", obstacle->rewardItem()});
+        return "";
+    };
+    world.define(R"({"Obstacle": {"bush": {"obstacleId": "bush", "reward": "surprise", "minRewardQuantity": 2,
+        "maxRewardQuantity": 2}}})");
+    const Ref<ObstacleTileInfo> bush =
+        as<ObstacleTileInfo>(world.player->homeIsometricGridInfo()->getMapItem("bush", 8, 2));
+    bush->generateReward(*findDefinition<ObstacleData>("bush"));
+    world.restart();
+    EXPECT_EQ(find(), "2 surprise");
+    restartWithout<ItemData>("surprise");
+    EXPECT_EQ(find(), "");
+    restartWithAll();
+    EXPECT_EQ(find(), "2 surprise");
+}
+
+TEST_F(WithdrawnContent, landIsNotForSaleWhileSomethingOnItIsMissing)
+{
+    world.define(R"({"LandSegment": {"1": {"name": "meadow", "unlockLandSegments": ["0"], "items": [
+        {"staticDataKey": "bush", "row": 12, "column": 3}, {"staticDataKey": "1", "row": 14, "column": 3}]}},
+        "Quest": {"1": {"type": "job", "character": "1", "steps": []}}})");
+    const auto canBuy = [&] {
+        return world.player->homeIsometricGridInfo()->canUnlockLand(*LandSegmentData::getLandSegment("1"), true);
+    };
+    EXPECT_TRUE(canBuy());
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"a tree's removal", [&] { restartWithout<ObstacleData>("bush"); }},
+        {"a tree's place", [&] { restartWithout<MapItemData>("bush"); }},
+        {"an inhabitant", [&] { restartWithout<WorkerData>("1"); }},
+        {"their job", [&] { restartWithout<QuestData>("1"); }}};
+    for (const auto& [missing, withdraw] : cases) {
+        withdraw();
+        EXPECT_FALSE(canBuy()) << missing;
+        restartWithAll();
+        EXPECT_TRUE(canBuy()) << missing;
+    }
 }
 
 TEST_F(WithdrawnContent, anObstacleThatNobodyCanClearLeavesItsPlace)
@@ -164,6 +222,127 @@ TEST_F(WithdrawnContent, whatHasALevelThatWasWithdrawnWorksLikeTheOneBelow)
     world.load(record);
     EXPECT_EQ(Trade::maxPrice(*ItemData::getItemData("mint"), 10), 33);
     EXPECT_EQ(world.player->gizmos()->getByDataId("sprinkler")->gizmoLevel(), 9) << "It may come back.";
+}
+
+TEST_F(WithdrawnContent, whatIsBuiltWhileItsLevelIsMissingIsFinished)
+{
+    const Ref<PlayerInfo>& player = world.player;
+    const auto building = [](std::string_view type) { return make<UpgradeBuildingIdentifier>(type); };
+    const auto equipment = [](std::string_view type, int floor, int plot) {
+        return make<UpgradeEquipmentIdentifier>(
+            type, floor, plot, type == "plot" ? UpgradeData::getData("plot", 1) : nullptr);
+    };
+    struct Case {
+        const char* level;
+        Ref<IUpgradeIdentifier> upgrade;
+        std::function<int()> now;
+    };
+    for (const auto& [level, upgrade, now] : {
+             Case{"stash2", building("stash"), [&] { return player->stashLevel(); }},
+             Case{"mill1", building("mill"), [&] { return player->getContraption("mill")->level(); }},
+             Case{"generator2", equipment("generator", 1, -1),
+                 [&] { return player->growOpFloors().front()->generatorLevel(); }},
+             Case{"growLight2", equipment("growLight", 0, 0),
+                 [&] { return player->getPlotInfo(FloorIndex(0), 0)->growLightLevel(); }},
+             Case{"plot1", equipment("plot", 1, 1),
+                 [&] { return static_cast<int>(player->growOpFloors().front()->plotList().size()); }},
+         }) {
+        const int before = now();
+        player->upgradeInfo()->upgrade(*upgrade->nextLevelData(), upgrade);
+        restartWithout<UpgradeData>(level);
+        EXPECT_TRUE(player->upgradeInfo()->hasCurrentUpgrade()) << level;
+        world.pass(3600);
+        EXPECT_EQ(now(), before + 1) << level;
+        EXPECT_FALSE(player->upgradeInfo()->hasCurrentUpgrade()) << level;
+        restartWithAll();
+        EXPECT_EQ(now(), before + 1) << level;
+    }
+    EXPECT_EQ(player->coins(), 0) << "The prices were spent.";
+}
+
+TEST_F(WithdrawnContent, aBuildingWithoutItsOnlyLevelWorksLikeTheNextOne)
+{
+    const auto mill = [&] { return world.player->getContraption("mill"); };
+    world.player->addBudToStash("mint", 3);
+    mill()->upgrade();
+    mill()->startProduction(SlotId{0});
+    restartWithout<UpgradeData>("mill1");
+    EXPECT_EQ(UpgradeBuildingIdentifier("mill").currentLevelData()->key(), "mill2");
+    EXPECT_EQ(mill()->getTotalTimeInSeconds(), 240);
+    world.pass(120);
+    const auto collection = make<ProductCollection>(mill());
+    collection->collect(IProductRewardCollector::everything);
+    EXPECT_EQ(collection->experience(), 8);
+    EXPECT_EQ(world.player->getNumOfStashItem("flour"), 2) << "What was begun is finished.";
+}
+
+TEST_F(WithdrawnContent, aFounderComesWithTheirDefinition)
+{
+    const auto founder = [&] { return world.player->getContraption("mill")->getWorkerInProductSlot(SlotId{0}); };
+    restartWithout<WorkerData>("1");
+    world.player->getContraption("mill")->upgrade();
+    world.restart();
+    EXPECT_FALSE(founder());
+    restartWithAll();
+    ASSERT_TRUE(founder());
+    EXPECT_EQ(founder()->data()->key(), "1");
+    const int id = founder()->id();
+    world.restart();
+    EXPECT_EQ(founder()->id(), id) << "They are signed like everybody else.";
+}
+
+TEST_F(WithdrawnContent, theRaccoonWaitsForWhatToDo)
+{
+    const auto canWork = [&] { return world.player->getContraption("raccoon")->canMakeProduct(SlotId{0}); };
+    const Value newPlayer = world.player->serialize();
+    newPlayer["contraptions"].remove("raccoon");
+    const Ref<UpgradeData> onlyLevel = UpgradeData::getData("raccoon", 1);
+    StaticDataManager::instance()->removeStaticData(onlyLevel);
+    world.load(newPlayer);
+    EXPECT_EQ(world.player->getContraption("raccoon")->level(), 1);
+    EXPECT_FALSE(canWork());
+    StaticDataManager::instance()->addParsedStaticData(onlyLevel);
+    world.restart();
+    EXPECT_TRUE(canWork());
+}
+
+TEST_F(WithdrawnContent, noMitesComeWithoutTheirSettings)
+{
+    world.define(R"({"SpiderMiteRewardPool": {"home": {"entries": [{"id": "wood"}]}}})");
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"the switch", [&] { restartWithout<TweakableData>("spidermitesActive"); }},
+        {"their prizes", [&] { restartWithout<SpiderMiteRewardPoolData>("home"); }},
+        {"the only prize", [&] { restartWithout<SpiderMiteRewardData>("wood"); }}};
+    for (const auto& [missing, withdraw] : cases) {
+        world.player->getPlotInfo(FloorIndex(0), 0)->setPlant("mint");
+        withdraw();
+        world.pass(300);
+        EXPECT_FALSE(world.player->homeSpiderMites()->hasSpawnedSpiderMite()) << missing;
+        restartWithAll();
+    }
+}
+
+TEST_F(WithdrawnContent, mysterySeedsAreNotOfferedWithoutAPrice)
+{
+    world.define(R"({"MysterySeedSettings": {"settings": {"costs": [1]}}})");
+    const auto tool = [&] { return chooseTool(*world.player->getPlotInfo(FloorIndex(0), 0), false); };
+    EXPECT_EQ(tool(), TOOL_MYSTERY_SEED);
+    restartWithout<MysterySeedSettingsData>("settings");
+    EXPECT_EQ(tool(), TOOL_NONE);
+}
+
+TEST_F(WithdrawnContent, aMysterySeedThatHasGrownBecomesAPlantThatExists)
+{
+    const auto plot = [&] { return world.player->getPlotInfo(FloorIndex(0), 0); };
+    for (const char* outcome : {"lotus", "coinflower"}) {
+        plot()->setPlant("mystery_seed");
+        restartWithout<PlantData>(outcome);
+        world.pass(3600);
+        EXPECT_TRUE(plot()->canHarvestPlant());
+        EXPECT_NE(plot()->plantId(), outcome);
+        EXPECT_NE(plot()->plantId(), "mystery_seed");
+        plot()->removePlant();
+    }
 }
 
 TEST_F(WithdrawnContent, aWorkerWhoWaitedForALevelIsFoundInStorage)

@@ -437,7 +437,7 @@ TEST_F(ContentTest, hasWhatTheGameNames)
     link<AchievementData>("44");
     for (const char* box : {"letterReward", "dailyReward_1-6", "dailyReward_7"})
         needs(MysteryBoxPoolData::hasPoolDataById(box)
-                && !make<MysteryBoxPool>(MysteryBoxPoolData::getPoolDataById(box))->getAllAvailableEntryIds().empty(),
+                && MysteryBoxPoolData::getPoolDataById(box)->getNumAvailableEntries() > 0,
             {"a prize in ", box});
     for (const char* type : {"home", "visitor"}) {
         link("SpiderMiteRewardPool", type);

@@ -20,6 +20,9 @@ struct NamedYes : Condition {
 TEST_F(DefinitionsTest, conditionsInPoolsLearnWhatTheyBelongTo)
 {
     ObjectConstructor::instance()->add<NamedYes, Condition>("NamedYes");
+    for (const char* prizes : {"yes", "no"})
+        add<MysteryBoxRewardPoolData>(prizes, R"({"entries": [{"id": "coins"}]})");
+    add<MysteryBoxRewardData>("coins", R"({"type": "currency", "item": "coins", "minQuantity": 1, "maxQuantity": 1})");
     auto box = make<MysteryBoxPool>(add<MysteryBoxPoolData>("box", R"({"title": "BOX", "style": "FFFFFF", "entries": [
         {"id": "yes", "icon": "yesIcon", "conditions": [{"classType": "NamedYes", "args": [{"id": "other"}]}]},
         {"id": "no", "conditions": [{"classType": "NamedYes", "args": [{"minLevel": 5}]}]}]})"));

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/static/JobData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
 
@@ -39,6 +40,9 @@ TEST_F(RollsTest, takeOneOfTheUnlockedItemsInTheWholeRangeOfQuantities)
 
 TEST_F(RollsTest, mysterySeedsTurnIntoPlantsOfThePlayersLevelByWeight)
 {
+    for (const char* plant : {"fern", "cactus", "orchid"})
+        add<PlantData>(
+            plant, R"({"mastery": [{"growTime": 1, "tendingTarget": 1, "minBaseYield": 1, "maxBaseYield": 1}]})");
     add<MysterySeedData>("a", R"({"plant": "fern", "weight": 90, "minLevel": 1, "maxLevel": 10})");
     add<MysterySeedData>("b", R"({"plant": "cactus", "weight": 10, "minLevel": 1, "maxLevel": 10})");
     add<MysterySeedData>("c", R"({"plant": "orchid", "weight": 900, "minLevel": 5, "maxLevel": 10})");

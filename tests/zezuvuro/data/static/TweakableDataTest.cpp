@@ -16,7 +16,8 @@ TEST_F(TweakableDataTest, haveDefaultsThatSomeLoseOnceSettingsAreLoaded)
     EXPECT_EQ(TweakableData::getCoinsPerPotbuck(), 100);
     EXPECT_EQ(TweakableData::getMaxGrowOpFloors(), 0);
     EXPECT_EQ(TweakableData::getTweakableAsInt("startingCoins"), 0);
-    EXPECT_THROW(TweakableData::getTweakableAsBoolean("tutorialActive"), Error);
+    EXPECT_FALSE(TweakableData::getTweakableAsBoolean("tutorialActive"));
+    EXPECT_EQ(TweakableData::getTweakableAsString("ratingsUrl"), "");
 }
 
 TEST_F(TweakableDataTest, overridesHoldOverTheSettingsAndCanSwitchOff)

@@ -1,6 +1,11 @@
+#include "tests/support/FailureRecorder.h"
 #include "tests/zezuvuro/data/static/DefinitionsFixture.h"
 #include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
+#include "zezuvuro/data/static/servingLevel.h"
+#include "zezuvuro/data/static/WorkerData.h"
 
 using namespace zezuvuro;
 
@@ -71,4 +76,37 @@ TEST_F(UpgradeDataTest, obstaclesAreClearedLikeAnUpgrade)
     EXPECT_EQ(rock->getUpgradeCost(), 20);
     EXPECT_EQ(rock->icon, "rockIcon");
     EXPECT_FALSE(findDefinition<UpgradeData>("rockBig"));
+}
+
+TEST_F(UpgradeDataTest, withdrawnItemsAreLeftOutOfPrices)
+{
+    FailureRecorder failures;
+    GameDefinitions::addSettings(parseJson(R"({"staticData": {
+        "Upgrade": {"stash2": {"type": "stash", "level": 2, "requirements": {"coins": 50, "wood": 2, "silk": 1}}},
+        "Obstacle": {"bush": {"obstacleId": "bush", "requirements": {"silk": 1}}},
+        "Worker": {"1": {"slacker": {"inputs": [{"id": ["silk", "mint"]}, {"id": "silk"}],
+            "maintRequirements": {"silk": 1}}}},
+        "LandSegment": {"0": {"name": "home", "unlockCurrency1": "silk", "unlockCost1": 3}},
+        "Item": {"wood": {"type": "storage"}, "mint": {"type": "stash"}}}})"));
+    const Ref<UpgradeData> stash = findDefinition<UpgradeData>("stash2");
+    ASSERT_EQ(stash->requirements.size(), 2u);
+    EXPECT_EQ(stash->requirements.back().item, "wood");
+    EXPECT_TRUE(findDefinition<ObstacleData>("bush")->requirements.empty());
+    const SlackerData& slacker = WorkerData::getWorkerById("1")->slackerData;
+    ASSERT_EQ(slacker.inputs.size(), 1u);
+    EXPECT_EQ(slacker.inputs.front().itemIds, std::vector<std::string>{"mint"});
+    EXPECT_TRUE(slacker.maintenanceInputResources.empty());
+    EXPECT_TRUE(LandSegmentData::getLandSegment("0")->prices().empty());
+    ASSERT_EQ(failures.messages.size(), 5u);
+    EXPECT_EQ(failures.messages.front(), "Upgrade: stash2: There is no item silk to pay with.");
+}
+
+TEST_F(UpgradeDataTest, theLevelBelowServesForOneThatWasWithdrawn)
+{
+    for (const int level : {0, 2, 3, 6})
+        add<UpgradeData>(concat({"shed", level}), concat({R"({"type": "shed", "level": )", level, "}"}));
+    const std::pair<int, int> servingLevels[] = {{0, 0}, {1, 2}, {2, 2}, {3, 3}, {4, 3}, {5, 3}, {6, 6}, {9, 6}};
+    for (const auto& [level, serving] : servingLevels)
+        EXPECT_EQ(servingLevel("shed", level)->level, serving) << level;
+    EXPECT_FALSE(servingLevel("barn", 1));
 }

@@ -49,11 +49,6 @@ std::string ContraptionInfo::icon() const
     return _data->getIconForLevel(level());
 }
 
-int ContraptionInfo::artState() const
-{
-    return levelData()->artState;
-}
-
 int ContraptionInfo::getTimeLeftInSeconds() const
 {
     return _stateTime->finished() ? 0 : toInt32(_stateTime->timeLeftInSeconds());
@@ -150,7 +145,9 @@ SlotId ContraptionInfo::activeSlotId() const
 
 Ref<ItemObject> ContraptionInfo::getSlotOutput(SlotId slot, std::uint32_t quantity)
 {
-    Ref<ContraptionItemInfo> output = slotAt(SlotPosition(slot))->output();
+    const Ref<ContraptionItemInfo> output = slotAt(SlotPosition(slot))->output();
+    if (!output)
+        return nullptr;
     const auto left = static_cast<std::uint32_t>(output->quantity());
     return make<ItemObject>(output->itemId(), static_cast<int>(std::min(quantity, left)));
 }
@@ -162,9 +159,9 @@ const std::vector<Ref<ContraptionItemInfo>>& ContraptionInfo::getSlotInputs(Slot
 
 int ContraptionInfo::getSlotRuntime(SlotId slot) const
 {
-    Ref<UpgradeData> level =
-        isProductSlotUnlocked(slot) ? slotAt(SlotPosition(slot))->data() : _data->getProductSlot(slot.value);
-    return level->product.value().runTime;
+    const Ref<UpgradeData> level =
+        isProductSlotUnlocked(slot) ? slotAt(SlotPosition(slot))->data() : _data->getServingLevel(slot.value + 1);
+    return level->product ? level->product->runTime : 0;
 }
 
 // Resupply
@@ -219,13 +216,10 @@ void ContraptionInfo::forceMaintenanceState()
 
 void ContraptionInfo::upgrade()
 {
-    Ref<UpgradeData> next = _data->getUpgradeDataForLevel(level() + 1);
-    if (!next)
-        throw Error(typedId(), " has no level after ", level(), ".");
     const SaveManager::Operation operation;
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     _maintenanceIntervalCount = 0;
-    _slots.push_back(make<ContraptionProductSlotInfo>(next));
+    _slots.push_back(make<ContraptionProductSlotInfo>(_data->getServingLevel(level() + 1)));
     flagForSave();
     if (Ref<WorkerInfo> worker = player->getWorkerAwaitingUpgrade(_data->key())) {
         setWorkerForProductSlot(SlotPosition(level()).id(), worker);
@@ -243,6 +237,8 @@ void ContraptionInfo::addInitialWorker()
 {
     if (initialWorkerId().empty() || hasWorkerInProductSlot(SlotId{0}))
         return;
+    if (!WorkerData::getWorkerById(initialWorkerId()))
+        return slotAt(SlotPosition(SlotId{0}))->awaitFounder(initialWorkerId());
     auto worker = make<WorkerInfo>(initialWorkerId(), CoreEngine::playerInfo()->nextWorkerId());
     worker->setSource("initial");
     setWorkerForProductSlot(SlotId{0}, worker);
@@ -427,12 +423,8 @@ void ContraptionInfo::restoreSlots(const Value& saved, RestoreContext& context)
     const int highest = std::max(static_cast<int>(slots.size()), _data->getTotalSlotCount()) - 1;
     const int savedLevel = std::min(toInt(saved["level"]), highest);
     for (int level = 0; level <= savedLevel; ++level) {
-        // A level without a definition keeps its worker, and makes the product of the level below.
-        Ref<UpgradeData> data = _data->getUpgradeDataForLevel(level);
-        if (!data)
-            data = levelData();
         if (level > 0)
-            _slots.push_back(make<ContraptionProductSlotInfo>(data));
+            _slots.push_back(make<ContraptionProductSlotInfo>(_data->getServingLevel(level)));
         if (slots.isList() && static_cast<std::size_t>(level) < slots.size())
             _slots.back()->deserialize(slots[level], context);
         if (Ref<WorkerInfo> worker = _slots.back()->worker())

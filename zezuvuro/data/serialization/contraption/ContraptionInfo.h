@@ -62,7 +62,6 @@ public:
     std::string typedId() const;
     std::string subSourceId() const;
     std::string icon() const;
-    int artState() const;
 
     // What it does now
     State state() const { return _state; }
@@ -80,11 +79,12 @@ public:
     /// Takes the inputs.
     void startProduction(SlotId slot);
     bool hasResourcesToRunProductSlot(SlotId slot);
-    /// False if an item of the recipe was withdrawn.
+    /// False if the recipe or an item of it was withdrawn.
     bool canMakeProduct(SlotId slot) const;
     Ref<AwardData> collect(std::uint32_t quantity = everything) override;
     /// Throws unless a product runs or waits to be collected.
     SlotId activeSlotId() const;
+    /// Null for a slot that makes nothing.
     Ref<ItemObject> getSlotOutput(SlotId slot, std::uint32_t quantity = everything);
     const std::vector<Ref<ContraptionItemInfo>>& getSlotInputs(SlotId slot);
     int getSlotRuntime(SlotId slot) const;

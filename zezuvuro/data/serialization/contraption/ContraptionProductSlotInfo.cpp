@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/data/static/ContraptionData.h"
 
 #include <algorithm>
 
@@ -108,7 +109,7 @@ void ContraptionProductSlotInfo::reset()
 bool ContraptionProductSlotInfo::canBeMade() const
 {
     const auto& product = _data->product;
-    return !product || (std::ranges::all_of(product->inputs, canBeDrawn) && canBeDrawn(product->output));
+    return product && std::ranges::all_of(product->inputs, canBeDrawn) && canBeDrawn(product->output);
 }
 
 void ContraptionProductSlotInfo::dropWithdrawnRecipe()
@@ -172,6 +173,14 @@ void ContraptionProductSlotInfo::restoreRecipe(const Value& saved)
     }
 }
 
+/// Nobody else comes without an id: that would need no signature.
+bool ContraptionProductSlotInfo::isAwaitedFounder(const Value& saved) const
+{
+    const Ref<ContraptionData> building = ContraptionData::getContraptionDataById(_data->type);
+    return saved["id"].isNothing() && building && saved["dataId"] == Value(building->initialWorkerId)
+        && WorkerData::getWorkerById(building->initialWorkerId);
+}
+
 void ContraptionProductSlotInfo::restoreWorker(const Value& saved, RestoreContext& context)
 {
     if (saved.isNothing())
@@ -182,6 +191,8 @@ void ContraptionProductSlotInfo::restoreWorker(const Value& saved, RestoreContex
             _data->type == "raccoon" ? "raccoon" : CoreEngine::playerInfo()->getRandomWorker()->key();
         Value(saved).set("dataId", key);
     }
+    if (context.isOwn && isAwaitedFounder(saved))
+        return setWorker(make<WorkerInfo>(toText(saved["dataId"]), CoreEngine::playerInfo()->nextWorkerId()));
     auto worker = make<WorkerInfo>();
     worker->deserialize(saved, context);
     if (worker->data()) {

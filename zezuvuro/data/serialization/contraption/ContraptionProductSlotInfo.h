@@ -25,6 +25,8 @@ public:
     /// Does not dispatch PLAYER_INFO_UPDATED; the building's own operations do.
     void setWorker(Ref<WorkerInfo> worker);
     bool isEnabled() const { return _worker != nullptr; }
+    /// Keeps the place of the building's founder, whose definition is missing. They come with it at a later start.
+    void awaitFounder(std::string_view dataId) { _parkedWorker = Value::record({{"dataId", dataId}}); }
 
     // These draw the recipe if there is none.
     const std::vector<Ref<ContraptionItemInfo>>& inputs();
@@ -50,11 +52,12 @@ public:
 private:
     void drawRecipe();
     void restoreWorker(const Value& saved, RestoreContext& context);
+    bool isAwaitedFounder(const Value& saved) const;
     void restoreRecipe(const Value& saved);
 
     Ref<UpgradeData> _data;
     Ref<WorkerInfo> _worker;
-    Value _parkedWorker; // Saved record of a worker who could not be restored, until another one takes the slot.
+    Value _parkedWorker; // Saved record of a worker without a definition, until another one takes the slot.
     std::optional<std::vector<Ref<ContraptionItemInfo>>> _inputs;
     Ref<ContraptionItemInfo> _output;
 };

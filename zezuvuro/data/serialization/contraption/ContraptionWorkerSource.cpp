@@ -24,9 +24,10 @@ Ref<WorkerInfo> ContraptionWorkerSource::worker() const
 
 bool ContraptionWorkerSource::locked() const
 {
-    Ref<UpgradeData> level = _contraption->data()->getProductSlot(_slot.value);
-    return !level
-        || (!_contraption->isProductSlotUnlocked(_slot) && level->unlockLevel > CoreEngine::playerInfo()->level());
+    if (_contraption->isProductSlotUnlocked(_slot))
+        return false;
+    const Ref<UpgradeData> level = _contraption->data()->getProductSlot(_slot.value);
+    return !level || level->unlockLevel > CoreEngine::playerInfo()->level();
 }
 
 bool ContraptionWorkerSource::upgradeable() const

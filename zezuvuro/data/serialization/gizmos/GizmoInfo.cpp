@@ -136,10 +136,7 @@ void GizmoInfo::forceMaintenceState()
 
 Ref<GizmoLevelData> GizmoInfo::currentLevelData() const
 {
-    for (int level = _level; level > 1; --level)
-        if (const Ref<GizmoLevelData> data = _data->getLevelData(level))
-            return data;
-    return _data->getLevelData(1);
+    return _data->getServingLevel(_level);
 }
 
 void GizmoInfo::upgradeGizmo()

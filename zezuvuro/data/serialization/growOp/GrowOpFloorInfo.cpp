@@ -7,8 +7,8 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 namespace zezuvuro {
@@ -16,14 +16,12 @@ namespace zezuvuro {
 std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
 {
     const int plots = static_cast<int>(_plotList.size());
-    Ref<UpgradeData> generator = UpgradeData::getData("generator", _generatorLevel, FloorNumber(_floorIndex).value);
-    if (!generator || !generator->generator) // Existing plots stay usable.
-        return plotIndex < plots ? PlotInfo::PLOT_READY : PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
-    if (plotIndex >= generator->generator->plotEnd)
+    if (plotIndex < plots) // Whatever the settings say: they were paid for.
+        return PlotInfo::PLOT_READY;
+    const Ref<UpgradeData> generator = servingLevel("generator", _generatorLevel, FloorNumber(_floorIndex).value);
+    if (!generator || !generator->generator || plotIndex >= generator->generator->plotEnd)
         return PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
-    if (plotIndex == plots)
-        return PlotInfo::PLOT_FIRST_NEEDS_UNLOCK;
-    return plotIndex > plots ? PlotInfo::PLOT_NEEDS_UNLOCK : PlotInfo::PLOT_READY;
+    return plotIndex == plots ? PlotInfo::PLOT_FIRST_NEEDS_UNLOCK : PlotInfo::PLOT_NEEDS_UNLOCK;
 }
 
 Ref<UpgradeData> GrowOpFloorInfo::plotForSale() const
@@ -76,7 +74,7 @@ void GrowOpFloorInfo::resetToOneEmptyPlot()
 void GrowOpFloorInfo::upgradeGenerator()
 {
     ++_generatorLevel;
-    verifyData(false);
+    verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>("generator", _generatorLevel, _floorIndex.value));
     auto update = make<PlayerInfoUpdateEventData>();
@@ -84,17 +82,16 @@ void GrowOpFloorInfo::upgradeGenerator()
     announce(update);
 }
 
-void GrowOpFloorInfo::verifyData(bool clearPendingUpgradeOnError)
+void GrowOpFloorInfo::verifyData() const
 {
     const int highest = UpgradeData::getMaxLevelForPlayer("generator", FloorNumber(_floorIndex).value);
     if (_generatorLevel > highest) {
         const Error error("Warning: Generator level [", _generatorLevel, "] is beyond max [", highest,
-            "] for current player level [", CoreEngine::playerInfo()->level(), "]. Clamping level....");
+            "] for current player level [", CoreEngine::playerInfo()->level(), "].");
         sendAnalytic(make<QuentaErrorEvent>(error, "GrowOpFloorInfo", "verifyData"));
-        _generatorLevel = highest;
     }
     for (const Ref<PlotInfo>& plot : _plotList)
-        plot->verifyData(clearPendingUpgradeOnError);
+        plot->verifyData();
 }
 
 Value GrowOpFloorInfo::serialize() const

@@ -29,8 +29,8 @@ public:
     void upgradeGenerator();
     /// For tutorials. Dispatches PLAYER_INFO_UPDATED if there were more plots.
     void resetToOneEmptyPlot();
-    /// Reports and lowers levels that the player's own level does not allow.
-    void verifyData(bool clearPendingUpgradeOnError);
+    /// Reports levels that the player's own level does not allow, as PlotInfo::verifyData() does.
+    void verifyData() const;
 
     Value serialize() const;
     void deserialize(const Value& saved, RestoreContext& context);

@@ -47,12 +47,21 @@ void hold(const Ref<Countdown>& countdown, bool isPaused)
 int levelForMysterySeed(int playerLevel)
 {
     std::optional<int> nearest;
-    for (const Ref<MysterySeedData>& outcome : allDefinitions<MysterySeedData>()) {
+    for (const Ref<MysterySeedData>& outcome : MysterySeedData::getAllOutcomes()) {
         const int level = std::max(outcome->minLevel, std::min(playerLevel, outcome->maxLevel));
         if (!nearest || std::abs(level - playerLevel) < std::abs(*nearest - playerLevel))
             nearest = level;
     }
     return nearest.value_or(playerLevel);
+}
+
+/// For a mystery seed that has grown while the settings have no outcomes.
+Ref<PlantData> firstPlant()
+{
+    const auto plants = PlantData::getSortedPlantData();
+    const auto first =
+        std::ranges::find(plants, false, [](const Ref<PlantData>& plant) { return plant->isMysterySeed; });
+    return first == plants.end() ? nullptr : *first;
 }
 
 } // namespace
@@ -63,8 +72,10 @@ PlotInfo::PlotInfo(PlayerInfo& farm, FloorIndex floor, int plotIndex)
     , _plotIndex(plotIndex)
     , _growCountdown(own(make<Countdown>(method<&PlotInfo::growCountdownComplete>(this))))
     , _waterCountdown(own(make<Countdown>(method<&PlotInfo::waterCountdownComplete>(this))))
-    , _potData(StaticDataManager::instance()->getStaticData<PotData>(DEFAULT_POT_TYPE))
+    , _potData(PotData::getPotDataById(DEFAULT_POT_TYPE))
 {
+    if (!_potData)
+        _potData = make<PotData>(std::string(DEFAULT_POT_TYPE), Value::record()); // A plain pot needs no settings.
 }
 
 void PlotInfo::announceChange()
@@ -412,7 +423,7 @@ void PlotInfo::upgradeEquipment(int& level, std::string_view type)
     if (canHarvestPlant()) // It has grown with the old equipment.
         setEquipmentBonusLevel(_waterPumpLevel, _growLightLevel);
     ++level;
-    verifyData(false);
+    verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>(type, level, _floorIndex.value, _plotIndex));
 }
@@ -426,23 +437,20 @@ void PlotInfo::setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonu
     flagForSave();
 }
 
-void PlotInfo::verifyData(bool clearPendingUpgradeOnError)
+void PlotInfo::verifyData() const
 {
-    clampLevel(_waterPumpLevel, "waterPump", "Water Pump", clearPendingUpgradeOnError);
-    clampLevel(_growLightLevel, "growLight", "Grow Light", clearPendingUpgradeOnError);
+    checkLevel(_waterPumpLevel, "waterPump", "Water Pump");
+    checkLevel(_growLightLevel, "growLight", "Grow Light");
 }
 
-void PlotInfo::clampLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError)
+void PlotInfo::checkLevel(int level, std::string_view type, std::string_view name) const
 {
     const int highest = UpgradeData::getMaxLevelForPlayer(type, _floorIndex.value);
     if (level <= highest)
         return;
     const Error error("Warning: ", name, " level [", level, "] for plot [", _plotIndex, "] is beyond max [", highest,
-        "] for current player level [", ownPlayer()->level(), "]. Clamping level....");
+        "] for current player level [", ownPlayer()->level(), "].");
     sendAnalytic(make<QuentaErrorEvent>(error, "PlotInfo", "verifyData"));
-    level = highest;
-    if (clearPendingUpgradeOnError && isUpgrading(type))
-        ownPlayer()->upgradeInfo()->clearCurrentUpgrade();
 }
 
 // Mystery seeds
@@ -459,10 +467,10 @@ void PlotInfo::revealMysterySeed()
     Ref<PlantData> data = PlantData::getPlantDataById(std::exchange(_mysterySeedOverride, {}));
     if (!data) {
         Ref<MysterySeedData> outcome = MysterySeedData::getRandomMysterySeed(levelForMysterySeed(owner->level()));
-        data = outcome ? PlantData::getPlantDataById(outcome->plant) : nullptr;
+        data = outcome ? PlantData::getPlantDataById(outcome->plant) : firstPlant();
     }
     if (!data)
-        throw Error("There is no plant for a mystery seed at level ", owner->level(), ".");
+        throw Error("There is no plant that a mystery seed could become.");
     _plant.id = data->key();
     _plant.data = data;
     _plant.masteryLevel = owner->getMasteryLevelForPlant(data->key());

@@ -135,8 +135,9 @@ public:
     int growLightBonusLevel() const { return _plant.growLightBonusLevel; }
     void setEquipmentBonusLevel(int waterPumpBonusLevel, int growLightBonusLevel, bool isOverride = false);
     void clearEquipmentBonusLevel() { setEquipmentBonusLevel(0, 0, true); }
-    /// Reports and lowers levels that the player's own level does not allow.
-    void verifyData(bool clearPendingUpgradeOnError);
+    /// Reports levels that the player's own level does not allow. They stay: they were paid for, and the settings may
+    /// have changed.
+    void verifyData() const;
 
     // Mystery seeds
     bool mysterySeedRevealed() const { return _isMysterySeedRevealed; }
@@ -222,7 +223,7 @@ private:
     int getTimeRemainingForDisplay(const Countdown& countdown) const;
     void upgradeEquipment(int& level, std::string_view type);
     bool isUpgrading(std::string_view equipment) const;
-    void clampLevel(int& level, std::string_view type, std::string_view name, bool clearPendingUpgradeOnError);
+    void checkLevel(int level, std::string_view type, std::string_view name) const;
 
     WeakRef<PlayerInfo> _farm;
     FloorIndex _floorIndex;

@@ -19,9 +19,11 @@ namespace zezuvuro {
 
 namespace {
 
+/// Null if the settings have none.
 Ref<SpiderMiteRewardPool> rewardsOf(std::string_view kind)
 {
-    return make<SpiderMiteRewardPool>(SpiderMiteRewardPoolData::getPoolDataByType(kind));
+    const Ref<SpiderMiteRewardPoolData> pool = SpiderMiteRewardPoolData::getPoolDataByType(kind);
+    return pool ? make<SpiderMiteRewardPool>(pool) : nullptr;
 }
 
 std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
@@ -118,7 +120,7 @@ bool SpiderMiteInfo::canSpawnSpiderMite()
 
 void SpiderMiteInfo::spawnSpiderMite()
 {
-    if (rewardsOf(kind())->getAllAvailableEntryIds().empty()) {
+    if (const auto pool = rewardsOf(kind()); !pool || pool->getAllAvailableEntryIds().empty()) {
         waitForNext();
         flagForSave();
         Debugger::logWarning(this, "Could not spawn spider mite");
@@ -144,7 +146,9 @@ void SpiderMiteInfo::spawn(FloorIndex floor, int plotIndex)
 
 void SpiderMiteInfo::waitForNext()
 {
-    const auto rules = StaticDataManager::instance()->getStaticData<SpiderMiteRuleData>(kind());
+    const Ref<SpiderMiteRuleData> rules = SpiderMiteRuleData::getRulesByType(kind());
+    if (!rules)
+        return; // None come until the settings have them again.
     const bool isFast = CheatToggles::instance()->fastSpiderMitesEnabled;
     nextIntervalTime->setCountdownInSeconds(isFast ? 0 : rules->getNextIntervalTimeInSeconds(intervalCount));
 }
@@ -153,7 +157,8 @@ void SpiderMiteInfo::waitForNext()
 
 Ref<PendingSpiderMiteRewardData> SpiderMiteInfo::collect()
 {
-    const std::string rewardId = rewardsOf(kind())->getRandomEntryId();
+    const Ref<SpiderMiteRewardPool> pool = rewardsOf(kind());
+    const std::string rewardId = pool ? pool->getRandomEntryId() : "";
     Ref<SpiderMiteRewardData> reward = SpiderMiteRewardData::getSpiderMiteRewardData(rewardId);
     if (!reward) {
         Debugger::logWarning(this, "No available spider mite awards");

@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
@@ -29,6 +30,19 @@ bool isBuilding(std::string_view staticDataKey)
 {
     const Ref<MapItemData> data = MapItemData::getMapItemByKey(staticDataKey);
     return data && data->type == "building";
+}
+
+/// An obstacle needs its removal, and an inhabitant a job.
+bool isDefined(std::string_view staticDataKey)
+{
+    const Ref<MapItemData> item = MapItemData::getMapItemByKey(staticDataKey);
+    if (!item)
+        return false;
+    if (item->type == "worker") {
+        const auto isTheirs = [&](const QuestData& quest) { return quest.character == staticDataKey; };
+        return WorkerData::getWorkerById(staticDataKey) && !allDefinitions<QuestData>(isTheirs).empty();
+    }
+    return item->type != "obstacle" || ObstacleData::getObstacleDataById(staticDataKey);
 }
 
 using Price = LandSegmentData::Price;
@@ -77,9 +91,14 @@ bool HomeScreenIsometricGridInfo::canUnlockLand(const LandSegmentData& segment, 
 {
     auto isUnlocked = [&](const std::string& key) { return std::ranges::count(_unlockedLand, key) > 0; };
     auto isAffordable = [&](const Price& price) { return canAffordLandUnlock(price.currency, price.cost); };
-    return !isUnlocked(segment.key()) && CoreEngine::playerInfo()->level() >= segment.unlockLevel
+    return !isUnlocked(segment.key()) && isForSale(segment) && CoreEngine::playerInfo()->level() >= segment.unlockLevel
         && std::ranges::all_of(segment.unlockLandSegments, isUnlocked)
         && (!checkCurrency || std::ranges::all_of(segment.prices(), isAffordable));
+}
+
+bool HomeScreenIsometricGridInfo::isForSale(const LandSegmentData& segment)
+{
+    return std::ranges::all_of(segment.mapItems, isDefined, &LandSegmentData::Item::staticDataKey);
 }
 
 bool HomeScreenIsometricGridInfo::canAffordLandUnlock(std::string_view currency, int cost) const

@@ -7,12 +7,29 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
 
 #include <algorithm>
 
 namespace zezuvuro {
+
+namespace {
+
+bool isCurrency(std::string_view reward)
+{
+    static constexpr std::string_view currencies[] = {"coins", "guano", "zizazuvi", "mysterySeed", "xp"};
+    return std::ranges::count(currencies, reward) > 0;
+}
+
+/// Goods, materials and mystery boxes may have been withdrawn.
+bool canBeFound(std::string_view reward)
+{
+    return isCurrency(reward) || AwardableData::exists(ItemObject(reward).type(), reward);
+}
+
+} // namespace
 
 void ObstacleTileInfo::onConstruct()
 {
@@ -52,12 +69,11 @@ void ObstacleTileInfo::generateReward(const ObstacleData& obstacle)
 Ref<AwardData> ObstacleTileInfo::collect(std::uint32_t quantity)
 {
     static constexpr std::string_view source = "collectObstacleReward";
-    static constexpr std::string_view currencies[] = {"coins", "guano", "zizazuvi", "mysterySeed", "xp"};
     const auto left = static_cast<std::uint32_t>(std::max(0, _rewardQuantity));
     const int collected = static_cast<int>(std::min(quantity, left));
     SaveManager::Operation operation;
     Ref<AwardData> award;
-    if (std::ranges::count(currencies, _rewardItem)) {
+    if (isCurrency(_rewardItem)) {
         award = make<AwardData>(_rewardItem, collected);
         CoreEngine::playerInfo()->award(award, {.source = source, .subSource = staticDataKey()});
     } else {
@@ -84,15 +100,11 @@ void ObstacleTileInfo::deserialize(const Value& saved)
     _rewardItem = toText(saved["rewardItem"]);
     _rewardQuantity = toInt(saved["rewardQuantity"]);
     ZeIsometricTileInfo::deserialize(saved);
-    const Ref<ObstacleData> obstacle = findDefinition<ObstacleData>(staticDataKey());
-    if (_state != STATE_DESTROYED && !obstacle)
+    // The map keeps what cannot be restored as it was saved.
+    if (_state != STATE_DESTROYED && !findDefinition<ObstacleData>(staticDataKey()))
         throw Error("There is no obstacle \"", staticDataKey(), "\" to clear.");
-    if (_rewardQuantity <= 0 || !typeOfItem(_rewardItem).empty())
-        return;
-    // Withdrawn since the obstacle was cleared: nobody could take it, and the place would stay blocked.
-    _rewardItem = obstacle ? obstacle->removalReward : "";
-    if (typeOfItem(_rewardItem).empty())
-        _rewardQuantity = 0;
+    if (_rewardQuantity > 0 && !canBeFound(_rewardItem))
+        throw Error("There is no \"", _rewardItem, "\" to take from where a ", staticDataKey(), " was.");
 }
 
 } // namespace zezuvuro

@@ -82,14 +82,13 @@ bool JobInfo::dataValidation(Report report)
     const std::optional<JobRewards> largest = largestRewards(*this);
     if (!largest || (coinsReward() <= largest->coins && expReward() <= largest->experience))
         return true;
-    const int level = CoreEngine::playerInfo()->level();
     if (coinsReward() > largest->coins) {
         sendAnalytic(make<QuentaFalseEarningsEvent>("JobBoard_Coins", coinsReward()));
-        setCoinsReward(level);
+        setCoinsReward(largest->coins);
     }
     if (expReward() > largest->experience) {
         sendAnalytic(make<QuentaFalseEarningsEvent>("JobBoard_Exp", expReward()));
-        setExpReward(level);
+        setExpReward(largest->experience);
     }
     if (report == Report::withDetails) {
         std::string details = "Requirement: ";

@@ -74,8 +74,8 @@ public:
     bool canComplete(const PlayerInfo& player) const;
     /// Pays the own player. A rented vehicle's multipliers are applied to the job's rewards first.
     void giveRewards();
-    /// Replaces a reward that is higher than any that could have been drawn by the player's level, reports it, and
-    /// returns false.
+    /// Lowers a reward that is higher than any that could have been drawn by the player's level to the highest one,
+    /// reports it, and returns false. A job with goods that were withdrawn keeps its reward.
     enum class Report { brief, withDetails };
     bool dataValidation(Report report);
 

@@ -13,7 +13,7 @@
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
-#include "zezuvuro/data/static/levelUpTo.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -85,7 +85,7 @@ bool JobList::isEventSlotShown()
 
 int JobList::jobSlotsAt(int vehicleLevel)
 {
-    const Ref<UpgradeData> van = levelUpTo("vehicle", vehicleLevel);
+    const Ref<UpgradeData> van = servingLevel("vehicle", vehicleLevel);
     return van ? van->jobSlot : 0;
 }
 
@@ -382,11 +382,9 @@ Ref<JobInfo> JobList::restoreBoardJob(const Value& saved)
     const Ref<JobInfo> job = restoreJob(saved);
     if (!job)
         return nullptr;
-    const bool isHonest = job->dataValidation(JobInfo::Report::brief);
-    const bool areItemsKnown = std::ranges::all_of(
-        job->requirements, [](const JobInfo::Requirement& wanted) { return ItemData::hasProductData(wanted.item); });
+    job->dataValidation(JobInfo::Report::brief);
     const bool isUnstarted = job->jobStatus() == JOB_STATUS_OPEN || job->jobStatus() == JOB_STATUS_PENDING;
-    if (isUnstarted && !(isHonest && areItemsKnown))
+    if (isUnstarted && !areGoodsKnown(*job)) // Nobody could deliver them.
         job->disposalRush();
     return job;
 }

@@ -239,11 +239,17 @@ Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
     return generateJobOfType(isMysterySeedJob ? JobData::mysterySeedType : JobData::regularType);
 }
 
+bool areGoodsKnown(const JobInfo& job)
+{
+    return std::ranges::all_of(
+        job.requirements, [](const JobInfo::Requirement& wanted) { return ItemData::hasProductData(wanted.item); });
+}
+
 std::optional<JobRewards> largestRewards(const JobInfo& job)
 {
     const int type = job.isMysterySeedJob ? JobData::mysterySeedType : JobData::regularType;
     const Ref<JobData> present = findTuning(type);
-    if (!present)
+    if (!present || !areGoodsKnown(job))
         return {};
     JobRewards largest;
     for (const Ref<JobData>& tuning : JobData::getJobDataForType(type)) {

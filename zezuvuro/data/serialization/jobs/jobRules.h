@@ -13,13 +13,16 @@ Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace = nullptr);
 /// Built around one of the items that running features want in the event slot.
 Ref<JobInfo> generateEventJob();
 
+/// False if one of its items was withdrawn.
+bool areGoodsKnown(const JobInfo& job);
+
 struct JobRewards {
     int coins = 0;
     int experience = 0;
 };
 
 /// The most that a job with these items can have been drawn with, at the player's level or an earlier one. None if the
-/// definitions have no tuning for its kind.
+/// definitions have no tuning for its kind, or lack one of the items.
 std::optional<JobRewards> largestRewards(const JobInfo& job);
 
 } // namespace zezuvuro

@@ -16,16 +16,9 @@ Ref<AwardData> MysteryBoxInfo::getMysteryBoxReward(std::string_view boxId)
     const std::string poolId = make<MysteryBoxPool>(box)->getRandomEntryId();
     if (poolId.empty())
         throw Error("No MysteryBoxPool entries available");
-    Ref<MysteryBoxRewardPoolData> pool = MysteryBoxRewardPoolData::getPoolDataById(poolId);
-    if (!pool)
-        throw Error("MysteryBoxRewardPoolData data for id: ", poolId, " does not exist");
+    const Ref<MysteryBoxRewardPoolData> pool = MysteryBoxRewardPoolData::getPoolDataById(poolId);
     const std::string prizeId = make<MysteryBoxRewardPool>(pool)->getRandomEntryId();
-    if (prizeId.empty())
-        throw Error("No MysteryBoxRewardPool entries available - type = ", boxId,
-            " mysteryBoxRewardPoolData.key = ", pool->key(), " mysteryBoxId = ", poolId);
-    Ref<MysteryBoxRewardData> prize = MysteryBoxRewardData::getMysteryBoxRewardData(prizeId);
-    if (!prize)
-        throw Error("MysteryBoxRewardData for id: ", prizeId, " does not exist");
+    const Ref<MysteryBoxRewardData> prize = MysteryBoxRewardData::getMysteryBoxRewardData(prizeId);
 
     const Reward* drawn = rewards.find(prizeId);
     rewards.set(prizeId, {(drawn ? drawn->count : 0) + 1, CoreEngine::currentTime().seconds()});

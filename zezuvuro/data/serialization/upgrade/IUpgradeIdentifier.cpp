@@ -3,21 +3,23 @@
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 namespace zezuvuro {
 
 namespace {
 
-/// Migrated records have no "plotDataKey". Then the definition is looked up in the generator that powers the plot.
+/// Migrated records have no "plotDataKey". Then, or if it was withdrawn, the definition is looked up in the generator
+/// that powers the plot. Without any, another plot's serves: the place is paid for.
 Ref<UpgradeData> plotDataOf(const Value& saved)
 {
-    if (const std::string key = toText(saved["plotDataKey"]); !key.empty())
-        return StaticDataManager::instance()->getStaticData<UpgradeData>(key);
+    if (const Ref<UpgradeData> plot = findDefinition<UpgradeData>(toText(saved["plotDataKey"])))
+        return plot;
     const int floor = toInt(saved["floorIndex"]), plotNumber = toInt(saved["plotIndex"]) + 1;
     for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor))
         if (const Ref<UpgradeData> plot = level->generator ? level->generator->plot(plotNumber) : nullptr)
             return plot;
-    throw Error("Plot ", plotNumber, " of floor ", floor, " is not for sale.");
+    return servingLevel("plot", plotNumber);
 }
 
 } // namespace

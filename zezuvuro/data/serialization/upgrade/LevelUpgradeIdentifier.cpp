@@ -7,6 +7,12 @@ std::string LevelUpgradeIdentifier::name() const
     return _nextLevelData->translatedUnlockName();
 }
 
+void LevelUpgradeIdentifier::replaceMissingNextLevel()
+{
+    if (!_nextLevelData)
+        _nextLevelData = _currentLevelData;
+}
+
 Ref<UpgradeCompleteEventData> LevelUpgradeIdentifier::getUpgradeCompleteEvent() const
 {
     auto event = make<UpgradeCompleteEventData>();

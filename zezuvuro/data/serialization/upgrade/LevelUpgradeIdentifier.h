@@ -11,6 +11,9 @@ public:
     std::string name() const override;
     Ref<UpgradeData> nextLevelData() const override { return _nextLevelData; }
     Ref<UpgradeData> currentLevelData() const override { return _currentLevelData; }
+    /// For an upgrade that runs while its level is withdrawn: it was paid for, so it goes on, and looks like the level
+    /// that serves in its place.
+    void replaceMissingNextLevel();
     Ref<UpgradeCompleteEventData> getUpgradeCompleteEvent() const override;
     Value serialize() const override;
 

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 #include <algorithm>
 #include <iterator>
@@ -62,11 +63,11 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
     auto levelAhead = [&] { return player->upgradeInfo()->isCurrentlyUpgrading(*this) ? 1 : 0; };
     if (const Building* building = findBuilding(_subType)) {
         const int level = building->level(*player) + (building->countsAhead ? levelAhead() : 0);
-        _currentLevelData = UpgradeData::getData(_subType, level);
+        _currentLevelData = servingLevel(_subType, level);
         _nextLevelData = UpgradeData::getData(_subType, level + 1);
     } else if (Ref<ContraptionInfo> contraption = findContraption(_subType)) {
         const int level = contraption->level() + levelAhead();
-        _currentLevelData = contraption->data()->getUpgradeDataForLevel(level);
+        _currentLevelData = contraption->data()->getServingLevel(level);
         _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
     }
 }

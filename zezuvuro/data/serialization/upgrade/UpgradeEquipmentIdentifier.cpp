@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 namespace zezuvuro {
 
@@ -43,7 +44,7 @@ UpgradeEquipmentIdentifier::UpgradeEquipmentIdentifier(
             _currentLevelData = _nextLevelData = _plotData;
         return;
     }
-    _currentLevelData = UpgradeData::getData(_subType, level, _floorIndex);
+    _currentLevelData = servingLevel(_subType, level, _floorIndex);
     _nextLevelData = UpgradeData::getData(_subType, level + 1, _floorIndex);
 }
 

@@ -61,9 +61,12 @@ void UpgradeInfo::activateCountdown()
 void UpgradeInfo::refund()
 {
     const SaveManager::Operation operation;
-    for (const InputResourceData& cost : std::exchange(_price, {}))
+    for (const InputResourceData& cost : std::exchange(_price, {})) {
+        const RewardType type =
+            cost.type().empty() ? RewardType("storage") : cost.type(); // A withdrawn material waits as a gift.
         CoreEngine::playerInfo()->award(
-            make<AwardData>(cost.type(), cost.item, toInt32(cost.quantity)), {.source = "withdrawnUpgrade"});
+            make<AwardData>(type, cost.item, toInt32(cost.quantity)), {.source = "withdrawnUpgrade"});
+    }
 }
 
 // Completing
@@ -133,16 +136,6 @@ void UpgradeInfo::speedUpUpgrade(int cost)
             .itemName = _currentUpgrade->untranslatedName(),
             .itemAmount = 1});
     completeUpgrade();
-}
-
-void UpgradeInfo::clearCurrentUpgrade()
-{
-    if (!_currentUpgrade)
-        return;
-    removeRecentUpgrade(*_currentUpgrade);
-    _timeRemaining->stop();
-    _currentUpgrade = nullptr;
-    _price.clear();
 }
 
 // Time
@@ -287,13 +280,15 @@ namespace {
 
 enum class Progress { running, finished };
 
-/// Null if the plot, floor or level does not exist any more. That must not prevent the start.
+/// Null if the building, plot or floor does not exist any more. That must not prevent the start.
 Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved, Progress progress)
 {
     try {
         const Ref<IUpgradeIdentifier> identifier = restoreUpgradeIdentifier(saved);
+        if (const auto withLevels = as<LevelUpgradeIdentifier>(identifier))
+            withLevels->replaceMissingNextLevel();
         if (identifier && progress == Progress::running && !identifier->nextLevelData())
-            throw Error("There is no next level of ", identifier->subType(), " to go on with.");
+            throw Error("There is no ", identifier->subType(), " to go on with.");
         return identifier;
     } catch (const Error& error) {
         sendAnalytic(make<QuentaErrorEvent>(error, "UpgradeInfo", "deserialize"));

@@ -23,9 +23,7 @@ public:
     /// Takes the zizazuvi and completes the running upgrade.
     void speedUpUpgrade(int cost);
     void completeUpgrade();
-    /// Drops the running upgrade without applying it.
-    void clearCurrentUpgrade();
-    /// Call when the home screen is ready. What was paid for a level that was withdrawn meanwhile then comes back.
+    /// Call when the home screen is ready. What was paid for something that was withdrawn meanwhile then comes back.
     void activateCountdown();
     void reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
@@ -65,7 +63,7 @@ private:
     void refund();
 
     Ref<IUpgradeIdentifier> _currentUpgrade;
-    std::vector<InputResourceData> _price; // Of the running upgrade, or of one that was withdrawn.
+    std::vector<InputResourceData> _price; // Of the running upgrade, or of one whose target was withdrawn.
     int _totalUpgradeSeconds = 0;
     int _noticeCount = 0;                                 // The builder's remarks take turns.
     std::vector<Ref<IUpgradeIdentifier>> _recentUpgrades; // The oldest first.

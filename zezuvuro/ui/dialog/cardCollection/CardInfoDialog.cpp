@@ -83,7 +83,7 @@ void CardInfoDialog::updateCard(const CardStep& step)
 
 void CardInfoDialog::updateOutput(const CardStep& step)
 {
-    const Ref<GizmoLevelData> level = _gizmo->getLevelData(step.level());
+    const Ref<GizmoLevelData> level = _gizmo->getServingLevel(step.level());
     requireLayoutItem<AwardDisplay>("outputBackground.awardDisplay")->setupWithAward(*level->output());
     requireLayoutItem<MarkedText>("outputBackground.timeText")->setText(TimeUtils::durationText(level->collectDelay));
     const auto meter = requireLayoutItem<SupplyMeter>("outputBackground.supplyMeter");

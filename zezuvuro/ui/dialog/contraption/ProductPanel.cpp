@@ -136,7 +136,7 @@ void ProductPanel::select(int button)
 void ProductPanel::explainDisabledProduct(int product, const DisplayObject& anchor)
 {
     const int workers = product + 1;
-    const int unlockLevel = _contraption->data()->getProductSlot(product)->unlockLevel;
+    const int unlockLevel = _contraption->data()->getServingLevel(workers)->unlockLevel;
     if (!_contraption->canMakeProduct(SlotId{product}))
         _hint->showOver(anchor, "RECIPE_WITHDRAWN");
     else if (workers > _contraption->level() && unlockLevel > CoreEngine::playerInfo()->level())

@@ -39,11 +39,6 @@ bool isLowGraphicsOn()
     return Corvex::properties().contentQuality() == "sd";
 }
 
-std::string tunableText(std::string_view name)
-{
-    return TweakableData::hasTweakable(name) ? TweakableData::getTweakableAsString(name) : "";
-}
-
 bool ratesByPrompt()
 {
     const bool hasRated = RatingsManager::instance()->promptState() == RatingsManager::STATE_RATED;
@@ -206,13 +201,14 @@ void SettingsDialog::bindPages()
         {"follow.pages.socialFacebookButton", "facebookUrl"}, {"follow.pages.socialInstagramButton", "instagramUrl"},
         {"legal.privacyPolicyButton", "privacyPolicyUrl"}, {"legal.termsOfServiceButton", "termsOfServiceUrl"}};
     for (const auto& [path, tunable] : pages) {
-        const std::string address = tunableText(tunable);
+        const std::string address = TweakableData::getTweakableAsString(tunable);
         offer(path, !address.empty(), {this, [this, address] { leaveFor(address); }});
     }
     const bool hasSocialPages = requireLayoutItem<FlowGroup>("controls.follow.pages")->arrange() > 0;
     requireLayoutItem<DisplayObject>("controls.follow")->setVisible(hasSocialPages);
 
-    offer("buttons.helpButton", !tunableText("helpUrl").empty(), method<&SettingsDialog::openHelp>(this));
+    offer("buttons.helpButton", !TweakableData::getTweakableAsString("helpUrl").empty(),
+        method<&SettingsDialog::openHelp>(this));
     offer("buttons.rateButton", ratesByPrompt() || !TweakableData::getRatingsUrl().empty(),
         method<&SettingsDialog::rate>(this));
     offer("buttons.subscribeButton", !TweakableData::getMailListUrl().empty(), method<&SettingsDialog::subscribe>(this))
@@ -235,7 +231,7 @@ void SettingsDialog::openHelp()
     Value query = deviceQuery();
     query.set("isMVP", CoreEngine::playerInfo()->isMVP ? "yes" : "no");
     query.set("build", NativeUtils::getApplicationVersion());
-    leaveFor(tunableText("helpUrl"), query);
+    leaveFor(TweakableData::getTweakableAsString("helpUrl"), query);
 }
 
 void SettingsDialog::rate()

@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/ObstacleData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 namespace zezuvuro {
 
@@ -78,8 +79,10 @@ LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
 
 std::string upgradeName(const IUpgradeIdentifier& identifier)
 {
-    return identifier.subType() == "vehicle" ? Localization::translate("JOB_BOARD")
-                                             : identifier.currentLevelData()->translatedName();
+    if (identifier.subType() == "vehicle")
+        return Localization::translate("JOB_BOARD");
+    const Ref<UpgradeData> level = identifier.currentLevelData();
+    return level ? level->translatedName() : "";
 }
 
 bool isBuiltAnew(const IUpgradeIdentifier& identifier)
@@ -98,7 +101,7 @@ std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which
             UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
             std::tie(leader, level) = std::pair(store, its);
     const bool grows = which == LevelLook::next && leader == subType;
-    const Ref<UpgradeData> data = UpgradeData::getData(leader, level + (grows ? 1 : 0));
+    const Ref<UpgradeData> data = servingLevel(leader, level + (grows ? 1 : 0));
     return data ? data->icon : "";
 }
 

@@ -117,7 +117,7 @@ void DispensaryScreen::showButtons()
     const bool canWalk = !isOwn && _origin == Origin::farm && social->facebookFriends().size() > 1;
     show("footerBar.deruvaDazeButton", isOwn || _origin == Origin::list);
     show("footerBar.upgradeButton",
-        isOwn && _farm->dispensary()->upgradeLevel() + 1 < UpgradeData::getTypeCount("dispensary"));
+        isOwn && UpgradeData::getData("dispensary", _farm->dispensary()->upgradeLevel() + 1));
     show("footerBar.previousButton", canWalk);
     show("footerBar.nextButton", canWalk);
     show("footerBar.homeButton", !isOwn);

@@ -10,7 +10,7 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -36,10 +36,11 @@ constexpr const char* OPEN_TRACE = "growop_open_trace";
 int shownPositions(const GrowOpFloorInfo& floor)
 {
     const int number = FloorNumber(floor.floorIndex()).value;
-    for (const int level : {floor.generatorLevel() + 1, floor.generatorLevel()})
-        if (const Ref<UpgradeData> data = UpgradeData::getData("generator", level, number); data && data->generator)
-            return std::max(data->generator->plotEnd, static_cast<int>(floor.plotList().size()));
-    return static_cast<int>(floor.plotList().size());
+    const int plots = static_cast<int>(floor.plotList().size());
+    Ref<UpgradeData> generator = UpgradeData::getData("generator", floor.generatorLevel() + 1, number);
+    if (!generator)
+        generator = servingLevel("generator", floor.generatorLevel(), number);
+    return generator && generator->generator ? std::max(generator->generator->plotEnd, plots) : plots;
 }
 
 void countPlot(const PlotInfo& plot)

@@ -37,11 +37,15 @@ TEST_F(GrowOpFloorInfoTest, theGeneratorDecidesWhatCanBeBought)
     EXPECT_TRUE(world.updates[0]->generatorLevelChanged);
     EXPECT_THAT(places(*floor, 5),
         ElementsAre("READY", "FIRST_NEEDS_UNLOCK", "NEEDS_UNLOCK", "NEEDS_UNLOCK", "NEEDS_GENERATOR_UPGRADE"));
+}
 
-    auto unknownGenerator = make<GrowOpFloorInfo>(player, FloorIndex(0));
+TEST_F(GrowOpFloorInfoTest, aGeneratorWhoseLevelWasWithdrawnWorksLikeTheOneBelow)
+{
     RestoreContext context;
-    unknownGenerator->deserialize(parseJson(R"({"generatorLevel": 9, "plotList": [{}]})"), context);
-    EXPECT_THAT(places(*unknownGenerator, 2), ElementsAre("READY", "NEEDS_GENERATOR_UPGRADE"));
+    floor->deserialize(parseJson(R"({"generatorLevel": 9, "plotList": [{}, {}, {}, {}]})"), context);
+    EXPECT_THAT(places(*floor, 6), ElementsAre("READY", "READY", "READY", "READY", "READY", "NEEDS_GENERATOR_UPGRADE"))
+        << "All plots stay usable.";
+    EXPECT_EQ(floor->generatorLevel(), 9);
 }
 
 TEST_F(GrowOpFloorInfoTest, theLastPlotOfAFloorOpensTheNextOne)
@@ -60,13 +64,13 @@ TEST_F(GrowOpFloorInfoTest, theLastPlotOfAFloorOpensTheNextOne)
     EXPECT_EQ(player.growOpFloors().size(), 2U);
 }
 
-TEST_F(GrowOpFloorInfoTest, aLevelBeyondThePlayersReachIsCutAndReportedOnce)
+TEST_F(GrowOpFloorInfoTest, aLevelBeyondThePlayersReachIsReportedAndStays)
 {
     floor->upgradeGenerator();
-    EXPECT_EQ(floor->generatorLevel(), 1);
+    EXPECT_EQ(floor->generatorLevel(), 2);
     ASSERT_EQ(world.sent("error").size(), 1U);
     EXPECT_EQ(world.sent("error")[0]["reason"],
-        Value("Warning: Generator level [2] is beyond max [1] for current player level [1]. Clamping level...."));
+        Value("Warning: Generator level [2] is beyond max [1] for current player level [1]."));
 }
 
 TEST_F(GrowOpFloorInfoTest, aSavedFloorComesBackWithItsPlots)

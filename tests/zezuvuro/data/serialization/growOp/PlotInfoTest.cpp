@@ -195,16 +195,15 @@ TEST_F(PlotInfoTest, clearingKeepsWhatBelongsToThePlot)
     EXPECT_EQ(plot->potentialSpiderMiteReward()->awardData->quantity(), 2);
 }
 
-TEST_F(PlotInfoTest, levelsBeyondThePlayersReachAreCut)
+TEST_F(PlotInfoTest, levelsBeyondThePlayersReachAreReportedAndStay)
 {
     plot->upgradeWaterPump();
     EXPECT_EQ(plot->waterPumpLevel(), 2);
     EXPECT_EQ(world.sent("upgrade").at(0)["newLevel"], Value(2));
     plot->upgradeWaterPump(); // The third level takes a better player.
-    EXPECT_EQ(plot->waterPumpLevel(), 2);
+    EXPECT_EQ(plot->waterPumpLevel(), 3);
     EXPECT_EQ(world.sent("error").at(0)["reason"],
-        Value("Warning: Water Pump level [3] for plot [0] is beyond max [2] for current player level [1]. Clamping "
-              "level...."));
+        Value("Warning: Water Pump level [3] for plot [0] is beyond max [2] for current player level [1]."));
 
     // Lights and pumps that are defined without a floor are the same on all.
     auto upstairs = make<PlotInfo>(player, FloorIndex(1), 0);

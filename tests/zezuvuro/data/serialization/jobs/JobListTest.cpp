@@ -161,19 +161,27 @@ TEST_F(JobListTest, aTrashedJobIsReplacedAfterItsWaitAlsoAcrossARestart)
     EXPECT_EQ(statuses(), "000");
 }
 
-TEST_F(JobListTest, loadingKeepsHonestRewardsAndCostsABadJobOnlyItself)
+TEST_F(JobListTest, loadingLowersRewardsToWhatTheGoodsAreWorthToday)
 {
     // At most 5 mints of 3 coins, times 5, by the tuning of an earlier level.
-    load(concat({R"({"currentlyDoingJob": )", saved(JOB_STATUS_COLLECT, 76), R"(, "list": [)",
-             saved(JOB_STATUS_OPEN, 75), ",", saved(JOB_STATUS_OPEN, 76), ",", saved(JOB_STATUS_OPEN, 0, "withdrawn"),
+    load(concat({R"({"currentlyDoingJob": )", saved(JOB_STATUS_COLLECT, 1080), R"(, "list": [)",
+             saved(JOB_STATUS_OPEN, 74), ",", saved(JOB_STATUS_OPEN, 76), ",", saved(JOB_STATUS_OPEN, 0, "withdrawn"),
              R"(, {"from": "the future"}]})"}),
         3);
-    EXPECT_EQ(statuses(), "055");
-    EXPECT_EQ(jobs()->list().front()->coinsReward(), 75);
-    EXPECT_EQ(jobs()->getCollectJob()->coinsReward(), 3);
+    EXPECT_EQ(statuses(), "005");
+    EXPECT_EQ(jobs()->list()[0]->coinsReward(), 74);
+    EXPECT_EQ(jobs()->list()[1]->coinsReward(), 75);
+    EXPECT_EQ(jobs()->getCollectJob()->coinsReward(), 75);
     world.tick();
     EXPECT_EQ(statuses(), "000");
     EXPECT_EQ(jobs()->serialize()["list"][3]["from"], Value("the future"));
+}
+
+TEST_F(JobListTest, anOrderOnTheRoadPaysForGoodsThatWereWithdrawnMeanwhile)
+{
+    load(concat({R"({"currentlyDoingJob": )", saved(JOB_STATUS_COLLECT, 1080, "withdrawn"), "}"}));
+    EXPECT_TRUE(jobs()->collectFinishedJob());
+    EXPECT_EQ(world.player->coins(), 1080);
 }
 
 TEST_F(JobListTest, aLevelWithoutTuningTakesTheNearest)

@@ -45,25 +45,29 @@ TEST_F(MysteryBoxInfoTest, aDrawIsCountedAndGrantsNothing)
     EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
 }
 
-TEST_F(MysteryBoxInfoTest, tellsWhatIsWrongWithABox)
+TEST_F(MysteryBoxInfoTest, saysWhenABoxHasNothingToGive)
 {
     world.define(R"({
         "MysteryBoxPool": {"empty": {"title": "", "style": "", "entries": []},
             "lost": {"title": "", "style": "", "entries": [{"id": "nowhere"}]},
-            "heldBack": {"title": "", "style": "", "entries": [{"id": "heldBack"}]},
-            "unknown": {"title": "", "style": "", "entries": [{"id": "unknown"}]}},
-        "MysteryBoxRewardPool": {"heldBack": {"entries": [{"id": "coins", "weight": 0}]},
-            "unknown": {"entries": [{"id": "unicorn"}]}}})");
-    for (auto [box, failure] :
-        std::map<std::string, std::string>{{"none", "MysteryBoxPoolData data for type: none does not exist"},
-            {"empty", "No MysteryBoxPool entries available"},
-            {"lost", "MysteryBoxRewardPoolData data for id: nowhere does not exist"},
-            {"heldBack",
-                "No MysteryBoxRewardPool entries available - type = heldBack mysteryBoxRewardPoolData.key = heldBack "
-                "mysteryBoxId = heldBack"},
-            {"unknown", "MysteryBoxRewardData for id: unicorn does not exist"}})
-        EXPECT_EQ(failureOf(box), failure);
+            "heldBack": {"title": "", "style": "", "entries": [{"id": "heldBack"}]}},
+        "MysteryBoxRewardPool": {"heldBack": {"entries": [{"id": "coins", "weight": 0}]}}})");
+    EXPECT_EQ(failureOf("none"), "MysteryBoxPoolData data for type: none does not exist");
+    for (const char* box : {"empty", "lost", "heldBack"})
+        EXPECT_EQ(failureOf(box), "No MysteryBoxPool entries available") << box;
     EXPECT_TRUE(boxes->rewards.isEmpty());
+}
+
+TEST_F(MysteryBoxInfoTest, leavesOutWhatWasWithdrawn)
+{
+    world.define(R"({
+        "MysteryBoxPool": {"mixed": {"title": "", "style": "", "entries":
+            [{"id": "nowhere", "weight": 99}, {"id": "hats", "weight": 99}, {"id": "mixed"}]}},
+        "MysteryBoxRewardPool": {"hats": {"entries": [{"id": "hat"}]},
+            "mixed": {"entries": [{"id": "unicorn", "weight": 99}, {"id": "hat", "weight": 99}, {"id": "coins"}]}},
+        "MysteryBoxReward": {"hat": {"type": "decoration", "item": "hat", "minQuantity": 1, "maxQuantity": 1}}})");
+    for (int box = 0; box < 20; ++box)
+        EXPECT_EQ(boxes->getMysteryBoxReward("mixed")->item, "coins");
 }
 
 TEST_F(MysteryBoxInfoTest, anAwardedBoxIsOpenedAtOnce)

@@ -99,7 +99,7 @@ TEST_F(UpgradeInfoTest, aLoadedUpgradeWaitsForTheHomeScreen)
     start(building("stash"));
     upgrades->instantUpgrade(building("storage"));
     const Value saved = upgrades->serialize();
-    upgrades->clearCurrentUpgrade();
+    upgrades->deserialize(Value::record()); // So that only one of them runs.
 
     auto loaded = make<UpgradeInfo>();
     loaded->deserialize(saved);
@@ -126,7 +126,7 @@ TEST_F(UpgradeInfoTest, aBrokenRecordNeverBlocksUpgradesForGood)
 
     Ref<UpgradeInfo> loaded = load(R"({"currentUpgrade": {"type": "equipment", "subType": "growLight", "floorIndex": 4,
         "plotIndex": 0}, "timeRemaining": 1900000000, "recentUpgrades": [{"type": "building", "subType": "storage"},
-        {"type": "equipment", "subType": "plot", "floorIndex": 1, "plotIndex": 1, "plotDataKey": "plot99"}]})");
+        {"type": "equipment", "subType": "generator", "floorIndex": 5}]})");
     EXPECT_FALSE(loaded->hasCurrentUpgrade());
     EXPECT_TRUE(loaded->timeRemaining()->finished());
     EXPECT_EQ(loaded->serialize()["recentUpgrades"].size(), 1U);

@@ -2,7 +2,7 @@
 
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
-#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -13,7 +13,7 @@ namespace {
 
 std::string iconOfLevel(std::string_view type, int level)
 {
-    const Ref<UpgradeData> data = UpgradeData::getData(type, level);
+    const Ref<UpgradeData> data = servingLevel(type, level);
     return data ? data->icon : "";
 }
 

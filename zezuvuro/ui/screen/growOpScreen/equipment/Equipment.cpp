@@ -10,7 +10,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/static/UpgradeData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
 #include "zezuvuro/rules/plots.h"
@@ -170,7 +170,7 @@ Ref<UpgradeEquipmentIdentifier> PlotEquipment::makeIdentifier() const
 
 std::string PlotEquipment::getLayoutId() const
 {
-    const Ref<UpgradeData> level = UpgradeData::getData(_type, getUpgradeLevel());
+    const Ref<UpgradeData> level = servingLevel(_type, getUpgradeLevel());
     return concat({_type, "Level", level ? level->artState : 1});
 }
 

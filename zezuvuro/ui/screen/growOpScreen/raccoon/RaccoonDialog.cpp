@@ -65,7 +65,9 @@ void RaccoonDialog::setup(const Ref<ContraptionInfo>& raccoon)
     inputs->arrange();
 
     const bool hasInputs = raccoon->hasResourcesToRunProductSlot(ERRAND);
-    onTap("startButton", method<&RaccoonDialog::sendOff>(this))->setVisible(hasInputs);
+    const auto start = onTap("startButton", method<&RaccoonDialog::sendOff>(this));
+    start->setVisible(hasInputs);
+    start->setEnabled(raccoon->canMakeProduct(ERRAND));
     const auto buy = onTap<PriceButton>("instantStartButton", method<&RaccoonDialog::offerMissingInputs>(this));
     buy->setVisible(!hasInputs);
     buy->setPrice(Shortfall(costs).zizazuviNeeded(), PlayerWallet::CURRENCY_ZIZAZUVI);

@@ -25,10 +25,8 @@ constexpr SoundClass busSound{"embedded/sounds/sfx_bus_leaving.mp3"};
 /// From the two tunables whose names end in X and Y.
 Point tunedOffset(std::string_view name)
 {
-    const auto read = [](const std::string& key) {
-        return TweakableData::hasTweakable(key) ? TweakableData::getTweakableAsNumber(key) : 0;
-    };
-    return {read(concat({name, "X"})), read(concat({name, "Y"}))};
+    return {TweakableData::getTweakableAsNumber(concat({name, "X"})),
+        TweakableData::getTweakableAsNumber(concat({name, "Y"}))};
 }
 
 } // namespace
@@ -44,8 +42,7 @@ void BusStopTile::setupFromLayout(const Value& itemDescriptor)
 void BusStopTile::init()
 {
     WorkerLandingTile::init();
-    if (TweakableData::hasTweakable("busStopEffect"))
-        addEffect();
+    addEffect();
 }
 
 void BusStopTile::addEffect()

@@ -18,6 +18,7 @@ namespace zezuvuro {
 void UnlockLandSignTile::setupFromLayout(const Value& itemDescriptor)
 {
     _neighbourBubbleSettings = LayoutUtil::getValue(itemDescriptor, "neighbourBubbleSettings");
+    _notForSaleBubbleSettings = LayoutUtil::getValue(itemDescriptor, "notForSaleBubbleSettings");
     ZeIsometricTile::setupFromLayout(itemDescriptor);
 }
 
@@ -97,7 +98,8 @@ void UnlockLandSignTile::onButtonTouch()
         if (player()->level() < _landSegmentData->unlockLevel)
             showLevelBubble(_landSegmentData->unlockLevel);
         else
-            showSpeechBubble(_neighbourBubbleSettings);
+            showSpeechBubble(HomeScreenIsometricGridInfo::isForSale(*_landSegmentData) ? _neighbourBubbleSettings
+                                                                                       : _notForSaleBubbleSettings);
     }
     bubble(CENTER_ON_TILE, this);
 }

@@ -11,7 +11,8 @@ struct LandSegmentData;
 /// purchase still waits for.
 ///
 /// Layouts "unlockLandSign" and "unlockLandSignRight". Items: "button", with "lockBadge" (text "level") and
-/// "saleBubble". Key "neighbourBubbleSettings": the bubble for land whose required neighbour is still locked.
+/// "saleBubble". Keys "neighbourBubbleSettings" and "notForSaleBubbleSettings": the bubbles for land whose required
+/// neighbour is still locked, and for land that lacks a definition.
 class UnlockLandSignTile : public ZeIsometricTile {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -39,6 +40,7 @@ private:
     void applyOutlineFlag();
 
     Value _neighbourBubbleSettings;
+    Value _notForSaleBubbleSettings;
     Ref<LandSegmentData> _landSegmentData;
     Ref<LockedLand> _land;
 };

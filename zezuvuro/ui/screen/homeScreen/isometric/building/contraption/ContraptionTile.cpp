@@ -85,8 +85,7 @@ void ContraptionTile::refresh(bool needsDataReset)
 
 void ContraptionTile::showArtState()
 {
-    const Ref<UpgradeData> shown = _contraptionInfo->data()->getUpgradeDataForLevel(shownLevel().value_or(0));
-    const int artState = shown ? shown->artState : _contraptionInfo->artState();
+    const int artState = _contraptionInfo->data()->getServingLevel(shownLevel().value_or(0))->artState;
     for (int state = 2; const Ref<DisplayObject> addition = _picture->getLayoutItem(concat({"artState", state}));
          ++state)
         addition->setVisible(state <= artState);
@@ -208,7 +207,7 @@ void ContraptionTile::onButtonTouch()
 
 void ContraptionTile::offerToBuild()
 {
-    const int unlockLevel = _contraptionInfo->data()->getUpgradeDataForLevel(1)->unlockLevel;
+    const int unlockLevel = _contraptionInfo->data()->getServingLevel(1)->unlockLevel;
     if (player()->level() < unlockLevel) {
         reportAction("ContraptionLevelLocked_", false);
         return showLevelBubble(unlockLevel);
