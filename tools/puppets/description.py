@@ -46,6 +46,7 @@ class Part:
     extra: bool = False       # Only seen in animations that name it.
     over: bool = False        # Lies on its parent, in the same place.
     number: int = 0           # Of a row of parts.
+    among: str = ""           # The list of places in which the row stands.
     model: list = field(default_factory=list)
 
     @property
@@ -68,6 +69,7 @@ class Figure:
     folder: Path = None  # Of the pictures of its parts.
     values: dict = field(default_factory=dict)
     shapes: list = field(default_factory=list)  # Blocks of lines.
+    places: dict = field(default_factory=dict)  # Lists of (x, z).
     parts: dict = field(default_factory=dict)
     animations: dict = field(default_factory=dict)
     view: tuple = VIEWS["person"]
@@ -160,6 +162,8 @@ def read(folder, name, asked_by=None, chain=()):
             figure.view = (above, around, scale * (number(words[2], line, {}) if len(words) == 3 else 1))
         elif words[0] == "shapes":
             figure.shapes = [*figure.shapes, block]
+        elif words[0] == "places" and len(words) == 2:
+            figure.places = {**figure.places, words[1]: [place(text, each) for each in block for text in each.text.split()]}
         elif words[0] in ("part", "node", "bone", "shadow"):
             add_parts(figure, line, words, block)
         elif words[0] == "no" and len(words) == 2:
@@ -197,7 +201,23 @@ def read(folder, name, asked_by=None, chain=()):
         if part.over:  # That one may have come to stand elsewhere in this description.
             base = figure.parts[part.parent]
             figure.parts = {**figure.parts, part.name: replace(part, joint=base.joint, at=base.at)}
+        elif part.among in figure.places:
+            places = figure.places[part.among]
+            if not 0 < part.number <= len(places):
+                raise Problem(part.line, f'"{part.among}" has {len(places)} places, and none for "{part.name}".')
+            x, z = places[part.number - 1]
+            figure.parts = {**figure.parts, part.name: replace(part, at=(x, part.at[1], z))}
+        elif part.among and figure.output:
+            raise Problem(part.line, f'There are no places "{part.among}".')
     return figure
+
+
+def place(text, line):
+    """X:Z"""
+    x, colon, z = text.partition(":")
+    if not colon:
+        raise Problem(line, f'"{text}" is no place: X:Z')
+    return number(x, line, {}), number(z, line, {})
 
 
 def value(text):
@@ -244,6 +264,8 @@ def add_parts(figure, line, words, block):
                 part.target, = take(1)
             elif word in ("loose", "turned", "sized", "leaned"):
                 setattr(part, word, number(take(1)[0], line, names))
+            elif word == "among":
+                part.among, = take(1)
             elif word == "under":
                 under, = take(1)
             elif word == "extra":

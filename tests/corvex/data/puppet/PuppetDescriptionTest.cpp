@@ -46,6 +46,8 @@ INSTANTIATE_TEST_SUITE_P(Mistakes, PuppetDescription,
         MistakeCase{"order", "animation Sit 10\n    belly y 5:0 3:1", "puppets/frog.puppet:4: Frame 3 comes after 5."},
         MistakeCase{
             "number", "node leg joint 0 0 o", "puppets/frog.puppet:3: \"o\" is no number: name 'o' is not defined"},
+        MistakeCase{"place", "places lilies\n    .5:.3 -.5:.3\nnode fly[1-3] among lilies",
+            "puppets/frog.puppet:5: \"lilies\" has 2 places, and none for \"fly3\"."},
         MistakeCase{"ring", "like frog", "puppets/frog.puppet:3: \"frog\" cannot be like itself."}),
     [](const auto& each) { return each.param.name; });
 

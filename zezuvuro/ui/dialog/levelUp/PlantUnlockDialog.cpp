@@ -38,7 +38,7 @@ void PlantUnlockDialog::onPlantShown()
     if (_plant->hasFailed())
         restartOrShowStandIn(*_plant, _plantId);
     else
-        _plant->show("LargeStatic");
+        _plant->show("Unlocked");
 }
 
 void PlantUnlockDialog::onInComplete()
