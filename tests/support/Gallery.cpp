@@ -951,7 +951,7 @@ Tour karma()
             world.template open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
             const Value entry = parseJson(R"({"contestId": 8, "tier": "gold", "rank": 1, "karma": 1200, "actions": [
                 {"id": 1, "icon": "HarvestTool", "karmaEarned": 480}, {"id": 2, "icon": "WaterTool", "karmaEarned": 240},
-                {"id": 3, "icon": "SpiderMiteTool", "karmaEarned": 120}, {"id": 4, "icon": "heart", "karmaEarned": 360}], "rewards": [
+                {"id": 3, "icon": "SpiderMiteTool", "karmaEarned": 120}, {"id": 4, "icon": "water", "karmaEarned": 360}], "rewards": [
                 {"type": "currency", "item": "coins", "quantity": 1500}, {"type": "storage", "item": "brick", "quantity": 5}]})");
             KarmaManager::instance()->updateContest(Value::record({{"lastContestEntry", entry}, {"result", entry}}));
             world.pass(3);

@@ -5,7 +5,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import buildings, faces, props, scenery
 from faces import Face, bent
 from iso import *
-from props import fl, pot
+from props import pot
 
 
 def blade(x, y, z, length, roll, color, wide=.34, tilt=-12):
@@ -36,12 +36,12 @@ def coin(x, y, z, size, turn=0):
     for r, out, color in (1, 0, 'yellow'), (.78, .1, 'FFE08A'):
         o = cyl(0, 0, 0, size * r, size * .26, color, rot=(90, 0, turn), rough=.3, bevel=.02 * size)
         o.location = x, y - out * size, z
-    buildings.leaf(x, y - .28 * size, z - .5 * size, size, 'F2A327', n=5, yaw=turn)
+    clover(x, y - .25 * size, z, size * .54, 'F2A327', turn)
 
 
 # ---- plants: what is harvested, with the plant's character. Its `mood` is one of those in faces.py, or None for no face.
 def giggle_mint(mood='waits'):
-    for roll, color in (-100, 'leaf'), (100, 'leaf'), (-64, 'green'), (64, 'green'), (-24, 'leaf'), (24, 'leaf'): fl(0, .3, .2, .86, roll, color, 5)
+    for roll, color in (-112, 'leaf'), (112, 'leaf'), (-88, 'green'), (88, 'green'), (-62, 'leaf'), (62, 'leaf'), (-36, 'green'), (36, 'green'), (-12, 'leaf'), (12, 'leaf'): blade(0, .3, .3, .86, roll, color, .3)
     for n in range(15):
         turn = n * math.tau / 15
         ball(.43 * math.cos(turn), .06, .46 + .49 * math.sin(turn), .14, 'C9EE8A' if n % 2 else 'lime', (1, .8, 1.2))
@@ -328,7 +328,7 @@ def star(x, y, z, size, color, depth=.35):
 
 def xpLeaf():
     star(0, 0, 0, .8, 'yellow', .3)
-    buildings.leaf(0, -.32, -.3, .66, 'leaf')
+    clover(0, -.32, -.02, .32, 'leaf')
 
 
 # ---- equipment and vehicles
@@ -347,8 +347,7 @@ def scooter():
     box(-.12, .14, .72, .42, .42, .36, 'wood', .03); box(-.13, .32, .72, .44, .06, .37, 'yellow', .01)
 
 def iceCreamTruck():
-    props.van('pink', 'cream')
-    for o in [o for o in bpy.context.scene.objects if o.type == 'MESH' and len(o.data.vertices) > 300 and not o.data.name.startswith(('Cone', 'Ico'))]: bpy.data.objects.remove(o)   # Without the leaf
+    props.van('pink', 'cream', marked=False)
     box(.35, .13, .58, .7, .06, .28, 'sky', .02, rough=.1); awning(.3, .17, .98, .8, .24, .1, 'pink', 'white', 6)
     cyl(.7, .5, .98, .05, .45, 'E3A75B', r2=.21)
     for z, size, color in (1.5, .27, 'pink'), (1.78, .22, 'white'), (1.98, .14, 'B79BE8'): ball(.7, .5, z, size, color, (1, 1, .8))
@@ -415,7 +414,7 @@ ICONS = {f.__name__: (f, FRONT) for f in (*PLANTS, nail, copper_pipe, wheat, xpL
 ICONS |= {f.__name__: (f, ABOVE) for f in (flour, raccoon_sack, cow_muesli, ice_cream, flower_oil, drama_sauce, duct_tape)}
 ICONS |= dict(plank=(plank, MAP), brick=(brick, MAP), WorkerRaccoon=(raccoonHead, FRONT))
 UPGRADES = dict(
-    Decoration=(props.gnome, (12, 0)), Pot=(pot, (20, 0)), GoldenPot=(props.goldenPot, (20, 0)),
+    Decoration=(props.gnome, (12, 20)), Pot=(pot, (20, 0)), GoldenPot=(props.goldenPot, (20, 0)),
     Van=(props.van, MAP), Scooter=(scooter, MAP), IceCreamTruck=(iceCreamTruck, MAP), Lambo=(lambo, MAP), BusStop=(buildings.busstop, MAP),
     **{f'DispensaryLvl{level}': (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f'StorageLvl{level}': (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},

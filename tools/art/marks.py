@@ -12,9 +12,7 @@ GEM = rasterise(300, 260,
 COIN = rasterise(240, 240,
     disc(120, 120, 118, 'D9822B') + disc(120, 114, 112, down('FFEE9A', 'FFB92E')) + disc(120, 114, 86, 'D9822B')
     + oval(120, 118, 83, 81, down('EE9524', 'FFB92E'))
-    + ''.join(
-        moved(f'translate(120 {168 + sunk}) rotate({turn}) scale(.5 1)', leaf(0, 0, 0, 120 - abs(turn) * .68, color))
-        for sunk, color in ((7, 'C9701E'), (0, 'FFF3B0')) for turn in (-76, 76, -38, 38, 0))
+    + clover(120, 123, 70, 'C9701E') + clover(120, 116, 70, 'FFF3B0')
     + line('M34 72Q50 36 88 22', 'FFF', 10, o=.85))
 STORE = rasterise(300, 280,
     rect(34, 90, 232, 176, 14, down('FFE9BF', 'F7CF98')) + rect(180, 160, 62, 106, 12, '36A79A')

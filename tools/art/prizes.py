@@ -68,7 +68,7 @@ def case(color, dark, opened=0):
         box(side * .5 - .09, -deep / 2 - .025, -.01, .18, deep + .05, low - .05, '8A5A3C', **strap)
         for z in .06, low - .1: ball(side * .74, -deep / 2, z, .075, 'FFC03A', (1, .7, 1), **GOLD)
     cyl(0, -deep / 2 - .01, .33, .2, .05, 'FFF1D6', rot=(90, 0, 0), bevel=.02)
-    buildings.leaf(0, -deep / 2 - .07, .2, .3, 'leaf', 5)
+    clover(0, -deep / 2 - .07, .34, .145, 'leaf')
 
     before = set(bpy.context.scene.objects)
     box(-wide / 2, -deep / 2, low, wide, deep, up, color, .1, rough=.45)
@@ -150,14 +150,26 @@ def stash(level):
 # ---- cups
 CUPS = dict(Bronze=('E08A50', 'F3A36B'), Silver=('E3E9F2', 'FFFFFF'), Gold=('FFC03A', 'FFD873'), Emerald=('2FBF86', '7FE3B0'))
 
-def cup(color, light):
+def heart(x, y, z, size, color, **kw):
+    """Upright, standing on its tip; a cushion."""
+    edge, rings = [clovers.heart(n / 48) for n in range(48)], ((1, 0), (.94, .5), (.75, .85), (.4, 1), (.01, 1.05))
+    points = [(size * a * wide, -.2 * size * thick, size * (.56 + (b - .56) * wide)) for wide, thick in rings for a, b in edge]
+    faces = [(k * 48 + n, k * 48 + (n + 1) % 48, (k + 1) * 48 + (n + 1) % 48, (k + 1) * 48 + n) for k in range(len(rings) - 1) for n in range(48)]
+    mesh(points, faces, color, bevel=0, **kw).location = x, y, z
+
+def cup(color, light, mark=star):
     shine = dict(metal=1, rough=.24) if color != '2FBF86' else dict(rough=.12)
     turned([(.0, .34), (.3, .34), (.3, .40), (.12, .46), (.09, .62), (.16, .7), (.44, .86), (.58, 1.12), (.62, 1.45), (.66, 1.49), (.62, 1.52), (.56, 1.45), (.5, 1.1), (0, .95)], color, **shine)
     for side in -1, 1:
         bent([(side * .58, 0, 1.36), (side * .9, 0, 1.42), (side * .98, 0, 1.12), (side * .74, 0, .9), (side * .46, 0, .9)], .065, color, **shine)
     box(-.34, -.34, 0, .68, .68, .34, '7B4B32', .05)
     box(-.2, -.37, .1, .4, .05, .14, light, .02, **shine)
-    star(0, -.6, 1.16, .27, light, .18)
+    mark(0, -.6, 1.16, .27, light, .18)
+
+def trophy(color, light):
+    """The cup of the karma contests: on a high foot, and with a heart."""
+    box(-.5, -.42, 0, 1, .84, .22, '5E3A28', .05)
+    placed(lambda: cup(color, light, lambda *_: heart(0, -.56, .93, .5, 'E5533D', rough=.25)), 0, 0, .21, 1)
 
 
 def case_sprite(name, day, opened, size):
@@ -175,4 +187,7 @@ if __name__ == '__main__':
     for level in range(1, 9):
         icon_sprite('upgrades', f'StashLvl{level}Icon', lambda: stash(level), (20, 0), frame=(0, -.36 + .1 * (level < 4), (1.52, 1.8, 2.06)[(level - 1) // 3]))
     for tier, colors in CUPS.items():
+        large = f'{tier.lower()}Trophy'
+        icon_sprite('karma', large, lambda: (studio(), trophy(*colors)), (10, 0), 384, frame=(0, -.12, 2.14))
+        if sprites.wanted(large): sprites.save('karma', large + 'Small', sprites.fitted(sprites.load(large), 224))
         icon_sprite('conditions', f'Trophy{tier}_Icon', lambda: (studio(), cup(*colors)), (10, 0))

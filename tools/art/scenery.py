@@ -126,8 +126,10 @@ def plot():
     for i in range(4): box(.7+.06*i,1.5,.06+.08*i,1.4,.2,.07,'wood' if i%2 else 'C98A55',.015)
     for i in range(5): box(1.0+.26*(i%3)+.12*(i//3),.8,.06+.13*(i//3),.23,.16,.12,'brick',.015)
 def goldengnome():
-    g=dict(rough=.2,metal=1); cyl(.5,.5,0,.3,.1,'white'); cyl(.5,.5,.1,.24,.08,'stone')
-    cyl(.5,.5,.18,.18,.3,'F2A327',r2=.13,**g); ball(.5,.5,.56,.14,'yellow',**g); ball(.5,.41,.5,.125,'FFE08A',(1,.7,1.2),**g); cyl(.5,.5,.62,.16,.38,'yellow',r2=.01,**g); ball(.5,.36,.57,.04,'F2A327',**g)
+    from props import gnome
+    from scenes import put
+    cyl(.5,.5,0,.27,.07,'white'); cyl(.5,.5,.07,.235,.04,'stone')
+    put(lambda:gnome('F2A327','yellow','FFF6DC','FFD266','F2A327',rough=.2,metal=1),.5,.5,.11,1.15,middle=(.5,.5))
 # ---- gizmos
 def brochizmo():
     box(.16,.16,0,.68,.68,.1,'slate'); box(.22,.22,.1,.56,.56,.5,'teal',.08); ball(.5,.5,.6,.22,'sky',rough=.1); cyl(.5,.5,.8,.02,.22,'metal'); ball(.5,.5,1.04,.06,'red')
@@ -181,7 +183,7 @@ T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,
  reeds=(reeds,1,1,.9),lilies=(lilies,1,1,.2),duck=(duck,1,1,.55),hay=(hay,1,1,.65),beehive=(beehive,1,1,.95),sleepingbag=(sleepingbag,1,1,.3),landsign=(landsign,1,1,.9),stall=(stall,2,2,1.7),
  daisies=(lambda:wildflowers(1),1,1,.25),poppies=(lambda:wildflowers(4,('red','F48FB1')),1,1,.25),bluebells=(lambda:wildflowers(9,('8FB4FF','C9B4F5')),1,1,.25),tufts=(tufts,1,1,.25),mushrooms=(mushrooms,1,1,.3),bridge=(bridge,2,3,.8),bridgeRail=(lambda:rail(1.82),2,3,.8),plot=(plot,3,3,.6),millhouse=(millhouse,3,3,3.0),
  cabbages=(lambda:bed(cabbage),1,1,.4),carrots=(lambda:bed(carrot,2),1,1,.4),pumpkins=(lambda:bed(pumpkin,3,2),1,1,.4),corn=(lambda:bed(corn,4),1,1,.9),scarecrow=(scarecrow,1,1,1.3),well=(well,1,1,1.35),
- goldengnome=(goldengnome,1,1,1.05),brochizmo=(brochizmo,1,1,1.15),compost=(compost,2,2,1.5),nailprinter=(nailprinter,2,2,1.4),idealamp=(idealamp,1,1,1.2),unicornmower=(unicornmower,2,2,1.6))
+ goldengnome=(goldengnome,1,1,1.25),brochizmo=(brochizmo,1,1,1.15),compost=(compost,2,2,1.5),nailprinter=(nailprinter,2,2,1.4),idealamp=(idealamp,1,1,1.2),unicornmower=(unicornmower,2,2,1.6))
 for who,look in PEOPLE.items():
     for i in range(6):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)

@@ -8,6 +8,7 @@
 import base64, io, json, math, random, subprocess
 from functools import cache
 from PIL import Image, ImageChops
+import clover as clovers
 from sprites import NEWS, TILES, cropped, fitted, from_package, load, save, wanted
 
 INK = '4A2C3F'
@@ -98,6 +99,11 @@ def star(x, y, outer, inner, n=5):
 def leaf(x, y, turn, size, color, **k):
     d = f'M0 0C{-size * .4} {-size * .3} {-size * .36} {-size * .7} 0 {-size}C{size * .36} {-size * .7} {size * .4} {-size * .3} 0 0Z'
     return moved(f'translate({x} {y}) rotate({turn})', path(d, color, **k))
+
+def clover(x, y, size, color):
+    """The mark of coins; `size` from its middle to its edge."""
+    def points(of): return ' '.join(f'{x + size * a:.1f},{y - size * b:.1f}' for a, b in of)
+    return line(f'M{points(clovers.STEM)}', color, size * .16) + ''.join(path(f'M{points(leaf)}Z', color, size * .04, color) for leaf in clovers.LEAVES)
 
 def rays(x, y, r, n, fill, **k):
     ray = path(f'M{x} {y}l{-r * 1.6 / n} {-r}h{r * 3.2 / n}Z', fill, **k)

@@ -4,7 +4,9 @@
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
+#include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/WorkerData.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/figures/MysteryBoxSprite.h"
 #include "zezuvuro/ui/widget/figures/PuppetIcons.h"
@@ -81,6 +83,32 @@ TEST(Figures, everyAwardOfTheContentFillsItsIcon)
         EXPECT_NEAR(drawn.center().x, size / 2, size * 0.15) << name; // Gizmos have a badge at one side.
         EXPECT_NEAR(drawn.center().y, size / 2, size * 0.1) << name;
     }
+}
+
+TEST(Figures, plantsCarryTheirSmallHeadsAllOverAndNotInAHeap)
+{
+    FigureSheet sheet;
+    constexpr std::pair<const char*, int> harvests[] = {{"SmallStatic", 3}, {"SmallStatic", 10}, {"LargeStatic", 30}};
+    int place = 0;
+    for (const Ref<PlantData>& data : allDefinitions<PlantData>())
+        for (const auto& [animation, amount] : harvests) {
+            SCOPED_TRACE(concat({data->key(), " ", amount}));
+            const auto plant = sheet.put(make<PuppetView>(concat({"plants/", data->nameLocId()}), animation),
+                70 + place % 6 * 132, 190 + place / 6 * 175);
+            ++place;
+            plant->setScale(0.42);
+            sheet.waitUntil([&] { return plant->isReady(); });
+            std::vector<Rectangle> heads;
+            for (int number = 1; number <= HarvestSweep::MAX_BUDS; ++number) {
+                const auto head = plant->part<DisplayObject>(concat({"bud", number}));
+                ASSERT_TRUE(head);
+                head->setAlpha(number <= amount ? 1 : 0);
+                if (number <= 3)
+                    heads.push_back(head->getBounds(plant));
+            }
+            EXPECT_FALSE(heads[0].intersects(heads[1]) || heads[1].intersects(heads[2]) || heads[2].intersects(heads[0]));
+        }
+    sheet.picture("plants");
 }
 
 TEST(Figures, anIdThatTheContentLacksLeavesTheIconEmpty)
