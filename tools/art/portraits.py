@@ -170,7 +170,7 @@ def zodav():
     beard('5A3A2A', .12); glasses(face, 'yellow', .27, 'F48FB1'); brows(face, '5A3A2A', .46, .05)
     ball(0, .04, 1.15, .32, 'teal', (1, .98, .66)); ring(0, .02, 1.1, .29, .335, .09, '2C8A7F'); ball(0, .04, 1.4, .09, 'yellow')
     bent([(-.11, -.31, .86), (0, -.34, .8), (.11, -.31, .86)], .016, 'FFB3A0')
-    clover(0, -.3, .45, .11, 'leaf')
+    clover(0, -.31, .49, .1, 'leaf')
 
 def voriz():
     """Presents what is only there for a short time."""

@@ -189,5 +189,5 @@ if __name__ == '__main__':
     for tier, colors in CUPS.items():
         large = f'{tier.lower()}Trophy'
         icon_sprite('karma', large, lambda: (studio(), trophy(*colors)), (10, 0), 384, frame=(0, -.12, 2.14))
-        if sprites.wanted(large): sprites.save('karma', large + 'Small', sprites.fitted(sprites.load(large), 224))
+        sprites.save('karma', large + 'Small', sprites.fitted(sprites.load(large), 224))
         icon_sprite('conditions', f'Trophy{tier}_Icon', lambda: (studio(), cup(*colors)), (10, 0))
