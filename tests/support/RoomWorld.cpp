@@ -112,8 +112,8 @@ void RoomWorld::takeShearsFromSummary()
 void RoomWorld::sweep(const std::function<bool()>& isEnough)
 {
     for (int step = 0; step < 600 && stage()->dragDrop()->isDragging() && !isEnough(); ++step) {
-        const int row = step / 6 % 6, column = row % 2 ? 5 - step % 6 : step % 6;
-        hand().moveTo(panel()->localToGlobal({290 + 44.0 * column, 770 - 56.0 * row}));
+        const int row = step / 8 % 7, column = row % 2 ? 7 - step % 8 : step % 8;
+        hand().moveTo(panel()->localToGlobal({246 + 44.0 * column, 790 - 56.0 * row}));
         pass(0.02);
     }
 }

@@ -106,7 +106,8 @@ TEST(Figures, plantsCarryTheirSmallHeadsAllOverAndNotInAHeap)
                 if (number <= 3)
                     heads.push_back(head->getBounds(plant));
             }
-            EXPECT_FALSE(heads[0].intersects(heads[1]) || heads[1].intersects(heads[2]) || heads[2].intersects(heads[0]));
+            EXPECT_FALSE(
+                heads[0].intersects(heads[1]) || heads[1].intersects(heads[2]) || heads[2].intersects(heads[0]));
         }
     sheet.picture("plants");
 }
