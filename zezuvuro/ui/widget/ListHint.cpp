@@ -14,6 +14,7 @@ void ListHint::setupFromLayout(const Value& itemDescriptor)
     _leastRoom = LayoutUtil::getNumberValue(itemDescriptor, "leastRoom");
     _pageId = LayoutUtil::getStringValue(itemDescriptor, "page", "page");
     _coveredPage = LayoutUtil::getNumberValue(itemDescriptor, "coveredPage", 0);
+    _largestHost = LayoutUtil::getNumberValue(itemDescriptor, "largestHost", 0);
     SpriteBase::setupFromLayout(itemDescriptor);
     setVisible(false);
 }
@@ -49,6 +50,8 @@ void ListHint::stand()
         return;
     if (_shownTextId != textId)
         requireLayoutItem<TextField>("text")->setTextId(_shownTextId = textId, _inserts);
+    if (_largestHost > 0)
+        requireLayoutItem<SpriteBase>("host")->setScale(std::clamp(room / _leastRoom, 1.0, _largestHost));
     const Rectangle shown = getBounds(parent());
     setY(y() + std::round(bottom - room / 2 - (shown.y + shown.height / 2)));
 }

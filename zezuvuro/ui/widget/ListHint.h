@@ -17,7 +17,8 @@ using namespace corvex;
 ///     "STASH_SHORT"}
 ///
 /// Items: "host", whose feet are at y = 0, and "text" below it. Keys: "list", a sibling; "emptyTextId" and
-/// "shortTextId", each of which may be left out or set by code; "leastRoom", which the host needs below the rows.
+/// "shortTextId", each of which may be left out or set by code; "leastRoom", which the host needs below the rows;
+/// "largestHost", up to which scale the host grows where there is more.
 ///
 /// Where the rows do not scroll, "list" is the lowest of them, and the room ends with the sibling that "page" names
 /// ("page"), or "coveredPage" above its lower edge. Layout "rowsHint" is for that.
@@ -40,6 +41,7 @@ private:
     std::string _pageId;
     double _leastRoom = 0;
     double _coveredPage = 0;
+    double _largestHost = 0;
 };
 
 } // namespace zezuvuro
