@@ -13,11 +13,17 @@ void FlowGroup::setupFromLayout(const Value& itemDescriptor)
 
 double FlowGroup::arrange()
 {
-    std::vector<Ref<DisplayObject>> row;
+    struct Placed {
+        Ref<DisplayObject> item;
+        double height;
+    };
+    std::vector<Placed> row;
     double top = 0, right = 0, rowHeight = 0;
     const auto endRow = [&] {
-        for (const Ref<DisplayObject>& item : std::exchange(row, {}))
+        for (const auto& [item, height] : std::exchange(row, {})) {
             item->setX(item->x() + std::floor((_rowWidth - (right - _gap)) / 2));
+            item->setY(item->y() + std::floor((rowHeight - height) / 2));
+        }
         top += std::exchange(rowHeight, 0) + _gap;
         right = 0;
     };
@@ -33,7 +39,7 @@ double FlowGroup::arrange()
         item->setY(item->y() + top - box.y);
         right += box.width + _gap;
         rowHeight = std::max(rowHeight, box.height);
-        row.push_back(item);
+        row.push_back({item, box.height});
     }
     setVisible(!row.empty());
     endRow();

@@ -6,7 +6,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// Lines its visible items up from left to right, in centred rows, so that hidden items leave no gaps.
+/// Lines its visible items up from left to right, in rows, so that hidden items leave no gaps. Rows stand in the middle
+/// of the group, and lower items in the middle of their row.
 ///
 /// Layout keys: "rowWidth", and "gap" between items and between rows.
 class FlowGroup : public SpriteBase {

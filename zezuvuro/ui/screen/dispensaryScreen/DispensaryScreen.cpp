@@ -17,6 +17,7 @@
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensarySlot.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 #include "zezuvuro/ui/widget/Portrait.h"
@@ -27,6 +28,7 @@ namespace zezuvuro {
 
 namespace {
 
+constexpr int kindsOfProps = 4;
 constexpr int placesPerRow = 3;
 constexpr double titleGap = 16; // Before the balance.
 /// A visited farm's record may claim any number of slots.
@@ -121,6 +123,7 @@ void DispensaryScreen::showButtons()
     show("footerBar.previousButton", canWalk);
     show("footerBar.nextButton", canWalk);
     show("footerBar.homeButton", !isOwn);
+    requireLayoutItem<FlowGroup>("footerBar")->arrange();
     show("connectButton", isOwn && social->isLoginSupported() && !social->checkAuth());
 }
 
@@ -137,8 +140,8 @@ void DispensaryScreen::buildShelf()
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
         shelf->addChild(row);
         const int number = first / placesPerRow;
-        for (int props = 0; props < 2; ++props) // Shelves without goods take turns with them.
-            row->getLayoutItem(concat({"props", props}))->setVisible(first >= places && number % 2 == props);
+        for (int props = 0; props < kindsOfProps; ++props) // Shelves without goods take turns with them.
+            row->getLayoutItem(concat({"props", props}))->setVisible(first >= places && number % kindsOfProps == props);
         for (int index = first; index < first + placesPerRow; ++index) {
             const auto slot = row->requireLayoutItem<DispensarySlot>(concat({"place", index - first}));
             slot->setName(concat({"slot", index}));

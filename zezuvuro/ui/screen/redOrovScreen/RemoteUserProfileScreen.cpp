@@ -58,6 +58,7 @@ void RemoteUserProfileScreen::setupFriendData(const Ref<FriendObject>& user)
     requireLayoutItem<FlowGroup>("counts")->arrange();
     requireLayoutItem<ListHint>(isZodav ? "hint" : "zodavHint")->setTexts("", "");
     requireLayoutItem<SpriteBase>("footer.blockButton")->setVisible(user->uid() > 0);
+    requireLayoutItem<FlowGroup>("footer")->arrange();
     showUser();
     _nextQuestion = own(make<Countdown>(method<&RemoteUserProfileScreen::ask>(this)));
     if (user->uid() > 0)
