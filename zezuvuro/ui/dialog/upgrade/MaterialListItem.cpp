@@ -60,13 +60,12 @@ void MaterialListItem::show(
 void MaterialListItem::setIndividual()
 {
     const auto small = requireLayoutItem<TextField>("itemAmountText");
-    const auto large = requireLayoutItem<TextField>("individualAmountText");
-    large->setText(small->text());
+    const auto large = requireLayoutItem<SpriteBase>("individual");
+    large->requireLayoutItem<TextField>("amount")->setText(small->text());
     large->setVisible(true);
     small->setVisible(false);
     getLayoutItem("short.pill")->setVisible(false);
-    const double widening = large->x() + large->textBounds().right() - getLayoutItem("short.cell")->width();
-    setX(x() - widening / 2);
+    setX(x() - (large->bounds().right() - getLayoutItem("short.cell")->width()) / 2);
 }
 
 } // namespace zezuvuro

@@ -11,7 +11,7 @@ struct ItemData;
 /// Shows one thing that is required, and whether the player has enough of it at this moment. UpgradeCosts and Shortfall
 /// know what that costs. Layouts "materialListItem" and "workshopUpgradeMaterialListItem".
 ///
-/// Items: "itemImage" (an AwardIcon) and "itemAmountText"; optionally "tooltipOrigin", "individualAmountText", "short"
+/// Items: "itemImage" (an AwardIcon) and "itemAmountText"; optionally "tooltipOrigin", "individual", "short"
 /// and "met" (each shown in that state, like "checkmark"). Keys: "shortColor" and "metColor" for the amount (white).
 class MaterialListItem : public SpriteBase {
 public:

@@ -35,6 +35,7 @@ void InputResourceDisplay::setupFromLayout(const Value& itemDescriptor)
         _currencyColors[currency] = LayoutUtil::getColorValue(itemDescriptor, currency + "Color", white);
     _hasMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "hasMaterialColor", white);
     _missingMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "missingMaterialColor", white);
+    _checkmarkGap = LayoutUtil::getNumberValue(itemDescriptor, "checkmarkGap", _checkmarkGap);
     _numberFormat = LayoutUtil::getStringValue(itemDescriptor, "numberFormat", "{owned}/{needed}");
     SpriteBase::setupFromLayout(itemDescriptor);
 }
@@ -65,8 +66,10 @@ void InputResourceDisplay::setupWithItem(
 
     const double owned = ownedAmount(itemType, itemId);
     showAmounts(owned, quantity);
-    if (!isCurrency(itemType))
-        _quantity->setColor(owned >= quantity ? _hasMaterialColor : _missingMaterialColor);
+    if (owned < quantity)
+        _quantity->setColor(_missingMaterialColor);
+    else if (!isCurrency(itemType))
+        _quantity->setColor(_hasMaterialColor);
     else if (const auto color = _currencyColors.find(itemId); color != _currencyColors.end())
         _quantity->setColor(color->second);
 }
@@ -96,6 +99,8 @@ void InputResourceDisplay::showAmounts(double owned, int needed)
         {std::pair{"checkmark", isEnough}, {"whenEnough", isEnough}, {"whenMissing", !isEnough}})
         if (const Ref<DisplayObject> item = getLayoutItem(id))
             item->setVisible(isVisible);
+    if (const Ref<DisplayObject> checkmark = getLayoutItem("checkmark"); checkmark && _checkmarkGap > 0)
+        checkmark->setX(_quantity->x() + _quantity->width() + _checkmarkGap);
 }
 
 } // namespace zezuvuro

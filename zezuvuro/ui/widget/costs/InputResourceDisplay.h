@@ -22,7 +22,8 @@ class TooltipOrigin;
 /// Children: "icon", whose layout size is the square for all icons, and "quantity". Optional: "checkmark",
 /// "tooltipOrigin", and "whenEnough" and "whenMissing", of which one is visible.
 /// Layout keys: "numberFormat" ("{owned}/{needed}"; also {capped} and {missing}), and the text's colours "coinsColor",
-/// "zizazuviColor", "guanoColor", "hasMaterialColor" and "missingMaterialColor".
+/// "zizazuviColor", "guanoColor", "hasMaterialColor" and "missingMaterialColor"; "checkmarkGap", at which the check
+/// mark follows the text.
 class InputResourceDisplay : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -41,6 +42,7 @@ private:
     Rectangle _iconBox;
     Ref<TextField> _quantity;
     Ref<TooltipOrigin> _tooltipOrigin;
+    double _checkmarkGap = 0;
     std::string _numberFormat;
     std::map<std::string, Color, std::less<>> _currencyColors;
     Color _hasMaterialColor = white;
