@@ -4,6 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/Corvex.h"
 #include "corvex/NativeUtils.h"
+#include "device/Crypto.h"
 #include "device/Device.h"
 
 #include <cmath>
@@ -50,11 +51,14 @@ void QuentaUserUpdateEvent::addEventData(Value& data)
     const PlatformProperties& platform = Corvex::platformProperties();
     const std::string language = locale.empty() ? Runtime::current().device().system->language() : locale;
     const std::string ip = NativeUtils::instance()->getIpAddress();
+    // Tells devices apart. The id itself opens the farm, so it is for the game's backend only.
+    const std::string& id = platform.platformUserId;
+    const std::string fingerprint = id.empty() ? "" : device::toHex(device::hmacSha1("android_id", id));
     const std::initializer_list<std::pair<const char*, std::string_view>> known = {{"age", _age}, {"name", realName},
         {"alias", playerAlias}, {"gender", gender}, {"locale", language}, {"ip", ip}, {"advertisingID", advertisingId},
         {"email", email}, {"openId", platform.openId}, {"appleId", platform.appleId},
         {"macAddress", platform.macAddress}, {"deviceModel", platform.platformModel},
-        {"deviceOs", platform.platformVersion}, {"android_id", platform.platformUserId}};
+        {"deviceOs", platform.platformVersion}, {"android_id", fingerprint}};
     for (const auto& [key, text] : known)
         if (!text.empty())
             user.set(key, text);

@@ -11,6 +11,7 @@
 #include "zezuvuro/analytics/FirebaseLogger.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/links.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
@@ -113,6 +114,7 @@ void PlayerSession::restore(const Value& reply)
     JobBoardEffectorManager::instance()->init(KarmaManager::instance(), LimitedTimeQuestManager::instance());
     SavedParts::restore(reply["user"]["userData"]);
     readLoadReply(reply);
+    keepSupportId();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->jobList()->activateJobDisposalTimers();
     player->activateBusStopWorkerCountdown();

@@ -1,5 +1,6 @@
 #include "corvex/analytics/AnalyticsManager.h"
 
+#include "base/Json.h"
 #include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
@@ -128,6 +129,19 @@ TEST_F(AnalyticsTest, aUserUpdateTellsWhatIsKnown)
     EXPECT_EQ(user["deviceModel"], Value("One"));
     EXPECT_FALSE(user.has("gender"));
     EXPECT_FALSE(user.has("macAddress"));
+    EXPECT_FALSE(user.has("android_id"));
+}
+
+TEST_F(AnalyticsTest, aDeviceIsToldFromOthersWithoutItsId)
+{
+    std::set<std::string> prints;
+    for (const char* id : {"first", "second", "first"}) {
+        Corvex::platformProperties().platformUserId = id;
+        const std::string event = toJson(dataOf(make<QuentaUserUpdateEvent>()));
+        EXPECT_THAT(event, testing::Not(testing::HasSubstr(id)));
+        prints.insert(event);
+    }
+    EXPECT_EQ(prints.size(), 2);
 }
 
 TEST_F(AnalyticsTest, amountsMayBeLarge)

@@ -49,7 +49,7 @@ void SocialActionInfo::buyItemFromFriend(
 {
     const Ref<PlayerInfo> buyer = CoreEngine::playerInfo();
     Value sale = saleOf(*seller, slotIndex);
-    sale.set("buyerPlatformId", SaveManager::instance()->userId());
+    sale.set("buyerPlatformId", numberToText(buyer->internalId())); // The seller will see it: never the device's id.
     sale.set("buyerName", buyer->firstName());
     sale.set("buyerPic", buyer->hideRedorovAvatar ? Value(nullptr) : Value(buyer->picture()));
 

@@ -23,6 +23,7 @@
 #include "zezuvuro/ui/dialog/settings/LanguagePopup.h"
 #include "zezuvuro/ui/flow/restartAfterSaving.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
+#include "zezuvuro/ui/widget/SupportIdLine.h"
 
 namespace zezuvuro {
 
@@ -269,7 +270,7 @@ void SettingsDialog::openCheats()
     dismiss();
 }
 
-// The user id and the version
+// The id for support, and the version
 
 void SettingsDialog::bindFooter()
 {
@@ -278,28 +279,8 @@ void SettingsDialog::bindFooter()
         ->setTextString(concat({Localization::translate("CLIENT_VERSION_LABEL"), platform.clientVersion, " ",
             platform.environment == "prod" ? "" : platform.environment.c_str(),
             Localization::translate("APPLICATION_VERSION_LABEL"), NativeUtils::getApplicationVersion()}));
-    _userId = requireLayoutItem<TextField>("footer.deviceId");
-    requireLayoutItem<DisplayObject>("footer.deviceIdHitBox")
-        ->listen(TouchEvent::touched, method<&SettingsDialog::copyUserId>(this));
-    showUserId();
-}
-
-void SettingsDialog::showUserId()
-{
-    _isUserIdCopied = false;
-    _userId->setTextId(
-        "USER_ID_COPY_CONFIRMATION_LABEL", Value::record({{"userId", Corvex::platformProperties().platformUserId}}));
-}
-
-void SettingsDialog::copyUserId(Event& event)
-{
-    if (_isUserIdCopied || !static_cast<TouchEvent&>(event).touch(*this, TouchPhase::began))
-        return;
-    _isUserIdCopied = true;
-    device::Device& device = Runtime::current().device();
-    device.system->copyText(Corvex::platformProperties().platformUserId);
-    _userId->setTextId("COPIED_ID_TO_CLIPBOARD");
-    own(device.timers->after(COPIED_ID_TIMEOUT, method<&SettingsDialog::showUserId>(this)));
+    own(make<SupportIdLine>(
+        requireLayoutItem<TextField>("footer.deviceId"), requireLayoutItem<DisplayObject>("footer.deviceIdHitBox")));
 }
 
 } // namespace zezuvuro

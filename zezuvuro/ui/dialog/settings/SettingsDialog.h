@@ -1,11 +1,6 @@
 #pragma once
 
-#include "stage/Touch.h"
 #include "zezuvuro/ui/screen/FullScreen.h"
-
-namespace corvex {
-class TextField;
-}
 
 namespace zezuvuro {
 
@@ -15,8 +10,6 @@ namespace zezuvuro {
 /// A control that would lead nowhere on this device, or that has no address in the game settings, is hidden.
 class SettingsDialog : public FullScreen {
 public:
-    static constexpr double COPIED_ID_TIMEOUT = 3000; ///< Milliseconds.
-
     static void open();
 
     void init() override;
@@ -39,7 +32,6 @@ private:
     void showSwitch(const std::string& name, bool isOn);
     void showSwitches();
     void showSocialLogin();
-    void showUserId();
 
     void toggleSocialLogin();
     void askToChangeGraphics();
@@ -49,11 +41,8 @@ private:
     void subscribe();
     void openCheats();
     void leaveFor(const std::string& address, const Value& query = {});
-    void copyUserId(Event& event);
 
     double _controlsBottom = 0;
-    Ref<TextField> _userId;
-    bool _isUserIdCopied = false;
 };
 
 } // namespace zezuvuro

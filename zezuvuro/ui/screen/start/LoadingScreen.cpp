@@ -5,16 +5,14 @@
 #include "corvex/NativeUtils.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
-#include "device/Device.h"
-#include "stage/Touch.h"
 #include "stage/Tween.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/widget/SupportIdLine.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsOfThanks = 3;
 /// The rest of the bar is for the tiles of the map.
 constexpr double percentBeforeTiles = 80;
 
@@ -33,11 +31,10 @@ void LoadingScreen::init()
     ScreenBase::init();
     _bar = requireLayoutItem<DisplayObject>("progressBar.fill");
     _status = requireLayoutItem<TextField>("status");
-    _deviceId = requireLayoutItem<TextField>("deviceId");
-    _deviceIdHitBox = requireLayoutItem<DisplayObject>("deviceIdHitBox");
+    own(make<SupportIdLine>(
+        requireLayoutItem<TextField>("deviceId"), requireLayoutItem<DisplayObject>("deviceIdHitBox")));
     requireLayoutItem<TextField>("version")->setTextString(versionLine());
     setProgress(0);
-    showId();
     globalEvents()->listen(Events::ADD_TILES_PROGRESS, method<&LoadingScreen::onTilesProgress>(this));
 
     drift("picture.island", {0, 14}, 2.2);
@@ -70,23 +67,6 @@ void LoadingScreen::setProgress(double percent)
 void LoadingScreen::setStatus(std::string_view textId)
 {
     _status->setTextId(textId);
-}
-
-void LoadingScreen::showId()
-{
-    _deviceId->setTextId(
-        "USER_ID_COPY_CONFIRMATION_LABEL", Value::record({{"userId", Corvex::platformProperties().platformUserId}}));
-    _deviceIdHitBox->listen(TouchEvent::touched, method<&LoadingScreen::onIdTouch>(this));
-}
-
-void LoadingScreen::onIdTouch(Event& event)
-{
-    if (!static_cast<TouchEvent&>(event).touch(*_deviceIdHitBox, TouchPhase::began))
-        return;
-    _deviceIdHitBox->unlisten(TouchEvent::touched, method<&LoadingScreen::onIdTouch>(this));
-    Runtime::current().device().system->copyText(Corvex::platformProperties().platformUserId);
-    _deviceId->setTextId("COPIED_ID_TO_CLIPBOARD");
-    delayCall(secondsOfThanks, method<&LoadingScreen::showId>(this));
 }
 
 } // namespace zezuvuro

@@ -26,15 +26,10 @@ public:
 private:
     void drift(std::string_view item, Point way, double seconds);
     void onTilesProgress(Event& event);
-    /// The player's id, which support may ask for. A touch copies it.
-    void showId();
-    void onIdTouch(Event& event);
 
     double _progress = 0;
     Ref<DisplayObject> _bar;
     Ref<TextField> _status;
-    Ref<TextField> _deviceId;
-    Ref<DisplayObject> _deviceIdHitBox;
 };
 
 } // namespace zezuvuro

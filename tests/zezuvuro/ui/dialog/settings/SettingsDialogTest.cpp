@@ -3,6 +3,7 @@
 #include "corvex/Corvex.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/RatingsManager.h"
 #include "zezuvuro/data/serialization/SettingsInfo.h"
@@ -17,10 +18,15 @@ namespace zezuvuro {
 
 namespace {
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 using Trouble = InProcessBackend::Trouble;
+
+/// Whoever has it can open the farm.
+constexpr const char* deviceId = "player-1";
 
 /// A game whose settings have all addresses, on a device whose browser and clipboard can be read.
 struct LinkedSettings : testing::Test {
@@ -155,20 +161,22 @@ TEST_F(LinkedSettings, eachPageOpensInTheBrowserAndClosesTheSettings)
         world.open<SettingsDialog>();
         world.picture("settings_full");
         world.tap(button);
-        EXPECT_THAT(
-            std::exchange(system->openedLinks, {}), ElementsAre(StartsWith(concat({"https://example.com/", address}))));
+        EXPECT_THAT(std::exchange(system->openedLinks, {}),
+            ElementsAre(AllOf(StartsWith(concat({"https://example.com/", address})), Not(HasSubstr(deviceId)))));
         EXPECT_FALSE(world.shown<SettingsDialog>()) << button;
     }
 }
 
-TEST_F(LinkedSettings, aTouchCopiesTheUserId)
+TEST_F(LinkedSettings, aTouchCopiesTheIdForSupport)
 {
+    const std::string id = numberToText(world.player()->internalId());
     world.open<SettingsDialog>();
     world.tap("deviceId");
-    EXPECT_EQ(system->clipboard, "player-1");
+    EXPECT_EQ(system->clipboard, id);
     EXPECT_EQ(world.text("deviceId"), "Copied!");
     world.pass(3);
-    EXPECT_EQ(world.text("deviceId"), "ID: player-1");
+    EXPECT_EQ(world.text("deviceId"), "ID: " + id);
+    EXPECT_EQ(CachedGameSettings::read()["supportId"], Value(id)) << "The next loading screen shows it.";
 }
 
 TEST_F(LinkedSettings, aRatingLeadsToTheStoreOrToTheFeedbackPage)
@@ -183,7 +191,8 @@ TEST_F(LinkedSettings, aRatingLeadsToTheStoreOrToTheFeedbackPage)
         world.tap(star);
         world.picture("ratings");
         world.tap("btnYes");
-        EXPECT_THAT(std::exchange(system->openedLinks, {}), ElementsAre(HasSubstr(page)));
+        EXPECT_THAT(
+            std::exchange(system->openedLinks, {}), ElementsAre(AllOf(HasSubstr(page), Not(HasSubstr(deviceId)))));
         EXPECT_EQ(RatingsManager::instance()->promptState(), RatingsManager::STATE_RATED);
     }
 }
