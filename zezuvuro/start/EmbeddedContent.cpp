@@ -63,7 +63,8 @@ void EmbeddedContent::install()
     const auto texts = make<EmbededLocalizationData>("embededLocalization", parseJson(read("embedded/texts.json")));
     data->addParsedStaticData(texts);
     Localization::setEmbededDictionary(texts);
-    const std::string chosen = textOr(CachedGameSettings::read(), "chosenLanguage", "");
+    const Value kept = CachedGameSettings::read();
+    const std::string chosen = textOr(kept, kept.has("chosenLanguage") ? "chosenLanguage" : "language", "");
     Localization::setDeviceLocale(chosen.empty() ? Runtime::current().device().system->language() : chosen);
     Corvex::properties().language = Localization::getDeviceLocale(); // Until the settings come.
 

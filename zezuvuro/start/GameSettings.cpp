@@ -81,6 +81,14 @@ void useLanguage(const std::string& language)
     Corvex::platformProperties().locale = language;
 }
 
+/// Those kept a choice only as the "language" that the backend then served. It is none if the system's would not have
+/// been served anyway.
+std::string languageChosenInOlderGame(const std::string& served)
+{
+    const std::string system = Runtime::current().device().system->language();
+    return served != system && CoreEngine::isAllowedLanguage(system) ? served : "";
+}
+
 void useContentQuality(const std::string& quality)
 {
     if (quality.empty())
@@ -155,6 +163,8 @@ void GameSettings::use(const Value& reply)
     Value kept = CachedGameSettings::read();
     if (!language.empty())
         kept.set("language", language);
+    if (!kept.has("chosenLanguage"))
+        kept.set("chosenLanguage", languageChosenInOlderGame(language));
     if (!quality.empty())
         kept.set("contentQuality", quality);
     kept.set("tweakables", reply["staticData"]["tweakables"]);

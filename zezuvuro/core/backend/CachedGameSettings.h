@@ -4,9 +4,8 @@
 
 namespace zezuvuro {
 
-/// What the device keeps of the game's settings for the next start: {"language", "contentQuality", "tweakables"}, and
-/// as "chosenLanguage" what the player has chosen, if anything. Who changes one member writes the others back as they
-/// were.
+/// What the device keeps for the next start: {"language", "contentQuality", "tweakables", "supportId"}, and as
+/// "chosenLanguage" what the player has chosen, or "". Who changes one member writes the others back as they were.
 struct CachedGameSettings {
     static constexpr const char* FILE_NAME = "gameSettings.dat";
 

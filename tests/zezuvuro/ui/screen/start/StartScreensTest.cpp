@@ -84,6 +84,21 @@ TEST_F(StartScreens, speakTheLanguageOfTheDeviceOrEnglishAlsoAfterARestart)
     EXPECT_EQ(text("status"), "Wir suchen das Internet ...");
 }
 
+TEST_F(StartScreens, speakTheLanguageThatWasChosenInAnOlderGame)
+{
+    system->languageCode = "de";
+    game.beforeStart = [] { CachedGameSettings::write(Value::record({{"language", "en"}})); };
+    game.start();
+    EXPECT_EQ(text("status"), "Looking for the internet...");
+    network->isOn = true;
+    game.waitForFarm();
+
+    game.beforeStart = {};
+    network->isOn = false;
+    game.start();
+    EXPECT_EQ(text("status"), "Looking for the internet...");
+}
+
 TEST(EmbeddedTexts, areThereInSixLanguagesWithAllTheirLetters)
 {
     const Value texts = parseJson(device::readFile(projectFile("content/embedded/texts.json")));
@@ -122,11 +137,14 @@ TEST_F(StartScreens, theBarFollowsTheTilesAndNeverRunsBackwards)
     }
 }
 
-TEST_F(StartScreens, aTouchCopiesTheIdOnceInThreeSeconds)
+TEST_F(StartScreens, aTouchCopiesTheIdOfTheLastPlayerOnceInThreeSeconds)
 {
     game.start();
+    EXPECT_FALSE(loading()->requireLayoutItem<TextField>("deviceId")->visible()) << "Nobody has played here yet.";
+    CachedGameSettings::change("supportId", "17");
+    game.start();
     game.player->run(100);
-    const std::string id = Corvex::platformProperties().platformUserId;
+    const std::string id = "17";
     game.player->press("deviceId");
     game.player->run(50);
     EXPECT_EQ(std::exchange(system->clipboard, ""), id);
