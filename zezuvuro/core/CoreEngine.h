@@ -87,7 +87,6 @@ public:
     /// Reads a reply's "potbuckPipe" and "potbuckPipeUserData". Without the first there is no pipe; without the second
     /// the balance stays.
     void updatePotbuckPipeData(const Value& pipe, const Value& pipeUser);
-    void clearPotbuckPipeBalance() { potbuckPipeBalance.setValue(0); }
 
     /// Queues the starter pack offer as a message.
     static void showStarterPack(bool showImmediately);

@@ -7,6 +7,8 @@
 #include "stage/Display.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/links.h"
+#include "zezuvuro/core/save/SaveManager.h"
 
 namespace zezuvuro {
 
@@ -17,7 +19,7 @@ protected:
     std::string getSystemInformation() const override
     {
         const PlatformProperties& platform = Corvex::platformProperties();
-        return concat({"Zezuvuro ", platform.clientVersion, " ", platform.platformUserId});
+        return concat({"Zezuvuro ", platform.clientVersion, " ", supportId()});
     }
 };
 
@@ -31,6 +33,7 @@ void CoreCorvex::onUncaughtError(const Error& error)
         return;
     _isReporting = true;
     try {
+        SaveManager::instance()->distrustState(); // The player goes on from the last save.
         sendAnalytic(make<QuentaErrorEvent>(error, "Uncaught"));
         if (properties().extendedErrorsEnabled && properties().isMobile)
             showConsole(error);

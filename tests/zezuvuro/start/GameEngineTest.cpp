@@ -222,6 +222,21 @@ TEST_F(OnTheFarm, aLongSleepIsFollowedByNoRestartUntilTheConnectionIsBack)
     EXPECT_EQ(player->coins(), coins + 7);
 }
 
+TEST_F(OnTheFarm, theRestartAfterALongSleepComesAlsoWhenASaveHasFailedWhileALevelWaits)
+{
+    const Ref<SaveManager> saves = SaveManager::instance();
+    const Ref<Hold> newLevel = saves->blockSaving();
+    const double coins = player->coins();
+    player->addCurrency("coins", 7, {.source = "test"});
+    const std::string address = std::exchange(Corvex::properties().backendBaseUrl, "http://127.0.0.1:1/");
+    saves->save(true);
+    game.waitUntil([&] { return saves->saveFailure().has_value(); });
+    Corvex::properties().backendBaseUrl = address;
+    game.device.manualClock->setWallTime({game.device.clock->wallTime().millis + 120000});
+    EXPECT_TRUE(waitForRestart());
+    EXPECT_EQ(player->coins(), coins + 7);
+}
+
 TEST_F(OnTheFarm, anErrorFromTheBackgroundGivesWayToTheRestart)
 {
     game.log.allow("BACKEND_ERROR");
@@ -273,6 +288,24 @@ struct Broken : Object, IUpdateable {
 };
 
 } // namespace
+
+TEST_F(OnTheFarm, whatAFailureHasLeftHalfDoneIsNotSavedWhenThePlayerClosesTheGame)
+{
+    game.log.allow("The land is not there.");
+    game.log.allow("UNCAUGHT_ERROR");
+    const double coins = player->coins();
+    GameLoop::instance()->queueForNextRunLoop(unowned([&] {
+        player->removeCurrency("coins", 5, {.source = "land"});
+        throw Error("The land is not there.");
+    }));
+    game.waitForDialog();
+    bool hasEnded = false;
+    SaveManager::instance()->saveThen(unowned([&] { hasEnded = true; }));
+    game.waitUntil([&] { return hasEnded; });
+    game.player->tap("btnYes");
+    waitForRestart();
+    EXPECT_EQ(player->coins(), coins);
+}
 
 TEST_F(OnTheFarm, aFailureThatComesAgainInEachTickLeadsBackToTheFarm)
 {

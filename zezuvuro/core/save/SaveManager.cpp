@@ -37,6 +37,7 @@ void SaveManager::init(std::string userId, std::string platform)
     _afterSending.clear();
     _saveFailure.reset();
     setFlagReconnectDialog(false);
+    _isRetryDue = false;
     resetRetryNum();
     _isStateWhole = false;
     _isSaveForcedDuringLoad = false;
@@ -75,7 +76,7 @@ void SaveManager::update(double)
     if (now - *_lastCheck >= _checkIntervalMillis) {
         _lastCheck = now;
         if (_isDirty)
-            save();
+            save(_isRetryDue);
     }
     if (_lastReload)
         for (const ReloadDelegate& shouldReload : std::vector(_reloadDelegates))
@@ -90,14 +91,16 @@ bool SaveManager::areSavesBlocked() const
     return _blocks.isHeld() || CoreEngine::startupInProgress();
 }
 
-SaveManager::Operation::Operation() : _manager(SaveManager::instance())
+SaveManager::Operation::Operation() : _manager(SaveManager::instance()), _exceptionsBefore(std::uncaught_exceptions())
 {
     ++_manager->_operations;
 }
 
 SaveManager::Operation::~Operation()
 {
-    if (--_manager->_operations == 0 && std::exchange(_manager->_isForcedSaveWaiting, false))
+    if (--_manager->_operations > 0 || !std::exchange(_manager->_isForcedSaveWaiting, false))
+        return;
+    if (std::uncaught_exceptions() == _exceptionsBefore) // Else it has stopped half-way.
         guard([&] { _manager->save(true); });
 }
 

@@ -26,8 +26,8 @@ class PlayerInfo;
 /// ordinary save is deferred while saving is blocked, during the start-up, and while a tutorial sets SAVE_OVERRIDE. A
 /// forced save is not, but it waits for a running Operation to end. Nothing is sent before completeLoad().
 ///
-/// A failed save is retried at the next check: first silently, then every second behind a dialog. If that fails too,
-/// the player chooses between retrying and reloading the backend's state.
+/// A failed save is retried at the next check, whatever holds saves back by then: first silently, then every second
+/// behind a dialog. If that fails too, the player chooses between retrying and reloading the backend's state.
 class SaveManager : public EventDispatcher, public IUpdateable {
 public:
     static constexpr Life life = Life::process;
@@ -58,12 +58,15 @@ public:
     void flagForSave() { _isDirty = true; }
     bool isFlaggedForSave() const { return _isDirty; }
     /// A save is on its way, or has failed and will be tried again.
-    bool isSaving() const { return !_sendings.empty() || _isReconnecting || (_isDirty && _retries > 0); }
+    bool isSaving() const { return !_sendings.empty() || _isReconnecting || _isRetryDue; }
     void save(bool isForced = false);
     /// Forces a save and calls `next` when it has succeeded or failed. For restarting or quitting.
     void saveThen(Callback<> next);
-    /// The backend has erased the farm: not even a forced save goes out until the player is loaded again.
-    void stopSaving() { _isStateWhole = false; }
+    /// What the game holds may be half a state, since a step has failed. Not even a forced save is made of it until the
+    /// player is loaded again. Those that wait are older, and still go out.
+    void distrustState() { _isStateWhole = false; }
+    /// The backend has erased the farm. The waiting saves are dropped, too.
+    void stopSaving();
     /// Why the latest save failed. Nothing if it succeeded, or if there has been none since the start.
     const std::optional<std::string>& saveFailure() const { return _saveFailure; }
 
@@ -73,7 +76,7 @@ public:
     bool areSavesBlocked() const;
 
     /// Marks a change of several steps, such as moving a harvested bud into the stash. A save forced by a listener in
-    /// between is sent when the outermost operation ends.
+    /// between is sent when the outermost operation ends, unless it ends with an exception.
     class [[nodiscard]] Operation {
     public:
         Operation();
@@ -82,6 +85,7 @@ public:
 
     private:
         Ref<SaveManager> _manager;
+        int _exceptionsBefore;
     };
 
     /// While true, a failed save is retried every second behind the reconnect dialog.
@@ -115,6 +119,7 @@ private:
     struct Sending {
         Value params;
         double timestamp;
+        int lastPipeAction;
         std::vector<int> adverts;
         bool canReconnect;
     };
@@ -126,8 +131,9 @@ private:
     Sending takeAnswered();
     void saveHandler(const Response& response);
     void saveErrorHandler(const Response& response);
-    void tryAgain();
-    void tryAgainWithoutReconnecting();
+    // Both return false when the player has to decide what comes next.
+    bool tryAgain();
+    bool tryAgainWithoutReconnecting();
 
     // LoadingPlayer.cpp
     void loadHandler(const Response& response);
@@ -154,6 +160,7 @@ private:
     std::optional<std::string> _saveFailure;
 
     bool _isReconnecting = false;
+    bool _isRetryDue = false;
     int _retries = 0;
     int _retryLimit = 0;
     double _checkIntervalMillis = 0;

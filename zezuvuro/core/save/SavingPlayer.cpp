@@ -62,6 +62,12 @@ void SaveManager::save(bool isForced)
     proceed();
 }
 
+void SaveManager::stopSaving()
+{
+    distrustState();
+    _sendings.erase(_sendings.begin() + _isWaitingForReply, _sendings.end());
+}
+
 void SaveManager::saveThen(Callback<> next)
 {
     _afterSending.push_back(std::move(next));
@@ -88,9 +94,7 @@ void SaveManager::send()
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     if (store->isLoadComplete() && !store->isPurchaseInProgress())
         logFailure(this, [&] { store->verifyInterruptedPurchases(); });
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->clearDeruvadazeAdsToUpdate();
-    player->setPotbuckPipeAccumulationsToProcessed();
+    CoreEngine::playerInfo()->clearDeruvadazeAdsToUpdate();
     _lastCheck = CoreEngine::currentTime();
     HudLink::instance()->validateCounters();
 }
@@ -110,8 +114,7 @@ SaveManager::Sending SaveManager::describe(const Value& record) const
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     Value params = Value::record({{"platform", _platform}, {"platformId", _userId}, {"userData", toJson(record)},
         {"processPendingActions", toValue(player->socialActions()->getCompletedPendingActionIds())},
-        {"potbuckPipeVersion", CoreEngine::instance()->potbuckPipeVersion},
-        {"potbuckPipeActions", toValue(player->pendingAccumulations()->getAccumulationList())}});
+        {"potbuckPipeVersion", CoreEngine::instance()->potbuckPipeVersion}});
     const std::vector<int> adverts = player->deruvadazeAdsToUpdate();
     if (!adverts.empty())
         params.set("adsToUpdate", toValue(adverts));
@@ -120,7 +123,11 @@ SaveManager::Sending SaveManager::describe(const Value& record) const
 
     // The backend refuses a save that is older than the last one.
     const double timestamp = std::max(_lastTimestamp, CoreEngine::currentTime().millis);
-    return {params, timestamp, adverts, TweakableData::getNewReconnectFlowEnabled()};
+    return {.params = params,
+        .timestamp = timestamp,
+        .lastPipeAction = player->pendingAccumulations()->lastNumber(),
+        .adverts = adverts,
+        .canReconnect = TweakableData::getNewReconnectFlowEnabled()};
 }
 
 void SaveManager::proceed()
@@ -133,7 +140,10 @@ void SaveManager::proceed()
         return;
     }
     _isWaitingForReply = true;
-    const Sending next = _sendings.front();
+    Sending next = _sendings.front();
+    // Among them those of an earlier save that has failed meanwhile.
+    const Ref<PotbuckPipeAccumulationInfo> pipe = CoreEngine::playerInfo()->pendingAccumulations();
+    next.params.set("potbuckPipeActions", toValue(pipe->getAccumulationList(next.lastPipeAction)));
     Backend::instance()->request("service/saveUserData", next.params, inThisRun(&SaveManager::saveHandler),
         inThisRun(&SaveManager::saveErrorHandler), next.timestamp);
 }
@@ -142,8 +152,6 @@ SaveManager::Sending SaveManager::takeAnswered()
 {
     Sending answered = std::move(_sendings.front());
     _sendings.pop_front();
-    if (!_isStateWhole)
-        _sendings.clear(); // They waited when stopSaving() was called.
     _isWaitingForReply = false;
     return answered;
 }
@@ -153,11 +161,12 @@ void SaveManager::saveHandler(const Response& response)
     Debugger::log(this, "Game saved");
     _saveFailure.reset();
     const Sending saved = takeAnswered();
-    CoreEngine::playerInfo()->clearProcessedPotbuckPipeAccumulations();
+    CoreEngine::playerInfo()->pendingAccumulations()->confirm(saved.lastPipeAction);
     if (saved.params.has("addToLeaderboard")) // Else the contest began after this save was made.
         KarmaManager::instance()->isNewContest = false;
     readSaveReply(response.params().isRecord() ? response.params() : Value::record());
     resetRetryNum();
+    _isRetryDue = false;
     if (_isReconnecting)
         setFlagReconnectDialog(false);
     dispatch(GAME_DATA_SAVED);
@@ -173,15 +182,11 @@ void SaveManager::saveErrorHandler(const Response& response)
     const Sending failed = takeAnswered();
     for (const int advert : failed.adverts)
         CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);
-    for (const Value& action : failed.params["potbuckPipeActions"].items())
-        if (toText(action) == PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE) // Else the pipe would be full again.
-            CoreEngine::playerInfo()->addPotbuckPipeAccumulation(
-                PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE, "CornerStore", 0, CoreEngine::currentTime().millis);
-    guard([&] { failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting(); });
+    guard([&] { _isRetryDue = failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting(); });
     proceed();
 }
 
-void SaveManager::tryAgain()
+bool SaveManager::tryAgain()
 {
     if (_retries < _retryLimit) {
         Debugger::logWarning(this, "Game save failed. Retrying...");
@@ -189,31 +194,33 @@ void SaveManager::tryAgain()
         _isDirty = true;
         if (_isReconnecting)
             PopupDialogs::instance()->reconnectDialog();
-    } else if (!_isReconnecting) {
+        return true;
+    }
+    if (!_isReconnecting) {
         resetRetryNum();
         setFlagReconnectDialog(true);
         _isDirty = true;
-    } else {
-        // The dialog's buttons go on from here: they save again, or load the backend's state.
-        CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
-        dispatch(GAME_DATA_SAVE_FAILED);
-        showSaveErrorDialog();
+        return true;
     }
+    // The dialog's buttons go on from here: they save again, or load the backend's state.
+    dispatch(GAME_DATA_SAVE_FAILED);
+    showSaveErrorDialog();
+    return false;
 }
 
-void SaveManager::tryAgainWithoutReconnecting()
+bool SaveManager::tryAgainWithoutReconnecting()
 {
     if (_retries < TweakableData::getNumServiceCallRetries()) {
         Debugger::logWarning(this, "Game save failed. Retrying...");
         ++_retries;
         _isDirty = true;
-    } else {
-        CoreEngine::playerInfo()->restorePotbuckPipeAccumulations();
-        if (const std::string& storageFailure = Backend::instance()->storageFailure(); !storageFailure.empty())
-            DialogUtil::instance()->storageErrorDialog(storageFailure);
-        else
-            DialogUtil::instance()->errorDialog("BACKEND_SAVE_ERROR");
+        return true;
     }
+    if (const std::string& storageFailure = Backend::instance()->storageFailure(); !storageFailure.empty())
+        DialogUtil::instance()->storageErrorDialog(storageFailure);
+    else
+        DialogUtil::instance()->errorDialog("BACKEND_SAVE_ERROR");
+    return false;
 }
 
 } // namespace zezuvuro

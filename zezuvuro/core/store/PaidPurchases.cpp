@@ -55,7 +55,7 @@ void payOutPotbuckPipe(PlayerInfo& player)
     player.addPotbuckPipeAccumulation(
         PlayerInfo::POTBUCK_PIPE_ACTION_PURCHASE, "CornerStore", balance, CoreEngine::currentTime().millis);
     player.addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, balance, {.source = "potbuckpipe"});
-    player.clearPipeBalance();
+    CoreEngine::instance()->potbuckPipeBalance.setValue(0);
 }
 
 } // namespace

@@ -4,6 +4,12 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr std::string_view purchase = "purchase";
+
+} // namespace
+
 void PotbuckPipeAccumulationInfo::addAccumulation(
     std::string_view type, std::string_view sourceId, int amount, double actionTime)
 {
@@ -11,31 +17,33 @@ void PotbuckPipeAccumulationInfo::addAccumulation(
         return other.sourceId == sourceId && other.amount == amount && other.actionTime == actionTime;
     });
     if (!isPending)
-        _pending.push_back({std::string(type), std::string(sourceId), amount, actionTime});
+        _pending.push_back({++_lastNumber, std::string(type), std::string(sourceId), amount, actionTime});
 }
 
-void PotbuckPipeAccumulationInfo::setAccumulationsToProcessed()
+bool PotbuckPipeAccumulationInfo::isPurchasePending() const
 {
-    _processed.insert(_processed.end(), _pending.begin(), _pending.end());
-}
-
-void PotbuckPipeAccumulationInfo::restoreProcessedAccumulations()
-{
-    _pending.insert(_pending.end(), _processed.begin(), _processed.end());
+    return std::ranges::count(_pending, purchase, &Accumulation::type) > 0;
 }
 
 int PotbuckPipeAccumulationInfo::getPendingAccumulationCount() const
 {
-    return static_cast<int>(
-        std::ranges::count_if(_pending, [](const Accumulation& pending) { return pending.type != "purchase"; }));
+    const auto paidOut = std::find_if(
+        _pending.rbegin(), _pending.rend(), [](const Accumulation& pending) { return pending.type == purchase; });
+    return static_cast<int>(paidOut - _pending.rbegin());
 }
 
-std::vector<std::string> PotbuckPipeAccumulationInfo::getAccumulationList() const
+std::vector<std::string> PotbuckPipeAccumulationInfo::getAccumulationList(int upTo) const
 {
     std::vector<std::string> types;
     for (const Accumulation& pending : _pending)
-        types.push_back(pending.type);
+        if (pending.number <= upTo)
+            types.push_back(pending.type);
     return types;
+}
+
+void PotbuckPipeAccumulationInfo::confirm(int upTo)
+{
+    std::erase_if(_pending, [upTo](const Accumulation& pending) { return pending.number <= upTo; });
 }
 
 } // namespace zezuvuro

@@ -15,7 +15,8 @@ void reportResupply(
         items.push(material.item);
     globalEvents()->dispatch(
         Events::RESUPPLY, Value::record({{"source", kind}, {"targetId", targetId}, {"resourceData", items}}));
-    if (PurchasableItemManager::instance()->sellsForRealMoney()) // Else nobody could open the pipe.
+    const bool hasPipe = CoreEngine::instance()->potbuckPipeVersion > 0;
+    if (hasPipe && PurchasableItemManager::instance()->sellsForRealMoney()) // Else nobody could open it.
         CoreEngine::playerInfo()->addPotbuckPipeAccumulation(
             kind, targetId, pipeAmount, CoreEngine::currentTime().millis);
 }

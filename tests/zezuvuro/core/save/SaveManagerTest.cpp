@@ -218,6 +218,70 @@ TEST_F(Saving, whatAFailedSaveReportedIsReportedAgain)
     EXPECT_EQ(toJson(saved()[1].params["adsToUpdate"]), "[12]");
 }
 
+TEST_F(Saving, whatTheEmptyPipeHasCollectedOutlastsAFailedSave)
+{
+    const auto collect = [&](const char* source) {
+        world.player->addPotbuckPipeAccumulation("resupplyGizmo", source, 1, 1000);
+    };
+    const auto sent = [&] { return toJson(saved().back().params["potbuckPipeActions"]); };
+    collect("a");
+    saves->save(true);
+    collect("b");
+    saves->save(true);
+    collect("c");
+    EXPECT_EQ(sent(), R"(["resupplyGizmo"])");
+    saved().back().fail();
+    EXPECT_EQ(world.player->getPotbuckPipeBalance(), 3);
+    EXPECT_EQ(sent(), R"(["resupplyGizmo","resupplyGizmo"])") << "The second save tells of both.";
+    saved().back().answer(Value::record());
+    EXPECT_EQ(world.player->getPotbuckPipeBalance(), 1);
+}
+
+TEST_F(Saving, aFailedSaveIsTriedAgainWhateverHoldsSavesBack)
+{
+    Ref<Hold> block = saves->blockSaving(); // A new level waits to be collected.
+    TutorialManager::instance()->setTutorialFlag("SAVE_OVERRIDE", true);
+    saves->save(true);
+    for (std::size_t attempt = 1; attempt < 14; ++attempt) {
+        saved().back().fail();
+        world.pass(5);
+        ASSERT_GT(saved().size(), attempt) << "The spinner would stay for good.";
+    }
+    saved().back().answer(Value::record());
+    EXPECT_FALSE(saves->isSaving());
+    const std::size_t attempts = saved().size();
+    flagForSave();
+    world.pass(5);
+    EXPECT_EQ(saved().size(), attempts) << "What is new waits as usual.";
+}
+
+TEST_F(Saving, whatAFailureHasLeftHalfDoneIsNeverSaved)
+{
+    world.player->addBudToStash("mint", 1);
+    saves->save(true);
+    world.player->addBudToStash("mint", 1);
+    saves->save(true); // Waits for the first one.
+    const std::size_t sent = saved().size();
+    EXPECT_THROW(
+        {
+            const SaveManager::Operation buying;
+            world.player->addBudToStash("mint", 1);
+            saves->save(true);
+            throw Error("The land is not there.");
+        },
+        Error);
+    EXPECT_EQ(saved().size(), sent);
+    saves->distrustState();
+    saved().back().answer(Value::record());
+    EXPECT_EQ(recordOf(saved().back())["stash"][0]["quantity"], Value(2)) << "What was whole still arrives.";
+    saved().back().answer(Value::record());
+
+    bool hasEnded = false;
+    saves->saveThen(unowned([&] { hasEnded = true; })); // The player closes the window.
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(saved().size(), 2);
+}
+
 TEST_F(Saving, aContestThatBeginsDuringASaveIsJoinedWithTheNextOne)
 {
     saves->save(true);

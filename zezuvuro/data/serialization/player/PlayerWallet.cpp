@@ -202,7 +202,9 @@ bool PlayerWallet::hasCards(std::string_view cardId, int quantity) const
 
 double PlayerWallet::getPotbuckPipeBalance() const
 {
-    return CoreEngine::instance()->potbuckPipeBalance.value() + _pendingAccumulations->getPendingAccumulationCount();
+    const bool isPaidOut = _pendingAccumulations->isPurchasePending();
+    return (isPaidOut ? 0 : CoreEngine::instance()->potbuckPipeBalance.value())
+        + _pendingAccumulations->getPendingAccumulationCount();
 }
 
 std::string PlayerWallet::getPotbuckPipeBalanceText() const
@@ -218,28 +220,6 @@ void PlayerWallet::addPotbuckPipeAccumulation(
     _pendingAccumulations->addAccumulation(type, sourceId, amount, actionTime);
     if (type != POTBUCK_PIPE_ACTION_PURCHASE)
         globalEvents()->dispatch(Events::POTBUCK_PIPE_ACCUMULATION);
-}
-
-void PlayerWallet::setPotbuckPipeAccumulationsToProcessed()
-{
-    _pendingAccumulations->setAccumulationsToProcessed();
-    _pendingAccumulations->clearAccumulations();
-}
-
-void PlayerWallet::restorePotbuckPipeAccumulations()
-{
-    _pendingAccumulations->restoreProcessedAccumulations();
-    _pendingAccumulations->clearProcessedAccumulations();
-}
-
-void PlayerWallet::clearProcessedPotbuckPipeAccumulations()
-{
-    _pendingAccumulations->clearProcessedAccumulations();
-}
-
-void PlayerWallet::clearPipeBalance()
-{
-    CoreEngine::instance()->clearPotbuckPipeBalance();
 }
 
 // The saved record
@@ -264,6 +244,7 @@ void PlayerWallet::restore(const Value& saved, const RestoreContext& context)
     _coins.setValue(finiteNumber(saved["coins"]));
     _zizazuvi.setValue(finiteNumber(saved["zizazuvi"]));
     _guano.setValue(toInt(saved["guano"]));
+    _pendingAccumulations = make<PotbuckPipeAccumulationInfo>(); // This state has none that the backend does not know.
 }
 
 } // namespace zezuvuro

@@ -62,11 +62,6 @@ public:
     /// `actionTime` is in milliseconds of the game clock.
     void addPotbuckPipeAccumulation(std::string_view type, std::string_view sourceId, int amount, double actionTime);
     const Ref<PotbuckPipeAccumulationInfo>& pendingAccumulations() const { return _pendingAccumulations; }
-    // For SaveManager: when a save is sent, has failed, has succeeded.
-    void setPotbuckPipeAccumulationsToProcessed();
-    void restorePotbuckPipeAccumulations();
-    void clearProcessedPotbuckPipeAccumulations();
-    void clearPipeBalance();
 
 protected:
     explicit PlayerWallet(PlayerInfo& player);

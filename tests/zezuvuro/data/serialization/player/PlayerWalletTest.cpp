@@ -98,15 +98,19 @@ TEST_F(PlayerWalletTest, thePipeCountsWhatTheBackendHasNotSeen)
     player.addPotbuckPipeAccumulation("resupplyWorker", "1", 1, 1000);
     player.addPotbuckPipeAccumulation("resupplyWorker", "1", 1, 1000);
     player.addPotbuckPipeAccumulation("resupplyWorker", "1", 1, 2000);
-    player.addPotbuckPipeAccumulation("purchase", "CornerStore", 12, 2000);
     EXPECT_EQ(player.getPotbuckPipeBalance(), 14);
 
-    player.setPotbuckPipeAccumulationsToProcessed();
-    EXPECT_EQ(player.getPotbuckPipeBalance(), 12);
-    player.restorePotbuckPipeAccumulations(); // The save has failed.
-    EXPECT_THAT(player.pendingAccumulations()->getAccumulationList(),
-        testing::ElementsAre("resupplyWorker", "resupplyWorker", "purchase"));
+    const Ref<PotbuckPipeAccumulationInfo> pending = player.pendingAccumulations();
+    const int firstSave = pending->lastNumber();
+    player.addPotbuckPipeAccumulation("purchase", "CornerStore", 14, 2000);
+    EXPECT_EQ(player.getPotbuckPipeBalance(), 0) << "It has been paid out.";
+    player.addPotbuckPipeAccumulation("resupplyGizmo", "2", 1, 3000);
+    EXPECT_EQ(player.getPotbuckPipeBalance(), 1);
+    EXPECT_THAT(pending->getAccumulationList(firstSave), testing::ElementsAre("resupplyWorker", "resupplyWorker"));
+    pending->confirm(firstSave);
+    EXPECT_THAT(pending->getAccumulationList(pending->lastNumber()), testing::ElementsAre("purchase", "resupplyGizmo"));
 
+    pending->confirm(pending->lastNumber());
     CoreEngine::instance()->potbuckPipeBalance.setValue(1000000);
     EXPECT_EQ(player.getPotbuckPipeBalanceText(), "999,999+");
 }
