@@ -74,6 +74,7 @@ void GachaChestInfo::addPendingGachaChests(std::string_view chestId, int quantit
         _pendingChests.push_back({std::string(chestId), std::string(productId), ""});
     signPendingChests();
     flagForSave();
+    _wasFailureTold = false;
     claimPendingGachaChests();
 }
 
@@ -91,9 +92,9 @@ void GachaChestInfo::signPendingChests()
 
 void GachaChestInfo::claimPendingGachaChests()
 {
-    if (std::exchange(_isNextClaimSkipped, false))
+    if (_isClaimInProgress || !PopupDialogs::instance()->canShowChest()) // The notice reveals its own layer, too.
         return;
-    if (_isClaimInProgress || !PopupDialogs::instance()->canShowChest() || !bringNextChestToFront())
+    if (std::exchange(_isNextClaimSkipped, false) || !bringNextChestToFront())
         return;
     Ref<SaveManager> saves = SaveManager::instance();
     Backend::instance()->request("service/openGachaChest",
@@ -167,15 +168,17 @@ void GachaChestInfo::onChestFailed(const Response& response)
         return;
     // What the backend refuses to open must not keep the others shut. Without a connection their order stays.
     if (const Value reply = response.params(); reply.isRecord()) {
-        _pendingChests.front().isRefused = reply.has("error");
+        _pendingChests.front().isRefused = reply.has("error") && !truthy(reply["storageFailure"]);
         std::rotate(_pendingChests.begin(), _pendingChests.begin() + 1, _pendingChests.end());
     }
-    // If the notice lies over another dialog, its closing reveals no layer.
-    _isNextClaimSkipped = !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
-    logFailure(this, [] {
-        DialogUtil::instance()->oneButtonConfirmation(
-            {.title = "DIALOG_FATAL_ERROR_TITLE", .message = "DIALOG_NO_GACHA_CHEST_CONTENT", .button = "Close"});
-    });
+    if (!std::exchange(_wasFailureTold, true)) {
+        // If the notice lies over another dialog, its closing reveals no layer.
+        _isNextClaimSkipped = !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
+        logFailure(this, [] {
+            DialogUtil::instance()->oneButtonConfirmation(
+                {.title = "DIALOG_FATAL_ERROR_TITLE", .message = "DIALOG_NO_GACHA_CHEST_CONTENT", .button = "Close"});
+        });
+    }
     completeClaim(false);
 }
 

@@ -72,6 +72,7 @@ private:
     std::vector<PendingChest> _pendingChests;
     bool _isClaimInProgress = false;
     bool _isNextClaimSkipped = false; // Closing the error dialog must not try again at once.
+    bool _wasFailureTold = false;     // Since the player got a chest: further attempts fail in silence.
     std::string _fullInventory;       // "stash" or "storage", when a chest did not fit.
 };
 

@@ -90,6 +90,32 @@ TEST_F(GachaChestTest, aChestThatCannotBeOpenedStaysForLater)
     EXPECT_EQ(world.backend->requests.size(), 2U);
 }
 
+TEST_F(GachaChestTest, aNoticeThatRevealsItsOwnLayerComesOnce)
+{
+    chests->addPendingGachaChests("trunk", 1);
+    world.backend->requests[0].fail();
+    world.popups->canShowChests = false;
+    reveal(); // The notice has come in.
+    world.popups->canShowChests = true;
+    reveal(); // The player has closed it.
+    EXPECT_EQ(world.backend->requests.size(), 1U);
+    reveal();
+    world.backend->requests.at(1).fail();
+    EXPECT_EQ(world.dialogs->dialogs.size(), 1U) << "They know.";
+    chests->addPendingGachaChests("trunk", 1);
+    world.backend->requests.at(2).fail();
+    EXPECT_EQ(world.dialogs->dialogs.size(), 2U);
+}
+
+TEST_F(GachaChestTest, aBusyDiskOfTheBackendRefusesNothing)
+{
+    chests->addPendingGachaChests("trunk", 1);
+    world.backend->requests[0].answer(parseJson(R"({"error": "The disk is full.", "storageFailure": true})"));
+    reveal();
+    reveal();
+    EXPECT_EQ(world.backend->requests.size(), 2U);
+}
+
 TEST_F(GachaChestTest, aChestThatWasWithdrawnKeepsNoOtherShut)
 {
     world.popups->canShowChests = false;
