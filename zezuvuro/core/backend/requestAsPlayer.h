@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Convert.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/save/SaveManager.h"
 
@@ -15,11 +16,11 @@ inline void requestAsPlayer(
     Backend::instance()->request(service, params, std::move(onSuccess), std::move(onFailure));
 }
 
-/// For a failed request: true if no answer arrived, false if the backend refused. Without an answer, the backend may
-/// or may not have done the work.
+/// For a failed request: false if the backend refused. True if no answer arrived, so that it may or may not have done
+/// the work, or if its disk was at fault.
 inline bool isUnanswered(const Response& failure)
 {
-    return failure.params().isNothing();
+    return failure.params().isNothing() || truthy(failure.params()["storageFailure"]);
 }
 
 } // namespace zezuvuro

@@ -257,6 +257,9 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
             sendAnalytic(make<QuentaFalseEarningsEvent>(
                 concat({"giftBox_", gift->type().word(), "_", gift->item()}), gift->quantity()));
     }
+    for (const Ref<GiftItemInfo>& gift : _giftItems)
+        if (neverExpires(gift->source()) && gift->expiry() != GiftItemInfo::neverExpires)
+            gift->keepForever(); // It was paid for when everything still expired.
     _giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
 }
 

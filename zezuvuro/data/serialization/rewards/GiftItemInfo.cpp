@@ -20,6 +20,12 @@ void GiftItemInfo::setupGiftItem(
     _hash = createSignature();
 }
 
+void GiftItemInfo::keepForever()
+{
+    _expiry = neverExpires;
+    _hash = createSignature();
+}
+
 std::string GiftItemInfo::createSignature() const
 {
     return sign({_type, _item, _quantity, _source, _created, _expiry});

@@ -15,6 +15,7 @@ public:
     /// Times are in milliseconds of the game clock.
     void setupGiftItem(
         RewardType type, std::string_view item, int quantity, std::string_view source, double created, double expiry);
+    void keepForever();
 
     RewardType type() const { return _type; }
     const std::string& item() const { return _item; }

@@ -8,6 +8,7 @@
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/social/UnsentMessages.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 #include <algorithm>
@@ -89,8 +90,12 @@ void ConversationInfo::retrieveUnreadCount()
 void ConversationInfo::sendNewMessage(int recipientId, const std::string& text)
 {
     _lastSendMillis = std::max(_lastSendMillis + 1, std::floor(CoreEngine::currentTime().millis));
-    _queued.messages.push_back(
-        Value::record({{"timestamp", _lastSendMillis}, {"recipientId", recipientId}, {"message", text}}));
+    const Value message =
+        Value::record({{"timestamp", _lastSendMillis}, {"recipientId", recipientId}, {"message", text}});
+    takeUpUnsentMessages();
+    _queued.messages.push_back(message);
+    _unsent.push_back(message);
+    UnsentMessages::write(CoreEngine::playerInfo()->internalId(), _unsent);
     _queued.retrieval = numberToText(getConversationIdForUser(recipientId));
     _failedTries = 0;
     updateConversations();
@@ -118,6 +123,23 @@ void ConversationInfo::markConversationAsRead(int recipientId)
             {"timestamp", held->messages().back().timestamp}}));
 }
 
+// What the device keeps
+
+void ConversationInfo::takeUpUnsentMessages()
+{
+    if (std::exchange(_isUnsentKnown, true))
+        return;
+    _unsent = UnsentMessages::read(CoreEngine::playerInfo()->internalId());
+    prepend(_queued.messages, _unsent);
+}
+
+void ConversationInfo::forgetMessages(const std::vector<Value>& answered)
+{
+    const auto isAnswered = [&](const Value& message) { return std::ranges::count(answered, message) > 0; };
+    if (std::erase_if(_unsent, isAnswered) > 0)
+        UnsentMessages::write(CoreEngine::playerInfo()->internalId(), _unsent);
+}
+
 // The request
 
 Value ConversationInfo::Batch::serialize() const
@@ -130,6 +152,7 @@ Value ConversationInfo::Batch::serialize() const
 void ConversationInfo::updateConversations()
 {
     _retry->stop();
+    takeUpUnsentMessages();
     const Batch sent = std::exchange(_queued, {.retrieval = ""});
     const auto onSuccess = [this, sent](const Response& response) {
         if (!isDisposed())
@@ -140,6 +163,8 @@ void ConversationInfo::updateConversations()
             return;
         if (isUnanswered(response))
             queueAgain(sent);
+        else if (!DialogUtil::instance()->isFatalDialogShowing()) // Else they are sent after the restart.
+            forgetMessages(sent.messages);
         dispatch(CONVERSATIONS_FAILED);
     };
     requestAsPlayer("service/updateConversations", Value::record({{"conversations", sent.serialize()}}),
@@ -149,6 +174,7 @@ void ConversationInfo::updateConversations()
 void ConversationInfo::onUpdated(const Batch& sent, const Value& reply)
 {
     _failedTries = 0;
+    forgetMessages(sent.messages);
     for (const Value& deletion : sent.deletions)
         _conversations.erase(toInt(deletion["conversationId"]));
     loadAllConversationData(reply["conversations"]);

@@ -8,10 +8,11 @@
 
 namespace zezuvuro {
 
-/// The player's messages to and from others. The backend keeps them, so nothing here is saved.
+/// The player's messages to and from others. The backend keeps them, so nothing here is part of the saved record.
 ///
 /// New messages, deletions and read marks are queued, and go out together with the next request. What got no answer is
-/// queued again and retried a few times; the backend knows a repeated message by its timestamp.
+/// queued again and retried a few times; the backend knows a repeated message by its timestamp. The device keeps unsent
+/// messages for the next start.
 class ConversationInfo : public EventDispatcher {
 public:
     // Dispatched on this record. Every request ends with one of the two.
@@ -59,6 +60,10 @@ private:
         Value serialize() const;
     };
 
+    /// Those of earlier starts, once.
+    void takeUpUnsentMessages();
+    void forgetMessages(const std::vector<Value>& answered);
+
     /// -1 if the user has none.
     int getConversationIdForUser(int userId) const;
     void updateConversations();
@@ -71,6 +76,8 @@ private:
     std::map<int, int> _conversationIds; // By uid.
     int _unreadCount = 0;
     Batch _queued;
+    std::vector<Value> _unsent; // Queued or on their way.
+    bool _isUnsentKnown = false;
     double _lastSendMillis = 0;
     int _failedTries = 0;
     Ref<Countdown> _retry;

@@ -120,6 +120,24 @@ TEST_F(PlayerRewardsTest, giftsExpireUnlessTheyWereBought)
     EXPECT_EQ(world.sent("giftbox").at(0)["currencyOut"][0]["status"], Value("expired"));
 }
 
+TEST_F(PlayerRewardsTest, whatWasPaidForInAnOlderGameStaysToo)
+{
+    const double expiry = CoreEngine::currentTime().millis + 1000;
+    Value saved = Value::list();
+    for (const char* source : {"purchase", "credit"}) {
+        const auto gift = make<GiftItemInfo>(); // Everything expired then.
+        gift->setupGiftItem("currency", "coins", 2, source, 1, expiry);
+        saved.push(gift->serialize());
+    }
+    SavedRewards loaded(player);
+    loaded.restore(Value::record({{"giftItems", saved}}), {});
+    world.pass(2);
+    loaded.removeExpiredGifts();
+    ASSERT_EQ(loaded.giftItems().size(), 1U);
+    EXPECT_EQ(loaded.giftItems()[0]->source(), "purchase");
+    EXPECT_TRUE(loaded.giftItems()[0]->verifyGift());
+}
+
 TEST_F(PlayerRewardsTest, savedGiftsAreOnlyTakenOnceAndAsTheyWereSigned)
 {
     SavedRewards rewards(player);

@@ -4,6 +4,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
@@ -207,6 +208,28 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     EXPECT_EQ(anna->text("statusText"), "You have blocked this farmer.");
     anna->tap("blockButton");
     EXPECT_EQ(anna->text("blockButton"), "Block");
+}
+
+TEST(BudBook, aLetterThatNoBackendHasTakenOutlastsTheGame)
+{
+    ScreenWorld world;
+    OtherPlayer olga(world.backend, "olga", openToAll);
+    const int me = world.player()->internalId();
+    world.open<NameEntryScreen>();
+    checkName(world, "bert");
+    world.tap("confirmButton");
+    save(world);
+    for (const Trouble trouble : {Trouble::noConnection, Trouble::replyLost}) {
+        world.backend->setTrouble("service/updateConversations", trouble);
+        world.player()->conversations()->sendNewMessage(olga.uid, trouble == Trouble::replyLost ? "Second" : "First");
+        world.pass(0.1);
+        world.kill();
+    }
+    world.backend->setTrouble("service/updateConversations", Trouble::none);
+    world.restart();
+    EXPECT_EQ(olga.mailWith(me), "First|Second");
+    world.restart();
+    EXPECT_EQ(olga.mailWith(me), "First|Second") << "Each letter comes once.";
 }
 
 TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
