@@ -11,7 +11,10 @@ public:
 
     SteadyTime steadyTime() const override { return _steadyTime; }
     WallTime wallTime() const override { return _wallTime; }
-    int utcOffsetMinutes(WallTime) const override { return offsetMinutes; }
+    int utcOffsetMinutes(WallTime at) const override
+    {
+        return offsetMinutes + (at.millis < summerTime.begin || at.millis >= summerTime.end ? 0 : 60);
+    }
     std::string timeZone() const override { return zone; }
 
     void advance(double millis)
@@ -23,6 +26,9 @@ public:
     void setWallTime(WallTime time) { _wallTime = time; }
 
     int offsetMinutes = 0;
+    struct {
+        double begin = 0, end = 0; // In milliseconds.
+    } summerTime;
     std::string zone = "UTC";
 
 private:

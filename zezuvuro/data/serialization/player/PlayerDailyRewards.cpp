@@ -57,13 +57,20 @@ double PlayerDailyRewards::adjustedNow() const
     return std::floor(CoreEngine::currentTime().seconds()) + _currentDateAdjustment;
 }
 
-double PlayerDailyRewards::startOfRewardDay() const
+/// Each day starts by the time of its own place in the year: two of them have 23 or 25 hours.
+double PlayerDailyRewards::startOfRewardDay(int daysAgo) const
 {
-    const GameTime now = CoreEngine::currentTime();
-    const int offsetMinutes = Runtime::current().device().clock->utcOffsetMinutes({now.millis});
-    const double secondsSinceMidnight = std::fmod(std::floor(now.seconds()) + 60 * offsetMinutes, secondsPerDay);
-    const double today = adjustedNow() - secondsSinceMidnight + _resetSecondsOfDay;
-    return _resetSecondsOfDay > secondsSinceMidnight ? today - secondsPerDay : today;
+    const auto offsetAt = [](double seconds) {
+        return 60.0 * Runtime::current().device().clock->utcOffsetMinutes({seconds * 1000});
+    };
+    const double now = std::floor(CoreEngine::currentTime().seconds());
+    const double today = std::floor((now + offsetAt(now)) / secondsPerDay);
+    const auto startOf = [&](double day) {
+        const double onTheWall = day * secondsPerDay + _resetSecondsOfDay;
+        return onTheWall - offsetAt(onTheWall - offsetAt(onTheWall));
+    };
+    const bool hasBegun = startOf(today) <= now;
+    return startOf(today - !hasBegun - daysAgo) + _currentDateAdjustment;
 }
 
 bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
@@ -82,7 +89,7 @@ bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
     const double start = startOfRewardDay();
     if (start <= _lastReceivedSeconds)
         return false;
-    if (start - secondsPerDay > _lastReceivedSeconds) {
+    if (startOfRewardDay(1) > _lastReceivedSeconds) {
         startAnew("reset-missed-day");
     } else if (_dailyRewardPosition > NUMBER_OF_DAILY_REWARDS) {
         startAnew("reset-next-week");

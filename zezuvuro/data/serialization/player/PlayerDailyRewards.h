@@ -45,8 +45,8 @@ protected:
 
 private:
     double adjustedNow() const;
-    /// In seconds, including the date adjustment.
-    double startOfRewardDay() const;
+    /// In seconds, including the date adjustment. Today's, or that of an earlier day.
+    double startOfRewardDay(int daysAgo = 0) const;
     Value serializeChain() const;
 
     std::vector<Ref<AwardData>> _dailyRewardChain;

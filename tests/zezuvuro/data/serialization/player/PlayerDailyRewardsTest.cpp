@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/data/static/TweakableData.h"
 
 #include <gmock/gmock.h>
 
@@ -78,6 +79,34 @@ TEST_F(PlayerDailyRewardsTest, aDayBeginsAtItsTimeOnTheClockOfTheDevice)
     world.pass(1 * days);
     player.checkDailyRewards();
     EXPECT_EQ(player.dailyRewardPosition(), 1) << "A day without a claim.";
+}
+
+TEST_F(PlayerDailyRewardsTest, theChangeOfTheClocksCostsNeitherADayNorTheWeek)
+{
+    const auto clock = as<device::ManualClock>(Runtime::current().device().clock);
+    const double start = device::ManualClock::start.millis;
+    const struct {
+        double summerBegins, summerEnds; // In hours from now.
+        int dayBegins;                   // In seconds.
+        double hoursToFirst, hoursToNext;
+    } cases[] = {
+        {13, 9999, 1, 11.5, 10},        // Claimed at 23:30, and again after the shorter night.
+        {-9999, 13, 36000, -2.5, 24.5}, // At 10:30, and a day of 25 hours later again at 10:00.
+    };
+    for (const auto& each : cases) {
+        clock->summerTime = {start + each.summerBegins * hours * 1000, start + each.summerEnds * hours * 1000};
+        clock->setWallTime(device::ManualClock::start);
+        CoreEngine::setCurrentTime({start + each.hoursToFirst * hours * 1000});
+        StaticDataManager::instance()->addParsedStaticData(
+            make<TweakableData>("dailyRewardResetSeconds", each.dayBegins));
+        SavedDailyRewards rewards(player);
+        rewards.checkDailyRewards();
+        rewards.updateLastDailyRewardReceivedTime();
+        rewards.incrementDailyRewardPosition();
+        CoreEngine::setCurrentTime(CoreEngine::currentTime() + each.hoursToNext * hours * 1000);
+        EXPECT_TRUE(rewards.checkDailyRewards()) << each.dayBegins;
+        EXPECT_EQ(rewards.dailyRewardPosition(), 2) << each.dayBegins;
+    }
 }
 
 TEST_F(PlayerDailyRewardsTest, theTutorialAlwaysShowsANewChain)
