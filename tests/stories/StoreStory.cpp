@@ -322,15 +322,33 @@ TEST(StoreStory, whatAnOfferPaysHasArrivedWhenItsDialogOpens)
 TEST(StoreStory, withoutAPlatformNobodyIsPromisedWhatOnlyMoneyBuys)
 {
     PhoneStore phone;
-    for (const bool isPhone : {false, true}) {
+    for (const auto& [isPhone, hasPipe] : {std::pair{false, false}, {true, false}, {true, true}}) {
+        phone.isTrusted = hasPipe;
         ScreenWorld world(isPhone ? phone.options() : ScreenWorld::Options{});
         reportResupply("resupplyWorker", "1", {}, 1);
-        EXPECT_EQ(world.player()->getPotbuckPipeBalance(), isPhone);
+        EXPECT_EQ(world.player()->getPotbuckPipeBalance(), hasPipe);
         DialogUtil::instance()->notEnoughZizazuvi(5, false);
         world.pass(1);
         EXPECT_EQ(world.showsText("has more"), isPhone);
         world.picture(isPhone ? "store_out_of_zizazuvi_phone" : "store_out_of_zizazuvi");
     }
+}
+
+TEST(StoreStory, realPricesReadAsThePlatformWritesThem)
+{
+    PhoneStore phone;
+    std::vector<device::BillingProduct>& products = phone.billing->products;
+    products[0].priceText = "£1.99";
+    products[0].currencyCode = "GBP";
+    products[1].priceText = ""; // Then the code has to do.
+    products[2].priceText = "";
+    products[2].price = 0;
+    ScreenWorld world(phone.options());
+    openAt(world, "STORE_ELEMENT_ZIZAZUVI");
+    world.picture("store_real_prices");
+    EXPECT_EQ(world.text("zizazuvi_handful/buyButton"), "£1.99");
+    EXPECT_EQ(world.text("zizazuvi_bucket/buyButton"), "$1.99 USD");
+    EXPECT_FALSE(world.isShown("zizazuvi_bathtub")) << "Nobody knows what it costs.";
 }
 
 TEST(StoreStory, thePipeIsSoldWhileSomethingIsInIt)

@@ -186,7 +186,8 @@ void PurchasableItemManager::onProductsLoaded(Event& event)
 {
     for (const Value& item : event.data().items()) {
         const Ref<ProductData> product = item.as<ProductData>();
-        _vendorData[product->productId()] = product;
+        if (product->price() > 0 || !product->priceString().empty())
+            _vendorData[product->productId()] = product;
     }
     if (_loading && _loading->isRunning())
         endLoad();

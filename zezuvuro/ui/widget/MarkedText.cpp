@@ -3,6 +3,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/ui/widget/costs/prices.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
 
@@ -93,6 +94,15 @@ void MarkedText::setPrice(double price, std::string_view currency)
 {
     _text->setText(formatPrice(price, currency));
     setMark(price > 0 ? priceIconOf(currency) : "");
+}
+
+void MarkedText::setPrice(const PurchasableItemData& product)
+{
+    setPrice(product.price(), product.currency());
+    if (!product.vendorData)
+        return;
+    const std::string written = product.vendorData->priceString();
+    setText(written.empty() ? concat({text(), " ", product.currency()}) : written);
 }
 
 void MarkedText::setColor(Color color)

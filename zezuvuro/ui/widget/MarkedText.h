@@ -6,6 +6,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+struct PurchasableItemData;
+
 /// One line of a mark and a text, aligned in a box as one: a coin and "250". Words may stand before the mark: "Now",
 /// a gem, "3". A line that is too long shrinks. Any text style serves as its layout:
 ///
@@ -38,6 +40,8 @@ public:
     void setWords(const std::string& words);
     /// The currency's mark and the number, or "Free". Real money has its symbol in place of a mark.
     void setPrice(double price, std::string_view currency);
+    /// Real money as the platform's store writes it.
+    void setPrice(const PurchasableItemData& product);
     void setColor(Color color) override;
     void setMarkDesaturated(bool isDesaturated);
 

@@ -15,10 +15,8 @@ Ref<ButtonBase> showPrice(SpriteBase& buttons, const PurchasableItemData& produc
     const auto inGame = as<PurchasableSoftCurrencyData>(product.clientData);
     const auto button =
         buttons.requireLayoutItem<PriceButton>(inGame && inGame->currency == "zizazuvi" ? "premium" : "plain");
-    if (inGame)
-        button->setPrice(inGame->cost, inGame->currency);
-    else if (product.vendorData)
-        button->setPrice(product.vendorData->price(), product.vendorData->currencyCode());
+    if (hasPrice(product))
+        button->setPrice(product);
     button->setEnabled(hasPrice(product));
     button->setVisible(true);
     return button;

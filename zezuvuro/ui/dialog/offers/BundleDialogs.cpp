@@ -36,7 +36,7 @@ void BundleDialog::showBundle(const Ref<PurchasableItemData>& product, WeakCallb
     if (product->currency().empty())
         button->setEnabled(false);
     else
-        button->setPrice(product->price(), product->currency());
+        button->setPrice(*product);
 
     const DialogRows rows(*this, {"content", "rewardContainer"});
     requireLayoutItem<TextField>("title")->setTextString(product->clientData->title());

@@ -12,7 +12,7 @@ void PotbuckPipePurchaseDialog::open(const Ref<PurchasableItemData>& product, Ca
         "potbuckPipePurchaseDialog", SCREEN_LAYER_CONFIRMATION, [=](PotbuckPipePurchaseDialog& dialog) {
             dialog.requireLayoutItem<TextField>("amountText")
                 ->setTextString(CoreEngine::playerInfo()->getPotbuckPipeBalanceText());
-            dialog.requireLayoutItem<PriceButton>("confirmButton")->setPrice(product->price(), product->currency());
+            dialog.requireLayoutItem<PriceButton>("confirmButton")->setPrice(*product);
             dialog._confirmCallback =
                 unowned([=] { PurchasableItemManager::instance()->startPurchaseFlow(product, onPurchaseEnded); });
         });

@@ -111,7 +111,7 @@ void StoreCard::showPrice()
     }
     const auto button = onTap<PriceButton>(
         *this, _item->currency() == PlayerInfo::CURRENCY_ZIZAZUVI ? "premiumButton" : "buyButton", buy);
-    button->setPrice(_item->price(), _item->currency());
+    button->setPrice(*_item);
     button->setVisible(true);
 }
 

@@ -4,6 +4,7 @@
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
+#include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/VehicleMultipliers.h"
@@ -76,7 +77,7 @@ void VehicleFTUEDialog::setup(const RentalOffer& offer)
     requireLayoutItem<VehicleMultipliers>("multipliers")->show(*offer.vehicle);
     requireLayoutItem<MarkedText>("time")->setText(TimeUtils::durationText(offer.vehicle->rentalTime));
     const auto cost = requireLayoutItem<MarkedText>("cost");
-    cost->setPrice(offer.price().amount, offer.price().currency);
+    cost->setPrice(*offer.product);
     cost->setWords(Localization::translate("VEHICLE_FTUE_USUAL_PRICE"));
 }
 

@@ -121,7 +121,7 @@ Ref<SpriteBase> VehicleRentalScreen::buildPanel(const RentalOffer& offer)
     if (way == Way::fromStock)
         button->setTextId("VEHICLE_RENTAL_DRIVE");
     else
-        button->setPrice(offer.price().amount, offer.price().currency);
+        button->setPrice(*offer.product);
     button->setEnabled(
         vehicles()->isVanFree() && !CoreEngine::isVisiting() && (_freeVehicleId == 0 || _freeVehicleId == vehicle.id));
     onTap(*button, {this, [this, offer] { onRentClick(offer); }});

@@ -16,6 +16,13 @@ void PriceButton::setPrice(double price, std::string_view currency)
     _caption->setPrice(price, currency);
 }
 
+void PriceButton::setPrice(const PurchasableItemData& product)
+{
+    _hasPrice = true;
+    _caption->setWords(getText());
+    _caption->setPrice(product);
+}
+
 void PriceButton::clearPrice()
 {
     _hasPrice = false;

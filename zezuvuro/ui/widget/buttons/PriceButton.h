@@ -13,8 +13,9 @@ class PriceButton : public ZeZuvuroButton {
 public:
     void init() override;
 
-    /// In "coins", "zizazuvi", "guano", or the code of real money. 0 reads "Free".
+    /// In "coins", "zizazuvi" or "guano". 0 reads "Free".
     void setPrice(double price, std::string_view currency);
+    void setPrice(const PurchasableItemData& product);
     /// Shows the text alone again.
     void clearPrice();
     void setTextString(const std::string& text) override;

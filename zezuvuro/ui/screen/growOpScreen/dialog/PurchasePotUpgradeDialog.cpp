@@ -2,7 +2,6 @@
 
 #include "base/Text.h"
 #include "corvex/core/ScreenManager.h"
-#include "corvex/purchases/ProductData.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -23,8 +22,7 @@ void PurchasePotUpgradeDialog::setup(const Ref<PurchasableItemData>& product, co
     };
     setupDialog(product->clientData->description(), unowned(buy), unowned(onEnded));
     requireLayoutItem<TextField>("title")->setTextString(product->clientData->title());
-    requireLayoutItem<PriceButton>("confirmButton")
-        ->setPrice(product->vendorData->price(), product->vendorData->currencyCode());
+    requireLayoutItem<PriceButton>("confirmButton")->setPrice(*product);
 }
 
 } // namespace zezuvuro
