@@ -79,8 +79,10 @@ KarmaWidget::Look KarmaWidget::lookOf(const KarmaView& view) const
 {
     if (CoreEngine::playerInfo()->level() < _unlockLevel)
         return Look::hidden;
+    if (view.hasResultToClaim)
+        return Look::claim;
     if (view.playAttract)
-        return view.hasResultToClaim ? Look::claim : view.isContestRunning ? Look::newContest : Look::attractOnly;
+        return view.isContestRunning ? Look::newContest : Look::attractOnly;
     if (view.isContestRunning)
         return view.leaderboardValid ? Look::running : Look::hidden;
     return view.signupAvailable ? Look::signup : Look::hidden;

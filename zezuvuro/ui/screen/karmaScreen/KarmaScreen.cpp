@@ -84,7 +84,7 @@ void KarmaScreen::init()
 void KarmaScreen::setup(const Ref<PlayerInfo>& player)
 {
     _playerInfo = player;
-    const bool isNews = std::exchange(KarmaManager::instance()->playAttract, false);
+    const bool isNews = isOwnPlayer() && std::exchange(KarmaManager::instance()->playAttract, false);
     if (isNews)
         flagForSave();
     refreshEntrances();

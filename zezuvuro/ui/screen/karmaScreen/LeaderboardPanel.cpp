@@ -70,11 +70,12 @@ Ref<LeaderboardPanel> LeaderboardPanel::build(const LeaderboardEntryInfo& entry,
 
 void LeaderboardPanel::showPortrait(const LeaderboardEntryInfo& entry)
 {
-    requireLayoutItem<Portrait>("portrait")
-        ->load(entry.picture,
-            {.showCrown = hasCrown(entry),
-                .hideRedorovAvatar = entry.hideRedorovAvatar,
-                .link = {.opensUserProfile = true, .uid = entry.uid, .user = userOf(entry)}});
+    const auto portrait = requireLayoutItem<Portrait>("portrait");
+    portrait->load(entry.picture,
+        {.showCrown = hasCrown(entry),
+            .hideRedorovAvatar = entry.hideRedorovAvatar,
+            .link = {.opensUserProfile = true, .uid = entry.uid, .user = userOf(entry)}});
+    onTap(*this, "openProfileButton", {this, [portrait = portrait.get()] { portrait->simulateTap(); }});
 }
 
 void LeaderboardPanel::showGoal(std::string_view tier, double missingKarma)

@@ -10,7 +10,8 @@ using namespace corvex;
 /// One line of the leaderboard, or the player's place in the last contest.
 ///
 /// Layouts "goldLeaderboardPanel" and, for the player's own line, "goldPlayerLeaderboardPanel"; likewise for the other
-/// tiers. Items: "bg", "rank", "portrait", "name", "karma", "rewardButton"; in the player's also "goalText".
+/// tiers. Items: "bg", "rank", "name", "karma", "openProfileButton", "portrait", "rewardButton"; in the player's also
+/// "goalText".
 class LeaderboardPanel : public SpriteBase {
 public:
     /// `onRewardClicked` gets the place of the bag's top on the stage. A tier without rewards has no bag.

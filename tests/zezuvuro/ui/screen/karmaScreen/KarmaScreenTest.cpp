@@ -147,6 +147,8 @@ TEST(KarmaScreen, aRivalsPortraitAndAChestInTheirBagOpenOverIt)
     world.pressBack();
     EXPECT_TRUE(world.waitFor<KarmaScreen>()->isOnTop());
     EXPECT_EQ(world.text("goalText"), "2,400 to Emerald");
+    world.tap("emeraldLeaderboardPanel/name");
+    world.waitFor<RemoteUserProfileScreen>();
 }
 
 TEST(KarmaScreen, aLeaderboardThatCannotBeFetchedSaysSo)
@@ -170,6 +172,10 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     world.restart();
 
     const double coins = world.player()->coins();
+    openByHud(world);
+    SaveManager::instance()->save(true);
+    world.kill();
+    EXPECT_EQ(world.text("karmaCount"), "Claim") << "A look at the result pays nothing.";
     openByHud(world);
     world.pressBack();
     EXPECT_EQ(world.text("positionText"), "You came 1st!");
@@ -234,7 +240,9 @@ TEST(KarmaScreen, aVisitorSeesOnlyTheFriendsTrophies)
     loadAndVisitFriend({.platformId = numberToText(olga.uid), .platform = "player"});
     world.waitUntil([] { return CoreEngine::isVisiting(); });
     world.pass(3);
+    KarmaManager::instance()->playAttract = true;
     world.open<KarmaScreen>(CoreEngine::currentFarmPlayerInfo());
+    EXPECT_TRUE(KarmaManager::instance()->playAttract) << "Their own news are still to be seen.";
     EXPECT_EQ(world.text("visitingText"), "Olga's Trophies");
     EXPECT_EQ(world.text("silverTrophy/count"), "11");
     EXPECT_FALSE(world.isShown("karmaTabButton"));

@@ -42,7 +42,8 @@ std::string_view KarmaTile::animation() const
 {
     if (TweakableData::getKarmaDisabled() || lockedUntil())
         return ANIM_IDLE;
-    if (KarmaManager::instance()->playAttract && !isVisiting())
+    const Ref<KarmaManager> karma = KarmaManager::instance();
+    if ((karma->playAttract || karma->hasContestResults()) && !isVisiting())
         return ANIM_ATTRACT;
     return isContestRunning() ? ANIM_ACTIVE : ANIM_IDLE;
 }
