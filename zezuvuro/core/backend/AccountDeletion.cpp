@@ -3,15 +3,19 @@
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
-#include "zezuvuro/core/backend/Backend.h"
+#include "device/Device.h"
+#include "zezuvuro/core/backend/CachedGameSettings.h"
+#include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 namespace zezuvuro {
 
 namespace {
+
+constexpr int maxTries = 3;
+constexpr double millisBetweenTries = 1000;
 
 Value player()
 {
@@ -43,13 +47,27 @@ std::string AccountDeletion::getFirebaseRemoteString(std::string_view id)
 void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
 {
     _saveBlock = SaveManager::instance()->blockSaving();
-    const auto onFailed = [this, onFailure](const Response& response) mutable {
+    sendDeletion(maxTries, std::move(onSuccess), std::move(onFailure));
+}
+
+/// When only the reply was lost, the next one says that the farm is gone.
+void AccountDeletion::sendDeletion(int triesLeft, Reply onSuccess, Reply onFailure)
+{
+    const auto onFailed = [=, this](const Response& response) mutable {
+        if (isUnanswered(response) && triesLeft > 1) {
+            const auto tryAgain = [=, this] { sendDeletion(triesLeft - 1, onSuccess, onFailure); };
+            own(Runtime::current().device().timers->after(millisBetweenTries, {this, tryAgain}));
+            return;
+        }
+        if (isUnanswered(response))
+            _doubtedPlayer = CoreEngine::playerInfo();
         _saveBlock = nullptr;
         onFailure.callOnce(response);
     };
     const auto onAccepted = [this, onSuccess](const Response& response) mutable {
         _deletedPlayer = CoreEngine::playerInfo();
         SaveManager::instance()->stopSaving();
+        CachedGameSettings::change("supportId", "");
         onSuccess.callOnce(response);
     };
     Backend::instance()->request("service/deleteUser", player(), {this, onAccepted}, {this, onFailed});
@@ -59,6 +77,12 @@ bool AccountDeletion::isFarmDeleted() const
 {
     const Ref<Object> deleted = _deletedPlayer.lock();
     return deleted && deleted == CoreEngine::playerInfo();
+}
+
+bool AccountDeletion::isFarmInDoubt() const
+{
+    const Ref<Object> doubted = _doubtedPlayer.lock();
+    return doubted && doubted == CoreEngine::playerInfo();
 }
 
 void AccountDeletion::requestDeletionStatus(Reply onSuccess, Reply onFailure)

@@ -37,6 +37,8 @@ public:
     /// True from when the backend has accepted the deletion until the game restarts. It refuses all that the farm on
     /// screen still asks for.
     bool isFarmDeleted() const;
+    /// True if a deletion got no answer. If the backend then refuses the farm, a restart shows whether it is gone.
+    bool isFarmInDoubt() const;
 
     /// A text of these dialogs, whose wording can change without a new version: the remote one, else the downloaded
     /// one, else the one that the app carries.
@@ -47,11 +49,12 @@ private:
         Reply onSuccess, onFailure;
     };
 
+    void sendDeletion(int triesLeft, Reply onSuccess, Reply onFailure);
     void onStatus(const Response& response);
     void onStatusFailed(const Response& response);
 
     Asker _statusAsker;
-    WeakRef<Object> _deletedPlayer;
+    WeakRef<Object> _deletedPlayer, _doubtedPlayer;
     Ref<Hold> _saveBlock; // From the request until it fails or the game restarts.
     bool _wasNoticeRead = false;
 };

@@ -5,6 +5,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/backend/AccountDeletion.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 
 namespace zezuvuro {
@@ -19,6 +20,8 @@ void showDialogFor(const Response& refusal)
         dialogs->newVersionDialog();
     else if (says("maintenance"))
         dialogs->maintenanceDialog();
+    else if (says("needRefresh") && AccountDeletion::instance()->isFarmInDoubt())
+        CoreEngine::requestRestart();
     else if (says("needRefresh") && !AccountDeletion::instance()->isFarmDeleted())
         dialogs->serverErrorDialog(refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error());
 }

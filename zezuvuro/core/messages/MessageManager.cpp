@@ -69,6 +69,7 @@ void MessageManager::reset()
 {
     _isActive = _isRestarting = false;
     _dialog = {};
+    _afterStarterPack = {};
     _queue.clear();
     _sessionViewedIds = std::exchange(_idsOfRestart, {});
 }
@@ -195,6 +196,7 @@ MessageManager::Outcome MessageManager::showStarterPack()
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     if (store->isStarterPackBought())
         return Outcome::ended;
+    _afterStarterPack = afterDialog({}); // Others wait for its price, too.
     store->listen(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
     store->loadItems();
     return Outcome::ended;
@@ -204,10 +206,12 @@ void MessageManager::onStoreLoaded()
 {
     const Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
     store->unlisten(PurchasableItemManager::storeInitComplete, method<&MessageManager::onStoreLoaded>(this));
-    if (const Ref<PurchasableItemData> pack = store->getStarterPack(); pack && pack->vendorData)
-        PopupDialogs::instance()->starterPackPopup(pack, {this, [next = afterDialog({})](bool) { next(); }});
+    Callback<> next = std::exchange(_afterStarterPack, {});
+    const Ref<PurchasableItemData> pack = store->getStarterPack();
+    if (next && pack && pack->vendorData)
+        PopupDialogs::instance()->starterPackPopup(pack, {this, [next](bool) { next(); }});
     else
-        displayMessages();
+        next.callOnce();
 }
 
 // After a dialog

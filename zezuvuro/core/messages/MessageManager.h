@@ -77,7 +77,8 @@ private:
 
     bool _isActive = false;
     bool _isRestarting = false;
-    WeakRef<Object> _dialog; // Set while a dialog is open: only the dialog's callback holds the object.
+    WeakRef<Object> _dialog;      // Set while a dialog is open: only the dialog's callback holds the object.
+    Callback<> _afterStarterPack; // While its price is awaited.
     std::vector<Value> _queue;
     std::vector<double> _viewedIds;
     std::vector<double> _sessionViewedIds;

@@ -5,6 +5,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/RunningGame.h"
+#include "tests/support/ScreenWorld.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
@@ -137,6 +138,30 @@ TEST_F(AccountDeletionTest, whatIsCancelledOrFailsLeavesTheFarmAsItWas)
     game.start();
     game.waitForFarm();
     EXPECT_EQ(CoreEngine::playerInfo()->coins(), firstCoins + 5);
+}
+
+TEST(AccountDeletion, aLostReplyIsAskedForAgain)
+{
+    ScreenWorld world;
+    world.backend->setTrouble("service/deleteUser", InProcessBackend::Trouble::replyLost);
+    bool isAccepted = false;
+    AccountDeletion::instance()->requestUserDeletion(
+        unowned([&] { isAccepted = true; }), unowned([] { FAIL() << "The farm is gone."; }));
+    world.pass(0.5);
+    EXPECT_FALSE(isAccepted);
+    world.backend->setTrouble("service/deleteUser", InProcessBackend::Trouble::none);
+    world.waitUntil([&] { return isAccepted; });
+}
+
+TEST(AccountDeletion, aFarmThatIsGoneWithoutAnAnswerWasNotOpenedElsewhere)
+{
+    ScreenWorld world;
+    world.backend->setTrouble("service/deleteUser", InProcessBackend::Trouble::replyLost);
+    bool hasFailed = false;
+    AccountDeletion::instance()->requestUserDeletion({}, unowned([&] { hasFailed = true; }));
+    world.waitUntil([&] { return hasFailed; });
+    SaveManager::instance()->save(true);
+    world.waitUntil([&] { return world.showsText("has been deleted"); });
 }
 
 TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)

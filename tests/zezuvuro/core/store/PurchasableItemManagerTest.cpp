@@ -175,6 +175,27 @@ TEST_F(StoreTest, whoLacksZizazuviIsOfferedTheStarterPackUntilTheyHaveIt)
     EXPECT_EQ(accept().layout, "STORE_ELEMENT_ZIZAZUVI");
 }
 
+TEST_F(StoreTest, messagesWaitWhileTheStarterPacksPriceIsAwaited)
+{
+    world.define(R"({"PurchasableHardCurrency": {"starter": {"category": "starterPack"}}})");
+    store->products.push_back({"starter", "A start", "A good one.", 0.99, "0.99 $", "USD", "$"});
+    items->deserialize(nullptr); // Asks for the prices.
+    const auto messages = make<MessageManager>();
+    messages->activate();
+    const auto append = [&](const char* json) { messages->appendMessages(parseJson(json), true); };
+    append(R"({"starterPack": {"type": "starterPack", "messageId": "starterPack"}})");
+    append(R"({"7": {"type": "global", "messageId": 7, "messageText": "Good morning"}})");
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+
+    store->deliver();
+    ASSERT_EQ(world.popups->popups.size(), 1U);
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+    world.popups->popups[0].gift.onClose();
+    ASSERT_EQ(world.dialogs->dialogs.size(), 1U);
+    world.dialogs->dialogs[0].onDone();
+    EXPECT_TRUE(messages->isViewed(7));
+}
+
 TEST_F(StoreTest, aProductThatThePlatformLacksCostsNoOtherItsPrice)
 {
     world.define(R"({"PurchasableHardCurrency": {"lacking": {"category": "starterPack"}}})");

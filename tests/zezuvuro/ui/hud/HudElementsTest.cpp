@@ -70,6 +70,18 @@ TEST(HudNoticesTest, TheyComeByPriorityAndAMergedOneKeepsItsPlace)
     EXPECT_EQ(slider->currentButtonId(), SliderButton::QUEST_BUTTON);
 }
 
+TEST(HudNoticesTest, AnImportantOneIsNotLostBehindALesserOneThatIsSlidingOut)
+{
+    HudWorld world;
+    for (const double seconds : {0.5, 0.9, 1.4}) {
+        world.hud()->sliderButton()->enqueueState(questNotice(1, "progress"));
+        std::string seen = watchNotices(world, seconds);
+        world.hud()->sliderButton()->enqueueState(questNotice(3, "complete"));
+        seen += watchNotices(world, 7);
+        EXPECT_THAT(seen, testing::EndsWith("complete;")) << seconds;
+    }
+}
+
 TEST(HudNoticesTest, TheyWaitWhileTheHudIsHiddenAndEndOnTheNewDefaultFace)
 {
     HudWorld world;
@@ -236,6 +248,7 @@ TEST(HudKarmaWidgetTest, ItShowsTheContestAndPopsInForEarnedKarma)
         {{.isContestRunning = true}, "hidden"},
         {{.signupAvailable = true}, "Join!"},
         {{.playAttract = true, .hasResultToClaim = true, .isContestRunning = true, .contestTimer = timer}, "Claim"},
+        {{.hasResultToClaim = true}, "Claim"},
         {{.playAttract = true, .isContestRunning = true, .contestTimer = timer}, "1h New!"},
         {{.isContestRunning = true, .leaderboardValid = true}, "0"},
         {running, "1h 0"},

@@ -78,8 +78,10 @@ void DezoInfo::startNewDezoTasks()
 void DezoInfo::resetDezoCountdown()
 {
     JobChainManager::instance()->removeActiveQuestByCharacter(data()->key());
-    // He may have left while the game was closed.
-    _countdown->setCountdownInSeconds(std::max(0, toInt32(_cooldownSeconds - _countdown->timeSinceEndedInSeconds())));
+    // He may have left while the game was closed. When he had overstayed his time by then, nobody knows since when.
+    const double awaySeconds = _countdown->timeSinceEndedInSeconds();
+    _countdown->setCountdownInSeconds(
+        std::isnan(awaySeconds) ? _cooldownSeconds : std::max(0, toInt32(_cooldownSeconds - awaySeconds)));
     setState(WS_COOLDOWN);
     announceStatus();
 }

@@ -139,12 +139,15 @@ void SliderButton::onPanelOut()
         method<&SliderButton::onPanelBack>(this));
 }
 
-/// From now on a notice of the same kind is a new one.
+/// From now on a notice of the same kind is a new one. So is a more important one that came while the panel slid out.
 void SliderButton::finishNotice()
 {
     removeAnimatable(std::exchange(_finishStep, nullptr).lock());
+    const SliderNotice latest = _queue.latestOf(_notice);
+    if (latest.priority > _notice.priority)
+        return;
     if (!_notice.primaryTextBefore.empty())
-        setTextIfGiven(*_panel, "primaryText", _queue.latestOf(_notice).primaryTextAfter);
+        setTextIfGiven(*_panel, "primaryText", latest.primaryTextAfter);
     _queue.remove(_notice);
 }
 

@@ -59,3 +59,22 @@ TEST(DezoInfo, hisCooldownCountsFromTheEndOfTheVisit)
     EXPECT_EQ(restored->state(), WorkerInfo::WS_COOLDOWN);
     EXPECT_NEAR(restored->countdown()->timeLeftInSeconds(), 6200, 1);
 }
+
+TEST(DezoInfo, staysAwayAsLongAsEverWhenTheGameWasClosedAtHisAward)
+{
+    SmallWorld world;
+    world.player->setLevel(4);
+    Ref<DezoInfo> dezo = world.player->dezoInfo();
+    dezo->setState(WorkerInfo::WS_IN_PROGRESS);
+    dezo->countdown()->setCountdownInSeconds(100);
+    const Ref<Hold> award = dezo->detain();
+    world.pass(200);
+    const Value saved = dezo->serialize();
+
+    RestoreContext context;
+    auto restored = make<DezoInfo>();
+    restored->deserialize(saved, context);
+    restored->activateDezoCountdown();
+    EXPECT_EQ(restored->state(), WorkerInfo::WS_COOLDOWN);
+    EXPECT_NEAR(restored->countdown()->timeLeftInSeconds(), 7200, 1);
+}
