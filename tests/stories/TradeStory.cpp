@@ -200,6 +200,38 @@ TEST_F(TradeStory, aFailedAdvertLeavesTheSaleAndSlotsAndAdvertsCanBeBought)
     EXPECT_EQ(zizazuvi(), startZizazuvi - 6);
 }
 
+TEST_F(TradeStory, aSlotThatChangesUnderTheFingerIsNotBought)
+{
+    olga.sell("bread", 2, 10, true);
+    followAdvert();
+    world.hand().press(world.pointOf("slot0"));
+    world.backend->nowMillis += 1000;
+    olga.sell("bread", 3, 500);
+    world.pass(6);
+    ASSERT_EQ(world.text("slot0/amount"), "x3");
+    world.hand().release();
+    world.pass(1);
+    EXPECT_EQ(coins(), startCoins);
+    world.tap("slot0");
+    EXPECT_LT(coins(), startCoins) << "This tap means the new goods.";
+}
+
+TEST_F(TradeStory, aLateRefusalTakesTheNoticeAboutTheMissingAnswerAlong)
+{
+    const Value sale = olga.sell("bread", 2, 100, true);
+    followAdvert();
+    OtherPlayer(world.backend, "rival").buy(olga.uid, sale);
+    world.backend->setTrouble("service/setPendingAction", Trouble::silence);
+    world.tap("slot0");
+    world.pass(16);
+    EXPECT_TRUE(world.showsText("No Answer"));
+    world.backend->setTrouble("service/setPendingAction", Trouble::none);
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("Too Late!"));
+    world.tap("btnYes");
+    EXPECT_FALSE(world.showsText("No Answer"));
+}
+
 TEST_F(TradeStory, aLateAnswerAndASecondTapPayAndDeliverOnce)
 {
     olga.sell("bread", 2, 100, true);

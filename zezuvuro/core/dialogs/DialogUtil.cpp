@@ -144,6 +144,11 @@ void DialogUtil::oneButtonConfirmation(const Notice& notice)
     open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", setupOf(notice), notice.options);
 }
 
+Callback<> DialogUtil::passingConfirmation(const Notice& notice)
+{
+    return open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", setupOf(notice), notice.options);
+}
+
 void DialogUtil::twoButtonDialog(const Question& question)
 {
     open(
@@ -164,8 +169,8 @@ void DialogUtil::decisionDialog(const Question& question, const DecisionOptions&
 
 Callback<> DialogUtil::loadingConfirmation(std::string_view message, const Value& inserts, Callback<> onCancelled)
 {
-    const Notice notice{.message = std::string(message), .inserts = inserts, .button = "CANCEL", .onDone = onCancelled};
-    return open(SCREEN_LAYER_CONFIRMATION, "oneButtonDialog", setupOf(notice), notice.options);
+    return passingConfirmation(
+        {.message = std::string(message), .inserts = inserts, .button = "CANCEL", .onDone = onCancelled});
 }
 
 // Missing currency

@@ -73,11 +73,14 @@ public:
 
     void oneButtonDialog(const Notice& notice);
     void oneButtonConfirmation(const Notice& notice);
+    /// One that may be outdated before the player has read it. Calling the result dismisses it, also before it has
+    /// appeared.
+    [[nodiscard]] Callback<> passingConfirmation(const Notice& notice);
     void twoButtonDialog(const Question& question);
     void twoButtonConfirmation(const Question& question);
     /// Two answers of equal weight, side by side or one above the other.
     void decisionDialog(const Question& question, const DecisionOptions& options = {});
-    /// Asks the player to wait. Calling the result dismisses the dialog, also before it has appeared.
+    /// Asks the player to wait. The result is that of a passingConfirmation().
     [[nodiscard]] Callback<> loadingConfirmation(
         std::string_view message, const Value& inserts, Callback<> onCancelled);
 

@@ -38,9 +38,10 @@ std::string shortName(const std::string& name)
     return letters.size() <= maxLength ? name : fromUtf32(letters.substr(0, maxLength - 2)) + "...";
 }
 
-void sayNoAnswer(const std::string& message)
+/// Calling the result dismisses the notice.
+Callback<> sayNoAnswer(const std::string& message)
 {
-    DialogUtil::instance()->oneButtonConfirmation({.title = "DISPENSARY_NO_ANSWER_TITLE", .message = message});
+    return DialogUtil::instance()->passingConfirmation({.title = "DISPENSARY_NO_ANSWER_TITLE", .message = message});
 }
 
 Point middleOf(const DisplayObject& object)
@@ -64,7 +65,7 @@ void DispensarySlot::setup(const Ref<PlayerInfo>& farm, int index, const Ref<But
     group->addButton(this);
     if (const auto& slots = farm->dispensary()->slots(); index < std::ssize(slots)) {
         _info = slots[static_cast<std::size_t>(index)];
-        _info->listen(DispensarySlotInfo::CHANGED, method<&DispensarySlot::showState>(this));
+        _info->listen(DispensarySlotInfo::CHANGED, method<&DispensarySlot::onChanged>(this));
     }
     showState();
 }
@@ -91,6 +92,13 @@ double DispensarySlot::shownPrice() const
 {
     return _farm->isOwn() ? _info->price()
                           : Trade::priceWithTax(*ItemData::getItemData(_info->itemId()), _info->price());
+}
+
+/// A finger that is down meant what was there before.
+void DispensarySlot::onChanged()
+{
+    letGo();
+    showState();
 }
 
 void DispensarySlot::showState()
@@ -225,7 +233,7 @@ Ref<Object> DispensarySlot::startWaiting(std::string_view textWhenLate)
         if (wait != _wait)
             return;
         stopWaiting();
-        sayNoAnswer(text);
+        _closeLateNotice = sayNoAnswer(text);
     };
     delayCall(longestWaitSeconds, {this, giveUp});
     return _wait;
@@ -233,6 +241,7 @@ Ref<Object> DispensarySlot::startWaiting(std::string_view textWhenLate)
 
 void DispensarySlot::stopWaiting()
 {
+    _closeLateNotice.callOnce(); // The answer has come after all.
     if (!_wait || isDisposed())
         return;
     std::exchange(_wait, nullptr)->dispose();

@@ -30,6 +30,7 @@ private:
     Look look() const;
     /// What a visitor pays, or the owner gets.
     double shownPrice() const;
+    void onChanged();
     void showState();
     void showGoods();
 
@@ -50,6 +51,7 @@ private:
     Ref<DispensarySlotInfo> _info; // Null for the locked one.
     Ref<ButtonGroup> _group;
     Ref<Object> _wait;
+    Callback<> _closeLateNotice;
 };
 
 } // namespace zezuvuro
