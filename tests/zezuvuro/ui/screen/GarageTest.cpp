@@ -1,4 +1,5 @@
 #include "tests/support/OrdersWorld.h"
+#include "zezuvuro/ui/hud/FloatingReward.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
@@ -108,8 +109,11 @@ TEST(Garage, aVehicleThatIsRentedDuringATripTakesOverTheReward)
     EXPECT_EQ(world.vehicles()->currentVehicleId(), iceCreamTruck);
     EXPECT_EQ(world.van()->phase(), Phase::ready);
     EXPECT_EQ(world.player()->coins(), coins);
+    world.pass(1);
+    EXPECT_FALSE(world.shown<FloatingReward>()) << "Nothing has been paid yet.";
     world.tapVan();
     EXPECT_EQ(world.player()->coins(), coins + reward * 3 / 2);
+    world.waitFor<FloatingReward>();
 }
 
 TEST(Garage, aRentalThatIsOverEndsWithItsLastJob)

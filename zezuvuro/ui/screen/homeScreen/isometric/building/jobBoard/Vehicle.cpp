@@ -216,7 +216,9 @@ void Vehicle::onForceJobComplete()
     if (!isOwnAndShown())
         return;
     onReturned();
+    _isRewardPassedOn = true;
     jobs()->completeJob();
+    _isRewardPassedOn = false;
 }
 
 void Vehicle::onJobCompleted(Event& event)
@@ -229,6 +231,8 @@ void Vehicle::onJobCompleted(Event& event)
         setPhase(Phase::parked);
     }
     hop();
+    if (_isRewardPassedOn)
+        return;
     floatRewards(*job);
     playEffect(ZeZuvuroSounds::collect);
 }

@@ -73,6 +73,7 @@ private:
     WeakRef<PlayerInfo> _farm;
     Phase _phase = Phase::parked;
     bool _isHopping = false;
+    bool _isRewardPassedOn = false; // To the vehicle that takes over.
     WeakRef<DisplayObject> _driveView;
     Ref<SpriteBase> _vehicleContainer;
     Ref<PuppetView> _body;
