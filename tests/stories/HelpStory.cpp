@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
 
 #include <gtest/gtest.h>
@@ -117,7 +118,9 @@ TEST(HelpStory, aVisitorFindsWhatTheOwnerHasSownMeanwhile)
     visitor.pass(3);
     visitor.skip(20);
     visitor.backend->setTrouble("service/getFriendData", InProcessBackend::Trouble::silence);
-    visitor.enter();
+    visitor.tapTile(visitor.tile("growOp"));
+    EXPECT_TRUE(Hud::isScreenTransitionInProgress()) << "The tap is answered at once.";
+    visitor.waitUntil([&] { return visitor.room() && !Hud::isScreenTransitionInProgress(); });
     EXPECT_TRUE(CoreEngine::isVisiting());
 }
 

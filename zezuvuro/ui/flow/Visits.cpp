@@ -73,42 +73,42 @@ private:
     Callback<> _closeDialog;
 };
 
-/// The greenhouse of a visited farm, on whose newest record it waits for a moment.
-class FreshGreenhouse : public Object {
+/// Loads the newest record of the visited farm, on which its greenhouse waits for a moment.
+class FreshVisit : public Object {
 public:
-    FreshGreenhouse(const Ref<PlayerInfo>& visited, Callback<> onShown)
-        : _visited(visited), _onShown(std::move(onShown))
-    {
-    }
-
     void load()
     {
-        own(make<Countdown>(method<&FreshGreenhouse::open>(this)))->setCountdownInSeconds(secondsOfPatience);
-        SaveManager::instance()->loadFriendData(_visited->platformId(), _visited->platform(),
-            method<&FreshGreenhouse::onLoaded>(this), method<&FreshGreenhouse::open>(this));
+        const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
+        own(make<Countdown>(method<&FreshVisit::end>(this)))->setCountdownInSeconds(secondsOfPatience);
+        SaveManager::instance()->loadFriendData(visited->platformId(), visited->platform(),
+            {this, [this, visited](const Ref<PlayerInfo>& newest) { onLoaded(*visited, newest); }},
+            method<&FreshVisit::end>(this));
+    }
+
+    /// `onEnd` is called at once if that is over.
+    void wait(Callback<> onEnd)
+    {
+        _onEnd = std::move(onEnd);
+        if (isDisposed())
+            _onEnd.callOnce();
     }
 
 private:
-    void onLoaded(const Ref<PlayerInfo>& visited)
+    void onLoaded(const PlayerInfo& visited, const Ref<PlayerInfo>& newest)
     {
-        if (isDisposed() || CoreEngine::visitingFriendInfo() != _visited)
-            return visited->dispose();
-        CoreEngine::beginVisit(visited);
-        _visited = visited;
-        open();
+        if (isDisposed() || CoreEngine::visitingFriendInfo() != &visited)
+            return newest->dispose();
+        CoreEngine::beginVisit(newest);
+        end();
     }
 
-    void open()
+    void end()
     {
-        if (isDisposed())
-            return;
-        if (CoreEngine::visitingFriendInfo() == _visited) // The player may have gone home.
-            ZeScreenManager::instance()->openGrowOpScreen(_onShown);
         dispose();
+        _onEnd.callOnce();
     }
 
-    Ref<PlayerInfo> _visited;
-    Callback<> _onShown;
+    Callback<> _onEnd;
 };
 
 } // namespace
@@ -129,7 +129,9 @@ void visitFriend(const Ref<PlayerInfo>& visited, VisitOptions options)
 
 void enterGreenhouseAsItIsNow(Callback<> onShown)
 {
-    make<FreshGreenhouse>(CoreEngine::visitingFriendInfo(), std::move(onShown))->load();
+    const auto visit = make<FreshVisit>();
+    visit->load();
+    ZeScreenManager::instance()->openGrowOpScreenAfter(method<&FreshVisit::wait>(visit), std::move(onShown));
 }
 
 void loadAndVisitFriend(VisitRequest request)

@@ -70,7 +70,8 @@ void ZeScreenManager::onHomeScreenShown()
     globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
 }
 
-void ZeScreenManager::openGrowOpScreen(Callback<> onTransitionOutComplete, Callback<> onCachedScreenCreated)
+void ZeScreenManager::openGrowOpScreenAfter(
+    Preparation preparation, Callback<> onTransitionOutComplete, Callback<> onCachedScreenCreated)
 {
     if (!CoreEngine::isVisiting())
         FirebaseTraces::instance()->add("growop_open_trace", FirebaseTraces::When::firstTimeOnly);
@@ -80,7 +81,7 @@ void ZeScreenManager::openGrowOpScreen(Callback<> onTransitionOutComplete, Callb
             globalEvents()->dispatch(Events::CURRENT_FARM_CHANGED);
         onTransitionOutComplete.callOnce();
     };
-    openUnderCover({GROW_OP_SCREEN, std::move(onCachedScreenCreated), {this, onShown}});
+    openUnderCover({GROW_OP_SCREEN, std::move(onCachedScreenCreated), {this, onShown}, std::move(preparation)});
 }
 
 void ZeScreenManager::openUnderCover(Opening opening)
@@ -97,7 +98,10 @@ void ZeScreenManager::closeCover()
 
 void ZeScreenManager::onCovered()
 {
-    if (const std::optional<Opening> opening = std::exchange(_waiting, {}))
+    const std::optional<Opening> opening = std::exchange(_waiting, {});
+    if (opening && opening->preparation)
+        opening->preparation({this, [this, opening] { open(*opening); }});
+    else if (opening)
         open(*opening);
 }
 

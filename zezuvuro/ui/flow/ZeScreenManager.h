@@ -37,7 +37,14 @@ public:
     /// "CURRENT_FARM_CHANGED" is dispatched when it is there, unless the transition is suppressed.
     void openHomeScreen(Transition transition = Transition::covered);
     /// Both are called under the cover: the second before the screen is shown, the first after it.
-    void openGrowOpScreen(Callback<> onTransitionOutComplete = {}, Callback<> onCachedScreenCreated = {});
+    void openGrowOpScreen(Callback<> onTransitionOutComplete = {}, Callback<> onCachedScreenCreated = {})
+    {
+        openGrowOpScreenAfter({}, std::move(onTransitionOutComplete), std::move(onCachedScreenCreated));
+    }
+    /// Closes the cover at once, and opens the screen when `preparation` calls its argument.
+    using Preparation = Callback<void(Callback<> onReady)>;
+    void openGrowOpScreenAfter(
+        Preparation preparation, Callback<> onTransitionOutComplete = {}, Callback<> onCachedScreenCreated = {});
 
     /// On its layer, whatever lies above it.
     static bool isHomeScreenOpen();
@@ -62,6 +69,7 @@ private:
         std::string layout;
         Callback<> onCreated = {};
         Callback<> onShown = {};
+        Preparation preparation = {};
     };
 
     void openUnderCover(Opening opening);
