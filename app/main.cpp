@@ -20,6 +20,7 @@
 #include "zezuvuro/start/Environment.h"
 #include "zezuvuro/start/GameEngine.h"
 #include "zezuvuro/start/LaunchOptions.h"
+#include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -52,20 +53,37 @@ void savePictureOfFarm(const std::string& name)
     savePicture(name);
 }
 
-/// Saves the last seconds of play. Throws if that fails or gets no answer.
+/// A failure that the player has read in the game.
+struct KnownFailure : Error {
+    using Error::Error;
+};
+
+/// Saves the last seconds of play, and tries again for a few seconds. Throws if it is all in vain.
 void saveBeforeEnd(device::Device& device)
 {
-    constexpr double maxMillis = 10000;
+    constexpr double maxMillis = 5000, millisUntilDialog = 300;
     const Ref<SaveManager> saves = SaveManager::instance();
+    const bool isKnown = DialogUtil::instance()->isFatalDialogShowing(); // And the game stands still.
     const auto hasEnded = std::make_shared<bool>(false);
     saves->saveThen(unowned([hasEnded] { *hasEnded = true; }));
     const device::SteadyTime start = device.clock->steadyTime();
-    while (!*hasEnded && device.clock->steadyTime() - start < maxMillis)
+    const auto passed = [&] { return device.clock->steadyTime() - start; };
+    const auto isDone = [&] { return *hasEnded && (isKnown || !saves->saveFailure()); };
+    while (!isDone() && passed() < maxMillis) {
+        if (!isKnown && passed() > millisUntilDialog && !saves->isReconnecting()) {
+            saves->setFlagReconnectDialog(true); // From now on it tries every second.
+            ReconnectDialog::openBeforeEnd();
+        }
         device.round();
+    }
     const std::optional<std::string> failure = *hasEnded ? saves->saveFailure() : DialogUtil::noAnswerText();
-    if (failure)
-        throw Error(
-            Localization::translateOrEmbedded("LATEST_WORK_LOST", Corvex::properties().language), " ", *failure);
+    if (!failure)
+        return;
+    const std::string text =
+        concat({Localization::translateOrEmbedded("LATEST_WORK_LOST", Corvex::properties().language), " ", *failure});
+    if (Backend::instance()->storageFailure().empty())
+        throw KnownFailure(text);
+    throw Error(text);
 }
 
 /// Throws when the start ends anywhere but on the farm.
@@ -159,7 +177,8 @@ int main(int count, char** arguments)
         return EXIT_SUCCESS;
     } catch (const Error& error) {
         std::cerr << error.message() << "\n";
-        if (!::isatty(STDERR_FILENO)) // Started from a menu, nobody reads that.
+        const bool isKnown = dynamic_cast<const KnownFailure*>(&error);
+        if (!isKnown && !::isatty(STDERR_FILENO)) // Started from a menu, nobody reads that.
             device::showFailureBox(title, error.message());
         return EXIT_FAILURE;
     }

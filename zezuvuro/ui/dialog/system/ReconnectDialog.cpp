@@ -7,16 +7,27 @@
 
 namespace zezuvuro {
 
-void ReconnectDialog::open()
+namespace {
+
+void openWith(const char* title, const char* message)
 {
     constexpr std::string_view layer = ScreenManager::SCREEN_LAYER_BLOCKER;
-    if (ScreenManager::instance()->getCurrentScreen(layer))
-        return;
-    openScreen<ReconnectDialog>("reconnectDialog", layer, [](ReconnectDialog& dialog) {
-        const bool isFriends = !Backend::instance()->friendsHost().empty();
-        dialog.setup({.titleStringId = "RECONNECT_DIALOG_TITLE",
-            .contentStringId = isFriends ? "RECONNECT_DIALOG_FRIENDS_BACKEND" : "RECONNECT_DIALOG_CONTENT"});
-    });
+    if (!ScreenManager::instance()->getCurrentScreen(layer))
+        openScreen<ReconnectDialog>("reconnectDialog", layer,
+            [=](ReconnectDialog& dialog) { dialog.setup({.titleStringId = title, .contentStringId = message}); });
+}
+
+} // namespace
+
+void ReconnectDialog::open()
+{
+    const bool isFriends = !Backend::instance()->friendsHost().empty();
+    openWith("RECONNECT_DIALOG_TITLE", isFriends ? "RECONNECT_DIALOG_FRIENDS_BACKEND" : "RECONNECT_DIALOG_CONTENT");
+}
+
+void ReconnectDialog::openBeforeEnd()
+{
+    openWith("SAVING_BEFORE_END_TITLE", "SAVING_BEFORE_END");
 }
 
 void ReconnectDialog::init()

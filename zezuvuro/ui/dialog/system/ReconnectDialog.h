@@ -11,6 +11,8 @@ class ReconnectDialog : public DialogBase {
 public:
     /// Does nothing while the blocker layer shows a dialog.
     static void open();
+    /// For the last save, at whose end the program ends.
+    static void openBeforeEnd();
 
     ReconnectDialog() = default;
 
