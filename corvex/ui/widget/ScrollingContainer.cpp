@@ -146,6 +146,15 @@ Ref<Touch> ScrollingContainer::leadingTouch(const TouchEvent& event) const
     return std::ranges::count(fingers, _heldTouch) ? _heldTouch : event.touch(*this);
 }
 
+/// One that is still down when the held one is lifted.
+Ref<Touch> ScrollingContainer::otherFinger(const TouchEvent& event) const
+{
+    const std::vector<Ref<Touch>> fingers = event.touches(*this);
+    const auto other =
+        std::ranges::find_if(fingers, [](const Ref<Touch>& touch) { return touch->phase() != TouchPhase::ended; });
+    return other == fingers.end() ? nullptr : *other;
+}
+
 void ScrollingContainer::onTouch(Event& event)
 {
     const Ref<Touch> touch = leadingTouch(static_cast<TouchEvent&>(event));
@@ -167,7 +176,10 @@ void ScrollingContainer::onTouch(Event& event)
         holdWith(touch);
     _lastTouchCoords = std::exchange(_touchCoords, touch->stagePosition());
     if (touch->phase() == TouchPhase::ended) {
-        letGo(*touch);
+        if (const Ref<Touch> other = otherFinger(static_cast<TouchEvent&>(event)); other && _scrolling)
+            holdWith(other);
+        else
+            letGo(*touch);
     } else if (touch->phase() == TouchPhase::moved) {
         _restingMillis = 0;
         if (!std::exchange(_scrollStart, true))
@@ -207,7 +219,10 @@ void ScrollingContainer::followFinger()
         _panel->setX(unscaled(_touchCoords->x, scale.x) + _offsetX);
     if (_scrollY && canScrollVertically())
         _panel->setY(unscaled(_touchCoords->y, scale.y) + _offsetY);
+    const double wantedY = _panel->y();
     settle(true);
+    if (_panel && isList())
+        _give.pull(wantedY - _panel->y());
 }
 
 void ScrollingContainer::drag(double millis)
@@ -237,7 +252,10 @@ void ScrollingContainer::glide()
         _panel->setX(_panel->x() + takeStep(_distanceX, _tweeningX));
     if (_tweeningY && canScrollVertically())
         _panel->setY(_panel->y() + takeStep(_distanceY, _tweeningY));
+    const bool wasMoving = _tweeningY;
     settle(true);
+    if (wasMoving && !_tweeningY && isList())
+        _give.hit(orZero(_distanceY) * Corvex::properties().frameRate);
     _tweeningX = _tweeningX && canScrollHorizontally();
     _tweeningY = _tweeningY && canScrollVertically();
 }
@@ -260,6 +278,9 @@ void ScrollingContainer::onUpdateAfterChildren(double millis)
         else if (isGliding())
             glide();
     }
+    if (!_scrolling)
+        _give.pull(0);
+    _give.advance(millis / 1000);
     if (_panel)
         _panel->onUpdateAfterChildren(millis);
     SpriteBase::onUpdateAfterChildren(millis);
@@ -267,18 +288,25 @@ void ScrollingContainer::onUpdateAfterChildren(double millis)
 
 void ScrollingContainer::render(Painter& painter)
 {
-    if (!_panel || !isGliding())
+    if (!_panel || (!isGliding() && _give.offset() == 0))
         return SpriteBase::render(painter);
     const Point place = _panel->position();
-    const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
-    const double progress = GameLoop::instance()->tickProgress();
-    if (_tweeningX && canScrollHorizontally())
-        _panel->setX(place.x + orZero(_distanceX) * progress);
-    if (_tweeningY && canScrollVertically())
-        _panel->setY(place.y + orZero(_distanceY) * progress);
-    checkAndEnforceBounds();
+    if (isGliding())
+        glideOn(GameLoop::instance()->tickProgress());
+    _panel->setY(_panel->y() + _give.offset());
     SpriteBase::render(painter);
     _panel->setPosition(place);
+}
+
+/// Only for the picture: the next tick starts from where the last one ended.
+void ScrollingContainer::glideOn(double partOfTick)
+{
+    const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
+    if (_tweeningX && canScrollHorizontally())
+        _panel->setX(_panel->x() + orZero(_distanceX) * partOfTick);
+    if (_tweeningY && canScrollVertically())
+        _panel->setY(_panel->y() + orZero(_distanceY) * partOfTick);
+    checkAndEnforceBounds();
     std::tie(_tweeningX, _tweeningY, _distanceX, _distanceY) = before; // The edge stops it with the next tick.
 }
 
@@ -576,6 +604,8 @@ void ScrollingContainer::onResize()
 {
     if (_scrollArea)
         _scrollArea->setUnscaledSize(width(), height());
+    if (_panelArea && !_scrolling)
+        checkBounds(); // A list at its end follows when the view grows.
 }
 
 Rectangle ScrollingContainer::getBounds(const Space& space) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "corvex/ui/widget/EdgeGive.h"
 
 namespace stage {
 class Touch;
@@ -14,7 +15,7 @@ class ScrollBar;
 
 /// A view onto something larger: lists, shelves, the map. A finger drags the content, which glides on when it is let
 /// go; the mouse wheel and code move it as well. Either the finger, or a glide, or a scroll by code moves it: whatever
-/// begins ends what was before.
+/// begins ends what was before. A list gives a little at its ends and comes back, but only in what is drawn.
 ///
 /// It is filled like any sprite. The children live in an inner panel, which is what moves, and local points are points
 /// of the panel. The first child is the panel's invisible ground: content begins at 1. Size and bounds are those of the
@@ -86,7 +87,7 @@ public:
 
     void onUpdateBeforeChildren(double millis) override;
     void onUpdateAfterChildren(double millis) override;
-    /// A glide moves with the ticks. Frames that come in between show it on its way.
+    /// A glide moves with the ticks. Frames that come in between show it on its way, and the give at the edges.
     void render(Painter& painter) override;
 
     // Size and children as described above.
@@ -155,12 +156,16 @@ protected:
 
 private:
     Ref<Touch> leadingTouch(const TouchEvent& event) const;
+    Ref<Touch> otherFinger(const TouchEvent& event) const;
     void resizeView(double width, double height);
     void readPanelSize(const Value& itemDescriptor);
     void letGo(const Touch& touch);
     void drag(double millis);
     void followFinger();
     void glide();
+    void glideOn(double partOfTick);
+    /// Maps and strips of panels have nothing to show beyond their edges.
+    bool isList() const { return !_scrollX || !canScrollHorizontally(); }
     bool isGliding() const { return enabled && !_scrolling && !_animatedScroll && (_tweeningX || _tweeningY); }
     void scroll(double toX, double toY, bool animate, bool update, double delay, Callback<> callback);
     void startAnimation(double toX, double toY, double seconds, bool update, double delay);
@@ -172,6 +177,7 @@ private:
     void onScrollBar(Event& event);
     void onResize();
 
+    EdgeGive _give;
     Ref<Touch> _heldTouch;
     double _restingMillis = 0; // Since the finger moved.
 };

@@ -86,6 +86,50 @@ TEST(ScrollingFrames, showAGlideOnItsWayToTheNextTick)
     EXPECT_EQ(list->panel()->y(), y);
 }
 
+TEST(ScrollingFrames, giveALittleAtTheEndsAndComeBack)
+{
+    TestUi ui(HeadlessGame::Graphics::real);
+    auto list = as<ScrollingContainer>(
+        ui.build(R"({"classType": "ScrollingContainer", "id": "list", "width": 400, "height": 400})"));
+    list->addChild(make<Quad>(400, 1000, 0xFF0000));
+    list->invalidate();
+    ui.stage->addChild(list);
+    const auto gap = [&] { // Above the content.
+        int height = 0;
+        while (ui.colorAt(100, height) != 0xFF0000u)
+            ++height;
+        EXPECT_EQ(list->panel()->y(), 0);
+        return height;
+    };
+    ui.press({100, 100});
+    ui.moveTo({100, 200});
+    const int pulled = gap();
+    EXPECT_GT(pulled, 20);
+    EXPECT_LT(pulled, 50);
+    ui.moveTo({100, 390});
+    EXPECT_LT(gap(), 90) << "It resists.";
+    list->update(100);
+    EXPECT_GT(gap(), pulled) << "The finger rests.";
+    ui.release();
+    list->update(50);
+    EXPECT_GT(gap(), 0);
+    list->update(500);
+    EXPECT_EQ(gap(), 0);
+
+    list->scrollTo(ScrollingContainer::unchanged, -60, false);
+    ui.press({100, 100});
+    ui.moveTo({100, 140});
+    list->update(20);
+    ui.release();
+    int highest = 0;
+    for (int i = 0; i < 30; ++i) {
+        list->update(20);
+        highest = std::max(highest, list->panel()->y() == 0 ? gap() : 0);
+    }
+    EXPECT_GT(highest, 10) << "A glide runs into the edge.";
+    EXPECT_EQ(gap(), 0);
+}
+
 TEST_F(ScrollingTest, followsTheNewestFinger)
 {
     show(5000);
@@ -105,6 +149,28 @@ TEST_F(ScrollingTest, followsTheNewestFinger)
     moveTo({100, 200}, 1);
     step();
     EXPECT_EQ(y(), -300);
+}
+
+TEST_F(ScrollingTest, goesBackToTheFingerThatStillMoves)
+{
+    show(5000);
+    press({100, 300}, 1);
+    moveTo({100, 250}, 1);
+    press({300, 300}, 2);
+    release(2); // It has only brushed the list.
+    moveTo({100, 200}, 1);
+    EXPECT_EQ(y(), -100);
+    release(1);
+    step(5);
+    EXPECT_EQ(y(), -100) << "No finger is left.";
+}
+
+TEST_F(ScrollingTest, fillsAViewThatGrows)
+{
+    show(1000);
+    list->scrollTo(ScrollingContainer::unchanged, -600, false);
+    list->setHeight(500);
+    EXPECT_EQ(y(), -500);
 }
 
 TEST_F(ScrollingTest, glidesNoFasterThanItMay)
