@@ -200,7 +200,8 @@ void ButtonBase::onDisabledTouch(Event& event)
         _originalPos = touch->stagePosition();
     } else if (touch->phase() == TouchPhase::moved) {
         noteMovement(_originalPos, touch->stagePosition());
-    } else if (touch->phase() == TouchPhase::ended && !touch->isCancelled() && !_selected && canTrigger(*touch)) {
+    } else if (touch->phase() == TouchPhase::ended && !touch->isCancelled() && !_selected && !_hasMoved
+        && canTrigger(*touch)) {
         AudioManager::instance()->playSound(AudioManager::GROUP_SFX, refusal);
         trigger(event, triggeredDisabled);
     }
@@ -284,6 +285,7 @@ void ButtonBase::setEnabled(bool isEnabled)
     if (isEnabled == _enabled)
         return;
     forgetPress();
+    _hasMoved = true; // A finger that is down now taps nothing any more.
     unlistenForTouches();
     _enabled = isEnabled;
     listenForTouches();

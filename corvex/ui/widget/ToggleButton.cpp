@@ -15,7 +15,7 @@ void ToggleButton::toggle(bool value)
 
 void ToggleButton::showValue()
 {
-    if (_state != (_value ? STATE_DOWN : STATE_UP))
+    if (_enabled && _state != (_value ? STATE_DOWN : STATE_UP))
         toggle(_value);
 }
 

@@ -120,6 +120,15 @@ TEST_F(ButtonTest, explainsItselfWhileDisabled)
     EXPECT_EQ(heardAfter([&] { tap(button); }), "triggered ");
 }
 
+TEST_F(ButtonTest, doesNotRefuseThePressThatHasGreyedIt)
+{
+    Ref<ButtonBase> button = show();
+    press(button);
+    button->setEnabled(false); // "Plus" has reached the last value.
+    EXPECT_EQ(heardAfter([&] { release(); }), "");
+    EXPECT_EQ(heardAfter([&] { tap(button); }), "triggeredDisabled ");
+}
+
 TEST_F(ButtonTest, isTouchedOnItsHitboxAlone)
 {
     Ref<ButtonBase> button = show();

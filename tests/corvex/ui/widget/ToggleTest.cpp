@@ -73,6 +73,16 @@ TEST_F(ToggleTest, letsGoWhenADialogOpensOverIt)
     }
 }
 
+TEST_F(ToggleTest, staysGreyWhateverOpensOverIt)
+{
+    auto toggle = show<ToggleButton>(
+        R"({"classType": "ToggleButton", "id": "toggle", "upAsset": "wide", "disabledAsset": "narrow"})");
+    tap(toggle);
+    toggle->setEnabled(false);
+    cancelButtonPresses(*stage);
+    EXPECT_EQ(toggle->width(), 100);
+}
+
 TEST_F(ToggleTest, oneOfAContainerIsOn)
 {
     auto tabs = show<ToggleContainer>(R"({"classType": "ToggleContainer", "id": "tabs", "items": [
