@@ -125,7 +125,10 @@ void ScreenManager::popScreen(std::string_view layerName, const Ref<ScreenBase>&
 {
     Debugger::log(this, "Popping screen: ", describe(screen), " from layer: ", layerName);
     if (Ref<ScreenLayer> layer = getLayer(layerName)) {
+        const Ref<ScreenBase> staying = layer->stayingScreen();
         layer->popScreen(screen, then);
+        if (staying && layer->currentScreen() == staying) // Its successor was on top, and has not loaded.
+            setRevealed(staying, _topLayer == layer);
         updateModal();
     }
 }

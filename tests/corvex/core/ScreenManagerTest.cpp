@@ -569,6 +569,17 @@ TEST_F(ProxyScreenTest, keepsTheFullScreenBeforeItInSightUntilItHasLoaded)
     screens->popScreen(DIALOG);
 }
 
+TEST_F(ProxyScreenTest, leavesTheScreenBeforeItOnTopIfItNeverLoads)
+{
+    const Ref<Told> before = push("A", DIALOG);
+    push("B", ScreenManager::SCREEN_LAYER_TUTORIAL);
+    open("screen");
+    screens->popScreen(ScreenManager::SCREEN_LAYER_TUTORIAL);
+    EXPECT_FALSE(before->revealed());
+    screens->popScreen(DIALOG);
+    EXPECT_TRUE(before->revealed());
+}
+
 TEST_F(ProxyScreenTest, letsTheDialogBeforeItLeaveInItsOwnTime)
 {
     push("A", DIALOG, 0.1, 0.2)->setupFromLayout(Value::record({{"isDialog", true}}));
