@@ -1,3 +1,4 @@
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "tests/support/ScreenWorld.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -152,6 +153,38 @@ TEST(StorageScreen, workersAreSortedGetTheirPicturesOneByOneAndCanBeSentAway)
     EXPECT_EQ(world.player()->getNumWorkersInStorage(), 2);
     EXPECT_EQ(world.player()->getNumWorkersByKey("9"), 0);
     EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(StorageScreen, whateverMovesTheListItsRowsHavePictures)
+{
+    ScreenWorld world("level 20");
+    for (int i = 0; i < 30; ++i)
+        storeWorker(*world.player(), "2");
+    world.open<StorageScreen>();
+    world.tap("workersTabButton");
+    const Point inList{400, 800};
+    const std::pair<const char*, std::function<void()>> moves[] = {
+        {"wheel", [&] { world.device.window->wheel.send({inList.x, inList.y, -20}); }},
+        {"a finger that slips the other way first",
+            [&] {
+                world.hand().press(inList);
+                world.hand().moveTo(inList + Point{0, 30});
+                for (int up = 0; up <= 600; up += 60)
+                    world.hand().moveTo(inList - Point{0, static_cast<double>(up)});
+                world.hand().release();
+            }},
+    };
+    const auto list = world.find<ScrollingGridContainer>("scroller");
+    for (const auto& [name, move] : moves) {
+        const double before = list->panel()->y();
+        move();
+        world.pass(5);
+        EXPECT_LT(list->panel()->y(), before - 300) << name;
+        for (const Ref<StorageListItem>& row : world.allShown<StorageListItem>())
+            if (row->getBounds(list->parent()).intersects(list->getBounds(list->parent())))
+                EXPECT_TRUE(row->hasImage()) << name;
+        list->scrollTo(ScrollingContainer::unchanged, 0, false);
+    }
 }
 
 TEST(StorageScreen, sellsTheChosenNumberOfADecoration)

@@ -20,6 +20,7 @@ public:
     /// and one of 0 only cancels it. Does nothing once the picture is there.
     void startImageLoad(double delayMillis);
     bool hasImage() const { return _hasImage; }
+    bool isImageDue() const { return _imageDelay != nullptr; }
 
 protected:
     /// Shows no picture yet.

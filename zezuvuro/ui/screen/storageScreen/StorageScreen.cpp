@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -12,7 +13,6 @@
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/storageScreen/DecorationsStorageListItem.h"
 #include "zezuvuro/ui/screen/storageScreen/WorkersStorageListItem.h"
-#include "zezuvuro/ui/widget/scrollers/FeedbackScrollingGridContainer.h"
 
 namespace zezuvuro {
 
@@ -78,8 +78,6 @@ void StorageScreen::init()
     InventoryScreen::init();
     for (const Tab tab : {TAB_MATERIALS, TAB_WORKERS, TAB_DECORATIONS})
         onTap(buttonOf(tab), {this, [this, tab] { selectTab(tab); }});
-    requireLayoutItem<FeedbackScrollingGridContainer>("scroller")
-        ->setScrollingCallbacks({}, method<&StorageScreen::loadVisibleImages>(this));
     showTab();
     endOpeningTrace();
 }
@@ -169,13 +167,23 @@ void StorageScreen::addDecorationRows()
     }
 }
 
+/// The rows in view get their pictures when the list rests, whatever has moved it or made it larger.
+void StorageScreen::onUpdateAfterChildren(double millis)
+{
+    InventoryScreen::onUpdateAfterChildren(millis);
+    const View view{_scroller->panel()->y(), _scroller->height()};
+    const bool isAtRest = std::exchange(_lastView, view) == view;
+    if (isAtRest && std::exchange(_viewWithImages, view) != view)
+        loadVisibleImages();
+}
+
 void StorageScreen::loadVisibleImages()
 {
     const Rectangle view = _scroller->getBounds(this);
     int rowsInView = 0;
     for (int index = 0; index < _scroller->numChildren(); ++index)
         if (const auto row = as<StorageListItem>(_scroller->getChildAt(index));
-            row && row->getBounds(this).intersects(view))
+            row && row->getBounds(this).intersects(view) && !row->isImageDue())
             row->startImageLoad(millisBetweenImages * ++rowsInView);
 }
 

@@ -21,16 +21,24 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void selectTab(Tab tab);
+    void onUpdateAfterChildren(double millis) override;
 
 protected:
     Store store() const override;
     void addRows() override;
-    void onListBuilt() override { loadVisibleImages(); }
+    void onListBuilt() override { _viewWithImages = {}; }
     bool isAffectedBy(const PlayerInfoUpdateEventData& update) const override;
     std::optional<int> levelOf(std::string_view building) const override;
     bool hidesUpgradeOffer() const override;
 
 private:
+    /// Where the list has been scrolled to, and how much of it is seen.
+    struct View {
+        double top = notANumber;
+        double height = 0;
+        bool operator==(const View&) const = default;
+    };
+
     void showTab();
     void addWorkerRows();
     void addDecorationRows();
@@ -38,6 +46,8 @@ private:
 
     Tab _currentTab = TAB_MATERIALS;
     std::array<Color, 3> _bgColors = {};
+    View _lastView;
+    View _viewWithImages;
 };
 
 } // namespace zezuvuro
