@@ -6,6 +6,8 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/event/Events.h"
+#include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 
 namespace zezuvuro {
@@ -41,6 +43,8 @@ void OrdersScreenSelectorPanel::init()
         _dispensaryButton->listen(tap, method<&OrdersScreenSelectorPanel::onDispensaryTapped>(this));
         _bonusesButton->listen(tap, method<&OrdersScreenSelectorPanel::onBonusesTapped>(this));
     }
+    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&OrdersScreenSelectorPanel::updateButtons>(this));
+    globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&OrdersScreenSelectorPanel::onPlayerInfoUpdated>(this));
     SpriteBase::init();
     _switchingEnabled = !isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE);
     setActiveButton(_activeButton);
@@ -79,6 +83,12 @@ void OrdersScreenSelectorPanel::updateButtons()
     show(*_bonusesButton, ACTIVE_BUTTON_BONUSES, farmLevel() >= BONUSES_UNLOCK_LEVEL);
     if (!_switchingEnabled)
         _jobBoardButton->setTouchable(false);
+}
+
+void OrdersScreenSelectorPanel::onPlayerInfoUpdated(Event& event)
+{
+    if (event.data().as<PlayerInfoUpdateEventData>()->levelChanged)
+        updateButtons();
 }
 
 void OrdersScreenSelectorPanel::onJobBoardTapped()

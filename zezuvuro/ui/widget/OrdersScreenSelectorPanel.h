@@ -42,6 +42,7 @@ private:
     };
 
     void updateButtons();
+    void onPlayerInfoUpdated(Event& event);
     void onJobBoardTapped();
     void onDispensaryTapped();
     void onBonusesTapped();

@@ -1,6 +1,8 @@
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
 
 #include "tests/zezuvuro/ui/widget/WidgetTable.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
 using namespace zezuvuro;
 
@@ -19,6 +21,16 @@ TEST(OrdersTabs, aLockedTabNamesItsLevelUntilTheNextTouch)
     table.tap("bonusesButton");
     EXPECT_FALSE(bubble->isShowing());
     EXPECT_FALSE(table.find("jobBoardButton")->touchable());
+}
+
+TEST(OrdersTabs, openAsSoonAsTheFarmHasWhatTheyNeed)
+{
+    WidgetTable table("level 7");
+    table.lay<OrdersScreenSelectorPanel>(R"("layout": "screenSelectorBar")");
+    const auto dispensary = table.find<ButtonBase>("dispensaryButton");
+    EXPECT_FALSE(dispensary->enabled());
+    table.player()->upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>("dispensary"));
+    EXPECT_TRUE(dispensary->enabled());
 }
 
 TEST(OrdersTabs, theNewScreenTakesThePlaceOfTheOld)
