@@ -185,6 +185,22 @@ TEST(PlantingPanel, theBackKeyDuringItsOpeningLeavesItUsable)
     EXPECT_TRUE(world.plot()->hasPlant());
 }
 
+TEST(PlantingPanel, closesWithATapBehindItAlsoWhileAFingerRests)
+{
+    RoomWorld world("level 7");
+    world.enter();
+    for (const bool isFingerResting : {false, true}) {
+        world.tapPot();
+        world.pass(1);
+        ASSERT_TRUE(world.shown<PlantingPanel>()->isOpen());
+        if (isFingerResting)
+            world.hand().press(Point{790, 640}, 2);
+        world.tap(Point{400, 300});
+        world.pass(1);
+        EXPECT_FALSE(world.shown<PlantingPanel>()->isOpen()) << isFingerResting;
+    }
+}
+
 TEST(PlantingPanel, onlyAnUpwardPullOfAnUnlockedSeedPlants)
 {
     RoomWorld world("level 7");

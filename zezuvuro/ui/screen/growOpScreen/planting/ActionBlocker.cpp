@@ -14,7 +14,9 @@ void ActionBlocker::init()
 void ActionBlocker::onTouch(Event& event)
 {
     const auto& touches = static_cast<TouchEvent&>(event);
-    if (const Ref<Touch> began = touches.touch(*this, TouchPhase::began); began && touches.touches().size() == 1) {
+    const auto doesSomething = [](const Ref<Touch>& touch) { return touch->phase() != TouchPhase::stationary; };
+    const bool isAlone = std::ranges::count_if(touches.touches(), doesSomething) == 1;
+    if (const Ref<Touch> began = touches.touch(*this, TouchPhase::began); began && isAlone) {
         _touchId = began->id();
     } else if (const Ref<Touch> ended = touches.touch(*this, TouchPhase::ended); ended && ended->id() == _touchId) {
         _touchId.reset();
