@@ -33,6 +33,9 @@ namespace zezuvuro {
 
 namespace {
 
+constexpr double secondsToFadeOut = 0.1;
+constexpr double secondsToFadeIn = 0.15;
+
 /// Null for a currency without a counter.
 Ref<CurrencyBar> counterOf(const Hud& hud, std::string_view currency)
 {
@@ -123,6 +126,7 @@ Ref<Hud> Hud::current()
 void Hud::setupFromLayout(const Value& itemDescriptor)
 {
     _counterShift = toNumber(LayoutUtil::getDictionaryValue(itemDescriptor, "minimalHud")["xOffset"]);
+    _noticePlaceOverTitle = LayoutUtil::readPoint(LayoutUtil::getDictionaryValue(itemDescriptor, "noticesOverTitle"));
     bindElements();
     _slides = make<ButtonSlides>(*this, LayoutUtil::getDictionaryValue(itemDescriptor, "hiddenOffsets"));
     ScreenBase::setupFromLayout(itemDescriptor);
@@ -134,6 +138,7 @@ void Hud::bindElements()
     _levelPotLeaf = _topHud->requireLayoutItem<LevelPotLeaf>("levelPotLeaf");
     _levelSpeechBubble = _topHud->requireLayoutItem<LevelSpeechBubble>("levelSpeechBubble");
     _sliderButton = _topHud->requireLayoutItem<SliderButton>("sliderButton");
+    _noticePlace = _sliderButton->position();
     _giftBoxButton = _topHud->requireLayoutItem<GiftBoxButton>("giftBoxButton");
     _crossPromoButton = _topHud->requireLayoutItem<CrossPromoButton>("crossPromoButton");
     _emeraldPotButton = _topHud->requireLayoutItem<EmeraldPotButton>("emeraldPotButton");
@@ -314,6 +319,7 @@ void Hud::applyLook(const HudLook& look)
     _moveBar.confirm->setVisible(!look.shows(HudLook::purchase));
 
     _sliderButton->setVisible(look.shows(HudLook::notices));
+    _sliderButton->setPosition(look.shows(HudLook::noticesOverTitle) ? _noticePlaceOverTitle : _noticePlace);
     _sliderButton->setDefaultButton(look.shows(HudLook::quests) ? SliderButton::QUEST_BUTTON : SliderButton::NO_BUTTON);
     if (look.shows(HudLook::notices))
         _sliderButton->resume();
@@ -336,6 +342,25 @@ void Hud::hideWhatTutorialsForbid()
     for (const Ref<SpriteBase>& button : std::initializer_list<Ref<SpriteBase>>{
              _giftBoxButton, _crossPromoButton, _sliderButton, _cornerStoreButton, _collectionButton})
         button->setVisible(false);
+}
+
+Ref<Hold> Hud::fadeOut()
+{
+    const Ref<Hud> hud = current();
+    if (!hud)
+        return holdOnNothing();
+    if (!hud->visible()) {
+        hud->_fade.stop();
+        hud->setAlpha(0);
+    } else if (!hud->_fadeHolds.isHeld()) {
+        hud->_fade.play(hud, {{secondsToFadeOut, "linear", {.alpha = 0}}});
+    }
+    return hud->_fadeHolds.take(method<&Hud::fadeIn>(hud));
+}
+
+void Hud::fadeIn()
+{
+    _fade.play(this, {{secondsToFadeIn, "linear", {.alpha = 1}}});
 }
 
 void Hud::show()

@@ -3,6 +3,7 @@
 #include "base/Hold.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "zezuvuro/ui/hud/HudState.h"
+#include "zezuvuro/ui/hud/Motion.h"
 
 #include <vector>
 
@@ -40,7 +41,8 @@ struct HudLook;
 /// The static functions are safe without a HUD (during the start, in a restart, in tests). To fly a reward to it, see
 /// FloatingRewards.h. What each state shows is in HudLooks.cpp, what taps do in HudTaps.cpp.
 ///
-/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "hiddenOffsets", see ButtonSlides.
+/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "noticesOverTitle": {"x", "y"}, the place of
+/// the slider button on screens with tabs; "hiddenOffsets", see ButtonSlides.
 class Hud : public ScreenBase {
 public:
     /// Null while there is none.
@@ -55,6 +57,8 @@ public:
 
     /// HUD buttons and the map's buildings are in it, so that only one of them reacts at a time. Never null.
     static Ref<ButtonGroup> mainButtonGroup();
+    /// The HUD fades out, and in again when the last of these holds ends. For what moves below it.
+    [[nodiscard]] static Ref<Hold> fadeOut();
     /// No button of the main group reacts for as long as the hold lasts: while a screen opens or a tool is dragged.
     [[nodiscard]] static Ref<Hold> lockButtons();
 
@@ -134,6 +138,7 @@ private:
     void applyState();
     void applyLook(const HudLook& look);
     void hideWhatTutorialsForbid();
+    void fadeIn();
 
     void onPlayerInfoUpdated(Event& event);
     void onCurrentFarmChanged();
@@ -144,6 +149,9 @@ private:
     int _lastHoldId = 0;
     HudState _state = HudState::homeScreen;
     double _counterShift = 0;
+    Point _noticePlace, _noticePlaceOverTitle;
+    HoldCounter _fadeHolds;
+    Motion _fade;
 
     Ref<SpriteBase> _topHud, _bottomHud, _minimalHud, _moveHud;
     Ref<CurrencyBar> _coinBar, _zizazuviBar;

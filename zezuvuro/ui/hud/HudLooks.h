@@ -19,7 +19,8 @@ struct HudLook {
         quests = 1 << 6, ///< The slider's default face.
         visitingPanel = 1 << 7,
         moveBar = 1 << 8,
-        purchase = 1 << 9, ///< In the move bar, in place of sell and confirm.
+        purchase = 1 << 9,          ///< In the move bar, in place of sell and confirm.
+        noticesOverTitle = 1 << 10, ///< They leave a screen's tabs free.
     };
     /// Elements that can be persistent. Those that are not come in only to receive a reward.
     enum Element : unsigned {

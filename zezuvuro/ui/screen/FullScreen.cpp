@@ -24,10 +24,23 @@ void FullScreen::requestClose()
         onCloseClick();
 }
 
+void FullScreen::fadeHud()
+{
+    if (_hudState)
+        _hudFade = Hud::fadeOut();
+}
+
 void FullScreen::onPushed()
 {
     _entryLock = Hud::lockButtons();
+    fadeHud(); // Before its entry, for which the screen that it covers may still have to leave.
     KitScreen::onPushed();
+}
+
+void FullScreen::onStartIn(const Ref<Container>& newParent)
+{
+    fadeHud(); // It may come back from under another screen.
+    KitScreen::onStartIn(newParent);
 }
 
 void FullScreen::onInComplete()
@@ -35,19 +48,27 @@ void FullScreen::onInComplete()
     _entryLock = nullptr;
     if (_hudState && !_hudHold)
         _hudHold = Hud::holdState(*_hudState);
+    _hudFade = nullptr;
     KitScreen::onInComplete();
+}
+
+void FullScreen::onStartOut()
+{
+    fadeHud();
+    KitScreen::onStartOut();
 }
 
 void FullScreen::onOutComplete(Then then)
 {
     if (!isOpen()) // A screen that is only covered keeps its state.
         _hudHold = nullptr;
+    _hudFade = nullptr;
     KitScreen::onOutComplete(then);
 }
 
 void FullScreen::onDispose()
 {
-    _hudHold = _entryLock = nullptr;
+    _hudHold = _hudFade = _entryLock = nullptr;
     KitScreen::onDispose();
 }
 

@@ -7,7 +7,7 @@
 namespace zezuvuro {
 
 /// The base of screens that cover the farm: storage, job board, store. It holds its HUD state from the end of its entry
-/// to the end of its exit.
+/// to the end of its exit. While it comes and goes, the HUD is faded out.
 ///
 /// There are two ways out. The player asks with the optional item "closeButton" or the back key, which only the top
 /// screen answers: requestClose(). Code closes it after a decision, also from the callback of a dialog that still lies
@@ -19,7 +19,9 @@ public:
 
     void init() override;
     void onPushed() override;
+    void onStartIn(const Ref<Container>& newParent) override;
     void onInComplete() override;
+    void onStartOut() override;
     void onOutComplete(Then then) override;
 
     /// Runs onCloseClick() if the screen is on top.
@@ -35,8 +37,11 @@ protected:
     Ref<ButtonBase> _closeButton;
 
 private:
+    void fadeHud();
+
     std::optional<HudState> _hudState;
     Ref<Hold> _hudHold;
+    Ref<Hold> _hudFade;
     Ref<Hold> _entryLock; // The HUD lies above the entering screen: a second tap there would open another.
 };
 

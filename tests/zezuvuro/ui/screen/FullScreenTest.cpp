@@ -41,6 +41,26 @@ TEST_F(FullScreenTest, holdsItsHudStateUntilTheLastOneHasLeft)
     EXPECT_EQ(Hud::state(), HudState::homeScreen);
 }
 
+TEST_F(FullScreenTest, movesWithoutTheHudWhichComesBackHoweverItEnds)
+{
+    const auto screen = world.open<BareScreen>();
+    const Ref<Hud> hud = Hud::current();
+    EXPECT_EQ(hud->alpha(), 1);
+    screen->requestClose();
+    world.pass(0.15);
+    EXPECT_EQ(hud->alpha(), 0);
+    EXPECT_EQ(Hud::state(), HudState::slidersOnly) << "It changes out of sight.";
+    world.pass(0.5);
+    EXPECT_EQ(hud->alpha(), 1);
+
+    BareScreen::open();
+    world.pass(0.15);
+    EXPECT_EQ(hud->alpha(), 0);
+    ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_SCREENS)->dispose();
+    world.pass(0.5);
+    EXPECT_EQ(hud->alpha(), 1);
+}
+
 TEST_F(FullScreenTest, underADialogItIgnoresThePlayerButObeysCode)
 {
     const auto screen = world.open<BareScreen>();
