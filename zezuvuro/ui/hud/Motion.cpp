@@ -19,6 +19,10 @@ void Motion::play(const Ref<SpriteBase>& sprite, const std::vector<Step>& steps,
         tween->setDelay(std::exchange(delay, delay + seconds));
         if (goal.scale)
             tween->scaleTo(*goal.scale);
+        if (goal.stretch) {
+            tween->animate<&DisplayObject::scaleX, &DisplayObject::setScaleX>(goal.stretch->x);
+            tween->animate<&DisplayObject::scaleY, &DisplayObject::setScaleY>(goal.stretch->y);
+        }
         if (goal.alpha)
             tween->fadeTo(*goal.alpha);
         if (goal.position)

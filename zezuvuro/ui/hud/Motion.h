@@ -22,6 +22,7 @@ class Motion {
 public:
     struct Goal {
         std::optional<double> scale = {};
+        std::optional<Point> stretch = {}; ///< In place of the scale: across and down, to squash something.
         std::optional<double> alpha = {};
         std::optional<Point> position = {};
         std::optional<double> height = {};

@@ -19,6 +19,7 @@ namespace {
 
 constexpr double secondsBeforeFlight = 0.75;
 constexpr double secondsBetweenPieces = 0.1;
+constexpr Point squashed{1.14, 0.82}, stretched{0.92, 1.12}, atRest{1, 1};
 constexpr double glowScale = 2.5;
 constexpr double bobHeight = 8;
 /// Where the shared effects have their middle.
@@ -77,6 +78,7 @@ void ProductReward::showQuantity(int quantity)
 void ProductReward::startMotion()
 {
     stopMotion();
+    setScale(1);
     _glow->setScale(glowScale);
     const auto pulse = make<Tween>(_glow, 1);
     pulse->scaleTo(0.75 * glowScale);
@@ -93,7 +95,31 @@ void ProductReward::stopMotion()
 {
     for (const Ref<Animatable>& tween : std::exchange(_motion, {}))
         tween->dispose();
+    _throwing.stop();
     setPivotY(0);
+}
+
+/// Lasts until the first piece flies.
+void ProductReward::windUp()
+{
+    stopMotion();
+    _throwing.play(this,
+        {{0.07, "easeOut", {.stretch = squashed}}, {0.12, "easeOut", {.stretch = stretched}},
+            {0.16, "easeInOut", {.stretch = atRest}}, {0.28, "easeInOut", {.stretch = squashed}},
+            {0.12, "easeOut", {.stretch = stretched}}});
+}
+
+void ProductReward::setDownState()
+{
+    ButtonBase::setDownState();
+    _throwing.play(this, {{0.07, "easeOut", {.stretch = squashed}}});
+}
+
+void ProductReward::setUpState()
+{
+    ButtonBase::setUpState();
+    if (!isCollecting())
+        _throwing.play(this, {{0.2, "easeOutBack", {.stretch = atRest}}});
 }
 
 void ProductReward::showSparkle()
@@ -139,6 +165,7 @@ void ProductReward::collect()
     if (isDisposed() || _award != award)
         return flyRest();
     setTouchable(false);
+    windUp();
     showSparkle();
     scheduleStep(secondsBeforeFlight);
 }
@@ -156,11 +183,13 @@ void ProductReward::step()
     if (_piecesLeft > 1) {
         flyPiece();
         showQuantity(_award->quantity() + _piecesLeft);
+        _throwing.play(this, {{0.05, "easeOut", {.stretch = squashed}}, {0.05, "easeOut", {.stretch = stretched}}});
         return scheduleStep(secondsBetweenPieces);
     }
     showQuantity(_award->quantity());
     if (_award->quantity() > 0) {
         setTouchable(true);
+        startMotion();
     } else {
         stopMotion();
         setVisible(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonBase.h"
+#include "zezuvuro/ui/hud/Motion.h"
 
 #include <deque>
 
@@ -17,7 +18,8 @@ class AwardIcon;
 class WaitingReward;
 
 /// The bubble over a map tile whose reward is ready. A tap collects the reward from the tile's record and flies it to
-/// the HUD: goods one by one, everything else at once. Layout "productReward", whose origin is the bubble's tip.
+/// the HUD: goods one by one, everything else at once. The bubble answers the finger at once, and throws what it has when
+/// it has wound up. Layout "productReward", whose origin is the bubble's tip.
 ///
 /// Children: "icon" (an AwardIcon), "quantityText", "glow".
 class ProductReward : public ButtonBase {
@@ -27,6 +29,8 @@ public:
     static constexpr const char* COLLECT_COMPLETE = "COLLECT_COMPLETE";
 
     void init() override;
+    void setUpState() override;
+    void setDownState() override;
 
     /// `collector` is an IProductRewardCollector. The handler replaces all listeners of COLLECT_COMPLETE.
     void setupCollect(const Ref<Object>& collector, EventListener onCollectComplete);
@@ -44,6 +48,7 @@ protected:
     void onDispose() override;
 
 private:
+    void windUp();
     void showSparkle();
     void showQuantity(int quantity);
     void startMotion();
@@ -59,6 +64,7 @@ private:
     Ref<TextField> _quantityText;
     Ref<SpriteBase> _glow;
     std::vector<Ref<Animatable>> _motion;
+    Motion _throwing;
 
     Ref<AwardData> _award;
     Ref<Object> _collector;

@@ -21,7 +21,7 @@ void ButtonScale::easeTo(ButtonBase::State state)
         return;
     if (state != ButtonBase::STATE_UP && _button.pivotX() == 0 && _button.pivotY() == 0)
         _movesPivot = true;
-    _tween = make<Tween>(&_button, _seconds, "easeOut");
+    _tween = make<Tween>(&_button, _seconds, _isPressed ? "easeOut" : "easeOutBack");
     _tween->scaleTo(scale);
     _tween->setOnUpdate({&_button, [this] { keepMiddle(); }});
     _button.addAnimatable(_tween);
