@@ -36,8 +36,9 @@ constexpr HopStep hopSteps[] = {
     {0.033, "easeOut", 1, 1, 0, 0},
 };
 
-constexpr double secondsBeforeFlight = 1.1;
+constexpr double secondsToReadReward = 1.1;
 constexpr double secondsBetweenLabels = 1;
+constexpr double rewardRise = 60;
 
 Ref<JobList> jobs()
 {
@@ -286,15 +287,27 @@ void Vehicle::floatRewards(const JobInfo& job)
         if (multiplier > 1)
             raiseLabel(label, multiplier, delay);
         if (reward > 0)
-            flyReward({.from = label->localToGlobal({}),
-                .type = typeOfItem(item),
-                .item = item,
-                .amount = toInt32(reward * multiplier),
-                .delaySeconds = secondsBeforeFlight + delay});
+            raiseReward(showReward({.from = label->localToGlobal({}),
+                            .type = typeOfItem(item),
+                            .item = item,
+                            .amount = toInt32(reward * multiplier)}),
+                secondsToReadReward + delay);
     };
     const bool hasTwoLabels = vehicle->coinMultiplier > 1 && vehicle->expMultiplier > 1;
     show(_coinMultiplier, "coins", job.coinsReward(), vehicle->coinMultiplier, 0);
     show(_expMultiplier, "xp", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
+}
+
+/// So that it can be read before it flies.
+void Vehicle::raiseReward(const Ref<WaitingReward>& reward, double secondsBeforeFlight)
+{
+    const Ref<SpriteBase> sprite = reward->sprite();
+    if (!sprite)
+        return reward->fly();
+    const auto rise = make<Tween>(sprite, secondsBeforeFlight, "easeOut");
+    rise->moveTo(sprite->x(), sprite->y() - rewardRise);
+    own(rise)->setOnComplete({own(reward), [reward = reward.get()] { reward->fly(); }});
+    sprite->addAnimatable(rise);
 }
 
 void Vehicle::raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds)

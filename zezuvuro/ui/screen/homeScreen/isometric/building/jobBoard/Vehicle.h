@@ -9,6 +9,7 @@ using namespace corvex;
 class JobInfo;
 class PlayerInfo;
 class PuppetView;
+class WaitingReward;
 
 /// The van beside the job board, or the vehicle that is rented in its place. It acts out a job, and takes the job's
 /// steps as it goes: the countdown runs from when it has left, and the reward waits from when it is back. On a visited
@@ -68,6 +69,7 @@ private:
     void applyQueuedVehicle();
     void sparkle();
     void floatRewards(const JobInfo& job);
+    void raiseReward(const Ref<WaitingReward>& reward, double secondsBeforeFlight);
     void raiseLabel(const Ref<SpriteBase>& label, double multiplier, double delaySeconds);
 
     WeakRef<PlayerInfo> _farm;
