@@ -14,8 +14,8 @@ void takeAward(ScreenWorld& world)
 {
     world.waitFor<SingleAwardDialog>();
     world.tap("skipButton");
-    world.waitUntil([&] { return !world.shown<SingleAwardDialog>(); });
-    world.pass(1.5);
+    EXPECT_FALSE(world.shown<SingleAwardDialog>());
+    world.pass(2.5); // The row leaves, and the list closes the gap.
 }
 
 void finishStep(QuestWorld& world, std::string_view row)

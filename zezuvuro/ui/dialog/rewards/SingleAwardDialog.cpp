@@ -1,6 +1,8 @@
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
 
+#include "corvex/core/GameLoop.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/DelayedCall.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
@@ -8,14 +10,17 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/PendingReward.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
+#include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double SECONDS_AFTER_LANDING = 1;
+constexpr double secondsAfterLanding = 1;
+constexpr double secondsToSeeCounter = 1.5; // It counts up and leaves.
 
 /// `reward` is null if the caller grants the award.
 void handOver(SingleAwardDialog::Request request, const Ref<PendingReward>& reward, Callback<> onLanded)
@@ -34,6 +39,19 @@ void handOver(SingleAwardDialog::Request request, const Ref<PendingReward>& rewa
 void announceClosing()
 {
     globalEvents()->dispatch(Events::EVENT_SINLGE_AWARD_DIALOG_CLOSED);
+}
+
+void announceClosingLater()
+{
+    const auto onTime = [] {
+        if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
+            return;
+        if (LevelUpQueue::instance()->isWaiting()) // The player should see it before anything goes on.
+            announceClosingLater();
+        else
+            announceClosing();
+    };
+    GameLoop::instance()->addAnimatable(make<DelayedCall>(unowned(onTime), secondsAfterLanding));
 }
 
 } // namespace
@@ -66,6 +84,7 @@ void SingleAwardDialog::init()
 void SingleAwardDialog::setupAward(const Request& request)
 {
     _request = request;
+    _isHudHiddenBelow = Hud::state() == HudState::hidden;
     const AwardData& award = *request.award;
     requireLayoutItem<TextField>("show.title")->setTextId(request.title);
     requireLayoutItem<TextField>("show.prizeName")->setTextString(award.simpleName());
@@ -87,22 +106,14 @@ void SingleAwardDialog::onCloseClick()
 {
     if (!_request.award)
         return;
-    requireLayoutItem<SpriteBase>("show")->setVisible(false); // The button stays, and keeps taps from the farm.
-    handOver(std::exchange(_request, {}), std::exchange(_reward, nullptr), method<&SingleAwardDialog::onLanded>(this));
-}
-
-void SingleAwardDialog::onLanded()
-{
-    if (!isDisposed())
-        delayCall(SECONDS_AFTER_LANDING, {this, [this] { _wantsToClose = true; }});
-}
-
-void SingleAwardDialog::onUpdateAfterChildren(double millis)
-{
-    FullScreen::onUpdateAfterChildren(millis);
-    // The award may have brought a level-up, which the player should see before anything goes on.
-    if (_wantsToClose && isOnTop())
-        answer(unowned(announceClosing));
+    const Request request = std::exchange(_request, {});
+    const Ref<PendingReward> reward = std::exchange(_reward, nullptr);
+    const Ref<Hold> counters = _isHudHiddenBelow ? Hud::holdState(HudState::rewards) : nullptr;
+    dismiss();
+    handOver(request, reward, unowned([counters] {
+        announceClosingLater();
+        GameLoop::instance()->addAnimatable(make<DelayedCall>(unowned([counters] {}), secondsToSeeCounter));
+    }));
 }
 
 void SingleAwardDialog::onDispose()

@@ -8,8 +8,9 @@ namespace zezuvuro {
 struct AwardData;
 class PendingReward;
 
-/// Presents one award over the whole screen. A tap or the back key grants it and flies it to the HUD; a second after
-/// it has landed the dialog dispatches the global EVENT_SINLGE_AWARD_DIALOG_CLOSED and leaves.
+/// Presents one award over the whole screen. A tap or the back key grants it and frees the screen; the award flies to
+/// the HUD by itself. A second after it has landed, and after the level-up that it may have brought, the global
+/// EVENT_SINLGE_AWARD_DIALOG_CLOSED is dispatched.
 ///
 /// Layout "singleAwardDialog". Items: "skipButton", and in "show": "title", "prizeName", "amount",
 /// "prizeHolder.awardDisplay".
@@ -30,18 +31,16 @@ public:
 
     void init() override;
     void onInComplete() override;
-    void onUpdateAfterChildren(double millis) override;
 
 private:
     void setupAward(const Request& request);
     void onCloseClick() override;
-    void onLanded();
     void onDispose() override;
 
     Request _request;           // Empty once the award is claimed.
     Ref<PendingReward> _reward; // Unless the caller grants the award.
+    bool _isHudHiddenBelow = false;
     Motion _pulse;
-    bool _wantsToClose = false;
 };
 
 } // namespace zezuvuro

@@ -112,6 +112,7 @@ void QuestSelectScreen::refreshQuestList()
         sorted.push_back(buildQuestRow(quest));
     std::ranges::stable_sort(sorted, {}, &SortedRow::priority);
 
+    const double position = _rows.empty() ? _scroller->paddingTop() : _scroller->panel()->y();
     _scroller->clear(Then::dispose);
     _rows.clear();
     for (const auto& [priority, row] : sorted) {
@@ -123,7 +124,7 @@ void QuestSelectScreen::refreshQuestList()
     requireLayoutItem<ListHint>("hint")->setTexts(
         "QUEST_SELECT_EMPTY", "QUEST_SELECT_SHORT", Value::record({{"next", nextQuestText()}}));
     _scroller->invalidate();
-    _scroller->scrollTo(ScrollingContainer::unchanged, _scroller->paddingTop(), false);
+    _scroller->scrollTo(ScrollingContainer::unchanged, position, false);
 }
 
 /// Counts the list as seen, scrolls to the first quest that can be claimed, and hands out what ended chains still hold.

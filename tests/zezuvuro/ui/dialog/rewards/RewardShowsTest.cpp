@@ -9,6 +9,7 @@
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
+#include "zezuvuro/ui/dialog/levelUp/LevelUpUnlocksDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxInfoDialog.h"
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 #include "zezuvuro/ui/dialog/rewards/DailyRewardItem.h"
@@ -35,15 +36,17 @@ TEST(SingleAward, leavesTheGrantToItsCallerAndClosesAfterTheLevelUpThatItBrings)
         SingleAwardDialog::Request{.award = make<AwardData>("coins", 100), .onAwardGiven = unowned(give)});
     EXPECT_EQ(Hud::state(), HudState::rewards);
     world.tap("skipButton");
+    EXPECT_FALSE(world.shown<SingleAwardDialog>()) << "The prize flies by itself.";
+    EXPECT_EQ(Hud::state(), HudState::homeScreen);
     world.waitFor<LevelUpRewardsDialog>();
     world.pass(3);
     EXPECT_EQ(notes, "given ");
     EXPECT_EQ(world.player()->coins(), coins);
 
-    for (int i = 0; i < 6 && world.shown<SingleAwardDialog>(); ++i)
-        world.pressBack();
-    EXPECT_EQ(notes, "given closed ");
-    EXPECT_EQ(Hud::state(), HudState::homeScreen);
+    world.tap("confirmButton");
+    world.waitFor<LevelUpUnlocksDialog>();
+    world.pressBack();
+    world.waitUntil([&] { return notes == "given closed "; }, 3);
 }
 
 TEST(Suitcase, splitsAnyQuantityIntoFlights)
