@@ -38,11 +38,11 @@ RewardDelivery::~RewardDelivery()
         logFailure("RewardDelivery", [&] { give(); });
 }
 
-void RewardDelivery::give(std::optional<stage::Point> from)
+void RewardDelivery::give(const std::vector<stage::Point>& places)
 {
     giveInOneStep(unowned([&] {
         awardAndCreateFloatingRewards(
-            _parcel.rewards, {.source = _parcel.source, .subSource = _parcel.subSource, .from = from});
+            _parcel.rewards, {.source = _parcel.source, .subSource = _parcel.subSource}, places);
     }));
 }
 

@@ -4,7 +4,6 @@
 #include "stage/Geometry.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 
-#include <optional>
 #include <vector>
 
 namespace zezuvuro {
@@ -36,8 +35,8 @@ public:
     const std::string& source() const { return _parcel.source; }
     const std::string& subSource() const { return _parcel.subSource; }
 
-    /// They fly from there, a point of the stage.
-    void give(std::optional<stage::Point> from = {});
+    /// Each reward flies from its own place on the stage; the last place is also that of all others.
+    void give(const std::vector<stage::Point>& places = {});
     /// For a show of its own: `giveOne` grants each of the rewards.
     void giveBy(const Callback<void(const Ref<AwardData>&)>& giveOne);
 

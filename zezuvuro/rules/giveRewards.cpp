@@ -38,10 +38,14 @@ RewardRoute giveReward(const Ref<AwardData>& given, RewardRoad road, const Rewar
     return route;
 }
 
-void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, const RewardOrigin& origin)
+void awardAndCreateFloatingRewards(
+    const std::vector<Ref<AwardData>>& awards, RewardOrigin origin, const std::vector<stage::Point>& places)
 {
     std::set<RewardType> fullStores;
+    auto place = places.begin();
     for (const Ref<AwardData>& given : awards) {
+        if (place != places.end())
+            origin.from = *place++;
         const Ref<AwardData> award = CoreEngine::playerInfo()->withoutDuplicate(given);
         const RewardRoute route =
             routeReward(*award, RewardRoad::rewardList, origin.source, static_cast<int>(awards.size()));

@@ -24,7 +24,8 @@ RewardRoute giveReward(
     const Ref<AwardData>& award, RewardRoad road, const RewardOrigin& origin, Callback<> onLanded = {});
 
 /// Gives all rewards of a list, and then shows each overflow notice once. A reward that fails is logged, and the others
-/// are given all the same.
-void awardAndCreateFloatingRewards(const std::vector<Ref<AwardData>>& awards, const RewardOrigin& origin);
+/// are given all the same. `places` says where each of them starts to fly, if they do not share one.
+void awardAndCreateFloatingRewards(
+    const std::vector<Ref<AwardData>>& awards, RewardOrigin origin, const std::vector<stage::Point>& places = {});
 
 } // namespace zezuvuro

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "corvex/core/Runtime.h"
 
 #include <deque>
@@ -8,26 +9,28 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The levels that the player has reached and not yet seen. Their dialogs come one after the other, the lowest first,
-/// when the rewards that led to the level have landed.
+/// The levels that the player has reached and not yet seen, the lowest first. Each has its rewards, and then what it
+/// unlocks. A dialog comes when what led to it has landed: the rewards before the level, or those of the level itself.
 class LevelUpQueue : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<LevelUpQueue> instance() { return Runtime::current().service<LevelUpQueue>(); }
 
     void add(int level);
-    /// Does nothing while a level's dialog is open, and during the start.
+    /// Does nothing while a level is shown, and during the start.
     void showNextLevelUpDialog();
-    /// True until the player has collected what the last of the levels brings.
+    /// True until the player has seen what the last of the levels brings.
     bool isWaiting() const { return !_levels.empty(); }
 
 private:
-    void openDialog();
+    void afterFlights(int maxWaits, WeakCallback<> next);
+    void openRewards();
     void onCollected();
+    void openUnlocks();
 
     std::deque<int> _levels;
     bool _isShowing = false; // Or waiting for the rewards.
-    int _waits = 0;
+    Ref<Hold> _screenBlock;
 };
 
 } // namespace zezuvuro

@@ -55,10 +55,10 @@ RoadRules rulesOf(RewardRoad road)
 {
     switch (road) {
     case RewardRoad::chest: return {isGiftButNoGizmo, WhenFull::toGiftBox, none};
-    case RewardRoad::levelUp: return {isGift, WhenFull::toGiftBox, none};
     case RewardRoad::dailySplash:
         return {isGiftButNoGizmo, WhenFull::toGiftBox,
             [](RewardType type) { return isCounted(type) || isGiftButNoGizmo(type); }};
+    case RewardRoad::levelUp:
     case RewardRoad::boxOpening:
     case RewardRoad::rewardList: return {isGift, WhenFull::toGiftBox, hasPicture};
     case RewardRoad::singleAward: return {isBox, WhenFull::grantedAnyway, hasPicture};

@@ -2,9 +2,9 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
-#include "zezuvuro/ui/dialog/levelUp/afterLevelUp.h"
-#include "zezuvuro/ui/dialog/levelUp/LevelUpUnlocksDialog.h"
+#include "zezuvuro/ui/hud/FloatingRewards.h"
 
 namespace zezuvuro {
 
@@ -31,10 +31,11 @@ void LevelUpRewardsDialog::show(const Request& request)
 {
     requireLayoutItem<TextField>("levelText")->setTextString(numberToText(request.level));
 
-    std::vector<Ref<RewardListItem>> cards;
     if (const Ref<PlayerLevelData> level = PlayerLevelData::getLevelDataForLevel(request.level))
-        for (const Ref<AwardData>& reward : level->rewards())
-            cards.push_back(RewardListItem::create(*reward));
+        _rewards = level->rewards();
+    std::vector<Ref<RewardListItem>> cards;
+    for (const Ref<AwardData>& reward : _rewards)
+        cards.push_back(RewardListItem::create(*reward));
     showCards(cards);
     sparkle(cards.size() < 2 ? "DialogSparklesSmall" : "DialogSparklesSmallRectangle", 0.5);
     _request = request; // Last: what fails before is collected without the dialog.
@@ -42,11 +43,30 @@ void LevelUpRewardsDialog::show(const Request& request)
 
 void LevelUpRewardsDialog::onConfirmClick()
 {
-    answer(method<&LevelUpRewardsDialog::collect>(this));
-    if (CoreEngine::playerInfo()->hasUnlocksForLevel(_request.level))
-        LevelUpUnlocksDialog::open(_request.level);
-    else
-        askForRatingAfterLevelUp();
+    answer({this, [this] {
+                const std::vector<Ref<WaitingReward>> flights = showFlights();
+                collect();
+                for (const Ref<WaitingReward>& flight : flights)
+                    flight->fly();
+            }});
+}
+
+/// Before the grant, so that the counters wait for the landings.
+std::vector<Ref<WaitingReward>> LevelUpRewardsDialog::showFlights() const
+{
+    constexpr double secondsBetweenFlights = 0.08;
+    std::vector<Ref<WaitingReward>> flights;
+    const std::vector<Point> places = cardPlaces();
+    for (std::size_t i = 0; i < _rewards.size(); ++i) {
+        const RewardRoute route = routeReward(*_rewards[i], RewardRoad::levelUp);
+        if (!route.flies)
+            continue;
+        RewardFlight flight = flightOf(*_rewards[i], places[i]);
+        flight.sendToGiftBox = route.toGiftBox;
+        flight.delaySeconds = static_cast<double>(i) * secondsBetweenFlights;
+        flights.push_back(showReward(std::move(flight)));
+    }
+    return flights;
 }
 
 void LevelUpRewardsDialog::collect()

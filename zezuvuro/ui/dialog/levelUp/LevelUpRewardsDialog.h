@@ -4,8 +4,10 @@
 
 namespace zezuvuro {
 
-/// Announces a new level and its rewards. Closing it grants them, and leads on to what the level unlocks. They arrive
-/// also if the dialog cannot be opened or is taken away.
+class WaitingReward;
+
+/// Announces a new level and its rewards. Closing it grants them and flies them from their cards. They arrive also if
+/// the dialog cannot be opened or is taken away. What follows is up to the LevelUpQueue.
 /// Layout "levelUpRewardsDialog", with the text "levelText" besides the items of the base.
 class LevelUpRewardsDialog : public RewardCardsDialog {
 public:
@@ -19,10 +21,12 @@ public:
 private:
     void show(const Request& request);
     void onConfirmClick() override;
+    std::vector<Ref<WaitingReward>> showFlights() const;
     void collect();
     void onDispose() override;
 
     Request _request;
+    std::vector<Ref<AwardData>> _rewards;
     bool _isCollected = false;
 };
 

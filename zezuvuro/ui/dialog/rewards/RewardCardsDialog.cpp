@@ -7,6 +7,13 @@
 
 namespace zezuvuro {
 
+namespace {
+
+constexpr double secondsBeforePops = 0.2; // The dialog is nearly in.
+constexpr double secondsBetweenPops = 0.08;
+
+} // namespace
+
 void RewardCardsDialog::setupFromLayout(const Value& itemDescriptor)
 {
     _cardsPerRow = std::max(LayoutUtil::getIntValue(itemDescriptor, "cardsPerRow", 1), 1);
@@ -35,9 +42,12 @@ void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
     for (int first = 0; first < count; first += _cardsPerRow, ++rows) {
         const int inRow = std::min(_cardsPerRow, count - first);
         const auto row = make<SpriteBase>();
-        for (int i = 0; i < inRow; ++i)
-            row->addChild(cards[first + i])
-                ->setX(_cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
+        for (int i = 0; i < inRow; ++i) {
+            const Ref<RewardListItem>& card = cards[first + i];
+            row->addChild(card);
+            card->setX(
+                card->pivotX() + _cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
+        }
         row->setScale(scale);
         _list->addChild(row);
     }
@@ -47,6 +57,21 @@ void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
     _background->setHeight(std::min(neededHeight, _background->height()));
     refreshLayout();
     _list->invalidate();
+
+    _cards = cards;
+    for (int i = 0; i < count; ++i) // After the list has been measured.
+        cards[i]->popIn(secondsBeforePops + i * secondsBetweenPops);
+}
+
+std::vector<Point> RewardCardsDialog::cardPlaces() const
+{
+    const Rectangle view = _list->getBounds(stage());
+    std::vector<Point> places;
+    for (const Ref<RewardListItem>& card : _cards) {
+        const Point place = card->iconPlace();
+        places.push_back({place.x, std::clamp(place.y, view.y, view.bottom())});
+    }
+    return places;
 }
 
 void RewardCardsDialog::sparkle(std::string animation, double delaySeconds)

@@ -11,8 +11,8 @@ class ScrollingGridContainer;
 
 namespace zezuvuro {
 
-/// What the dialogs of a level-up and of a delivery share: rows of cards, and a panel that shrinks to fit them. The
-/// button and the back key do the same.
+/// What the dialogs of a level-up and of a delivery share: rows of cards that pop in one by one, and a panel that shrinks
+/// to fit them. The button and the back key do the same.
 ///
 /// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), "fewCardsScale" (for cards that
 /// do not fill one row), and "heightOffset" (the panel's height without the rows). Items: "background", whose height in
@@ -25,6 +25,9 @@ public:
 
 protected:
     void showCards(const std::vector<Ref<RewardListItem>>& cards);
+    /// Where the rewards on the cards start to fly, in the order of the cards. Those of cards that are scrolled out of
+    /// view start at the list's edge.
+    std::vector<Point> cardPlaces() const;
     /// The delay runs only while the dialog is seen.
     void sparkle(std::string animation, double delaySeconds);
 
@@ -36,6 +39,7 @@ private:
     double _heightOffset = 0;
     Ref<DisplayObject> _background;
     Ref<ScrollingGridContainer> _list;
+    std::vector<Ref<RewardListItem>> _cards;
 };
 
 } // namespace zezuvuro

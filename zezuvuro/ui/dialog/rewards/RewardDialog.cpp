@@ -66,9 +66,7 @@ void RewardDialog::show(const Request& request)
 
 void RewardDialog::onConfirmClick()
 {
-    const Rectangle button = _confirmButton->getBounds(stage());
-    const Point from{button.x + button.width / 2, button.y};
-    answer({this, [this, from] { std::exchange(_delivery, nullptr)->give(from); }});
+    answer({this, [this] { std::exchange(_delivery, nullptr)->give(cardPlaces()); }});
 }
 
 void RewardDialog::onDispose()

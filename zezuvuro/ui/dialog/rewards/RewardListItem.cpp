@@ -72,6 +72,17 @@ void RewardListItem::init()
     _rewardText = requireLayoutItem<TextField>("rewardText");
 }
 
+void RewardListItem::popIn(double delaySeconds)
+{
+    setScale(0);
+    _pop.play(this, {Motion::wait(delaySeconds), {0.3, "easeOutBack", {.scale = 1}}});
+}
+
+Point RewardListItem::iconPlace() const
+{
+    return _icon->localToGlobal({_icon->size() / 2, _icon->size() / 2});
+}
+
 void RewardListItem::setReward(const AwardData& reward)
 {
     _amountText->setTextId(

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/ui/hud/Motion.h"
 
 namespace corvex {
 class TextField;
@@ -14,7 +14,7 @@ class AwardIcon;
 struct AwardData;
 struct IUnlockData;
 
-/// A card for one reward or unlock. Layout "rewardListItem".
+/// A card for one reward or unlock. Layout "rewardListItem", whose pivot is its middle.
 ///
 /// Items: "stage" (tinted by the kind of reward), the AwardIcon "icon", and the texts "amountText" and "rewardText".
 class RewardListItem : public SpriteBase {
@@ -25,6 +25,9 @@ public:
     static Ref<RewardListItem> createForMore();
 
     void init() override;
+    void popIn(double delaySeconds);
+    /// The middle of the picture, on the stage.
+    Point iconPlace() const;
 
 private:
     void setReward(const AwardData& reward);
@@ -34,6 +37,7 @@ private:
     Ref<AwardIcon> _icon;
     Ref<TextField> _amountText;
     Ref<TextField> _rewardText;
+    Motion _pop;
 };
 
 } // namespace zezuvuro

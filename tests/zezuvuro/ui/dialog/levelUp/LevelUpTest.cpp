@@ -41,6 +41,7 @@ TEST(LevelUp, showsTheRewardsAndGrantsThemOnce)
     const double coins = world.player()->coins();
     gainLevels(world, 1);
     world.waitFor<LevelUpRewardsDialog>();
+    world.pass(0.5);
     world.picture("level_up");
     EXPECT_EQ(world.text("levelUpRewardsDialog/levelText"), "2");
     EXPECT_EQ(world.text("rewardsList"), "+1,500 Coins +3 Zizazuvi +2 Planks");
@@ -82,7 +83,9 @@ TEST(LevelUp, waitsBehindAQuestionAndShowsEachLevelsUnlocksBeforeTheNextLevel)
         EXPECT_EQ(world.text("levelUpRewardsDialog/levelText"), level);
         EXPECT_TRUE(SaveManager::instance()->areSavesBlocked());
         world.tap("confirmButton");
+        EXPECT_FALSE(world.shown<Dialog>()) << "First the rewards fly home.";
         world.waitFor<LevelUpUnlocksDialog>();
+        world.pass(0.8);
         world.picture(concat({"level_unlocks_", level}));
         EXPECT_THAT(world.text("rewardsList"), HasSubstr(unlock));
         world.pressBack();
@@ -125,6 +128,7 @@ TEST(LevelUp, manyRewardsScrollAndThoseWithoutAPlaceGoToTheGiftBox)
         {"type": "decoration", "item": "gnome", "quantity": 1}, {"item": "coins", "quantity": 7}])");
     gainLevels(world, 1);
     world.waitFor<LevelUpRewardsDialog>();
+    world.pass(0.8);
     world.picture("level_up_many");
     EXPECT_LT(world.pointOf("confirmButton").y, 1280 - 56);
     world.tap("confirmButton");
@@ -133,7 +137,6 @@ TEST(LevelUp, manyRewardsScrollAndThoseWithoutAPlaceGoToTheGiftBox)
     for (const Ref<GiftItemInfo>& gift : world.player()->giftItems())
         gifts.push_back(gift->item());
     EXPECT_THAT(gifts, testing::UnorderedElementsAre("nail", "gnome"));
-    world.tap("confirmButton");
     EXPECT_TRUE(world.isShown("twoButtonDialog")) << "The notice that the storage is full.";
 }
 
