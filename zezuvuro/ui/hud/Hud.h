@@ -41,8 +41,8 @@ struct HudLook;
 /// The static functions are safe without a HUD (during the start, in a restart, in tests). To fly a reward to it, see
 /// FloatingRewards.h. What each state shows is in HudLooks.cpp, what taps do in HudTaps.cpp.
 ///
-/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "noticesOverTitle": {"x", "y"}, the place of
-/// the slider button on screens with tabs; "hiddenOffsets", see ButtonSlides.
+/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "noticesOverTitle": {"x", "y"}, where the
+/// slider button is on screens with tabs; "hiddenOffsets", see ButtonSlides.
 class Hud : public ScreenBase {
 public:
     /// Null while there is none.

@@ -18,8 +18,8 @@ class AwardIcon;
 class WaitingReward;
 
 /// The bubble over a map tile whose reward is ready. A tap collects the reward from the tile's record and flies it to
-/// the HUD: goods one by one, everything else at once. The bubble answers the finger at once, and throws what it has when
-/// it has wound up. Layout "productReward", whose origin is the bubble's tip.
+/// the HUD: goods one by one, everything else at once. The bubble answers the finger at once, and throws what it has
+/// when it has wound up. Layout "productReward", whose origin is the bubble's tip.
 ///
 /// Children: "icon" (an AwardIcon), "quantityText", "glow".
 class ProductReward : public ButtonBase {

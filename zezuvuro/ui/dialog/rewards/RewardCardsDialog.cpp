@@ -45,8 +45,7 @@ void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
         for (int i = 0; i < inRow; ++i) {
             const Ref<RewardListItem>& card = cards[first + i];
             row->addChild(card);
-            card->setX(
-                card->pivotX() + _cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
+            card->setX(card->pivotX() + _cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
         }
         row->setScale(scale);
         _list->addChild(row);
