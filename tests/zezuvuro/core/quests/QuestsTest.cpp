@@ -151,6 +151,39 @@ TEST_F(Quests, aClaimTakesTheGoodsAndPaysOnce)
     EXPECT_EQ(quest->currentStepName(), "quest_tea_1");
 }
 
+TEST_F(Quests, aStepWhoseGoodsAreSpentCountsAgain)
+{
+    define("tea", step(mints(2)));
+    define("party", step(mints(2)), R"("type": "limitedTime")");
+    chains->updateQuestChains(parseJson(R"({"summer": {"questIdList": ["party"]}})"), nullptr);
+    start();
+    const auto quest = [&] { return quests->getActiveQuest("tea"); };
+    const auto party = [&] { return chains->activeQuestChainList().at(0)->activeQuest(); };
+    const auto expectReady = [&](bool isReady) {
+        EXPECT_EQ(quest()->isReadyToClaim(), isReady);
+        EXPECT_EQ(party()->isReadyToClaim(), isReady);
+    };
+    int notices = 0;
+    globalEvents()->listen(Events::QUEST_STEP_COMPLETE, unowned([&] { ++notices; }));
+
+    giveMints(2);
+    expectReady(true);
+    const std::string savedWhenReady = saved();
+    make<ItemObject>("mint", 1)->removeOwned("test");
+    expectReady(false);
+    EXPECT_FALSE(quest()->finishCurrentStep());
+    SavedParts::end();
+    start(savedWhenReady); // By a version in which such a quest stayed ready.
+    expectReady(false);
+
+    giveMints(1);
+    expectReady(true);
+    EXPECT_EQ(notices, 4);
+    EXPECT_TRUE(quest()->finishCurrentStep());
+    EXPECT_FALSE(party()->isReadyToClaim()) << "The same mints cannot pay for both.";
+    EXPECT_EQ(ownedMints(), 0);
+}
+
 TEST_F(Quests, oneThatOutgrewItsDefinitionEndsWithoutPayingAgain)
 {
     define("tea", step(errands(1)) + "," + step(errands(1)));

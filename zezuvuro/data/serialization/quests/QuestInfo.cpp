@@ -71,6 +71,11 @@ void QuestInfo::openCurrentStep()
     _currentStepInfo = make<QuestStepInfo>(this, _questData->getStep(_currentStepNum), _currentStepNum);
     sendAnalytic(make<QuentaQuestBeginEvent>(currentStepName(), _questData->key(), _currentStepNum, numSteps()));
     _currentStepInfo->activate();
+    announceStep();
+}
+
+void QuestInfo::announceStep()
+{
     globalEvents()->dispatch(
         Events::QUEST_UPDATED, Value::record({{"questInfo", this}, {"questStepInfo", _currentStepInfo}}));
 }
@@ -117,6 +122,14 @@ void QuestInfo::onStepComplete(QuestStepInfo& step)
     globalEvents()->dispatch(Events::QUEST_STEP_COMPLETE,
         Value::record({{"questInfo", this}, {"questStepInfo", &step}, {"chainComplete", onLastStep()}}));
     flagForSave();
+}
+
+void QuestInfo::onGoodsLacking()
+{
+    if (_isBeingClaimed || !std::exchange(_currentStepNeedsFinishing, false))
+        return;
+    flagForSave();
+    announceStep();
 }
 
 bool QuestInfo::isReadyToClaim() const
@@ -204,7 +217,7 @@ void QuestInfo::deserialize(const Value& saved)
         _stepNumPastTheEnd = savedStepNum;
         step->setCostsPaid();
     }
-    _currentStepNeedsFinishing = flagOr(saved, "currentStepNeedsFinishing", false);
+    _currentStepNeedsFinishing = flagOr(saved, "currentStepNeedsFinishing", false) && !step->isLackingGoods();
     _currentStepInfo = step;
     step->activate();
 }

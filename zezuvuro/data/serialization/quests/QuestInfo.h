@@ -10,8 +10,9 @@ class QuestChainInfo;
 /// One running quest: a regular one, a worker's job chain, or a quest of a limited-time chain.
 ///
 /// Its steps run one after the other. When all conditions of the live step are met, the quest waits for the player's
-/// claim, finishCurrentStep(). Changes are announced as the global events QUEST_UPDATED, QUEST_PROGRESS,
-/// QUEST_STEP_COMPLETE and QUEST_COMPLETE.
+/// claim, finishCurrentStep(), which takes the goods that the step asks for. If they are spent before, the quest goes
+/// back to counting. Changes are announced as the global events QUEST_UPDATED, QUEST_PROGRESS, QUEST_STEP_COMPLETE and
+/// QUEST_COMPLETE.
 class QuestInfo : public Object {
 public:
     /// A generated definition is registered nowhere, so it is saved with the quest.
@@ -41,12 +42,14 @@ public:
 
     // Completing a step
     void checkCompletion();
-    /// Lets a waiting job quest go back to counting if its goods have been spent. Other quests stay claimable.
+    /// Checks the conditions of a waiting job quest again, all of them. Other quests wait on.
     void refreshCompletionStatus();
     /// Called by the live step when all its conditions are met.
     void onStepComplete(QuestStepInfo& step);
+    /// Called by the live step while the player lacks goods that it asks for.
+    void onGoodsLacking();
     bool currentStepNeedsFinishing() const { return _currentStepNeedsFinishing; }
-    /// The same, but false as soon as the goods of a job quest have been spent.
+    /// The same, but false as soon as any condition is no longer met.
     bool isCurrentStepMet() const { return _currentStepNeedsFinishing && _currentStepInfo->isComplete(); }
     bool chainNeedsFinishing() const { return _currentStepNeedsFinishing && onLastStep(); }
     /// Also true when the step's costs are paid, which they remain after the last claim.
@@ -78,6 +81,7 @@ protected:
 private:
     void buildDisplaySteps();
     void openCurrentStep();
+    void announceStep();
 
     Ref<QuestData> _questData;
     bool _generated;

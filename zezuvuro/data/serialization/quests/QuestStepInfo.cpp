@@ -101,7 +101,10 @@ void QuestStepInfo::activate()
 
 void QuestStepInfo::checkCompletion()
 {
-    if (const Ref<QuestInfo> quest = parentQuest(); quest && isComplete())
+    const Ref<QuestInfo> quest = parentQuest();
+    if (quest && isLackingGoods())
+        quest->onGoodsLacking();
+    else if (quest && isComplete())
         quest->onStepComplete(*this);
 }
 
@@ -146,6 +149,13 @@ void QuestStepInfo::reset()
 }
 
 // The claim
+
+bool QuestStepInfo::isLackingGoods() const
+{
+    return _hasCompletionCosts && !_completionCostsPaid && std::ranges::any_of(_conditions, [](const auto& condition) {
+        return as<HasItemCondition>(condition) && !condition->isSatisfied();
+    });
+}
 
 void QuestStepInfo::payCompletionCosts()
 {

@@ -31,7 +31,7 @@ public:
 
     /// Starts the conditions counting.
     void activate();
-    /// Notifies the quest if all conditions are met.
+    /// Notifies the quest if all conditions are met, or if goods are lacking.
     void checkCompletion();
     /// True while all conditions are met.
     bool isComplete() const;
@@ -43,6 +43,8 @@ public:
     /// True if a condition asks for goods. They are taken at the claim, not when the condition is met.
     bool hasCompletionCosts() const { return _hasCompletionCosts; }
     bool completionCostsPaid() const { return _completionCostsPaid; }
+    /// True while the player has too few of the goods that are still to be taken.
+    bool isLackingGoods() const;
     /// Takes the goods, once. This alone makes the quest ready to claim.
     void payCompletionCosts();
     /// The same without taking anything.
