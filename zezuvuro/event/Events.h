@@ -88,7 +88,7 @@ struct Events {
     static constexpr std::string_view VEHICLE_RETURNED = "VEHICLE_RETURNED";
 
     // Quests, achievements, karma
-    static constexpr std::string_view QUEST_UPDATED = "QUEST_UPDATED";   ///< {questInfo}
+    static constexpr std::string_view QUEST_UPDATED = "QUEST_UPDATED";   ///< {questInfo, questStepInfo}
     static constexpr std::string_view QUEST_COMPLETE = "QUEST_COMPLETE"; ///< {questInfo}
     static constexpr std::string_view QUEST_PROGRESS = "QUEST_PROGRESS"; ///< {questStepInfo, condition}
     static constexpr std::string_view QUEST_STEP_COMPLETE =
@@ -104,9 +104,10 @@ struct Events {
     static constexpr std::string_view TUTORIAL_COMPLETE = "TUTORIAL_COMPLETE";
 
     // Trade and the store
-    static constexpr std::string_view BOUGHT_ITEM =
-        "BOUGHT_ITEM"; ///< {sellerPlatformId, itemId, isPlant, isMaterial, amount}
-    /// {itemId, amount, price, saleLocation}; sold on the job board the price is -1.
+    // With "isRepeated" if the player has bought from the same seller, or sold to the same buyer, before on that day.
+    /// {sellerPlatformId, itemId, isPlant, isMaterial, amount, isRepeated}
+    static constexpr std::string_view BOUGHT_ITEM = "BOUGHT_ITEM";
+    /// {itemId, amount, price, saleLocation, isRepeated}; sold on the job board the price is -1.
     static constexpr std::string_view SOLD_ITEM = "SOLD_ITEM";
     static constexpr std::string_view TRASHED_ITEM = "TRASHED_ITEM";                 ///< {itemId, amount}
     static constexpr std::string_view DERUVADAZE_AD_POSTED = "DERUVADAZE_AD_POSTED"; ///< {itemId, quantity, price}

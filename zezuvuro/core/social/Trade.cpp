@@ -78,9 +78,10 @@ void exchange(const std::string& sellerId, const Ref<ItemData>& item, int quanti
     player->removeCurrency(PlayerInfo::CURRENCY_COINS, cost,
         {.source = "dispensary", .itemType = item->type, .itemName = item->key(), .itemAmount = quantity});
     player->addItem(item, quantity, {.source = "dispensary"});
+    const bool isRepeated = !player->socialActions()->addTradePartner(SocialActionInfo::Goods::bought, sellerId);
     globalEvents()->dispatch(Events::BOUGHT_ITEM,
         Value::record({{"sellerPlatformId", sellerId}, {"itemId", item->key()}, {"isPlant", item->isProduct()},
-            {"isMaterial", item->isMaterial()}, {"amount", quantity}}));
+            {"isMaterial", item->isMaterial()}, {"amount", quantity}, {"isRepeated", isRepeated}}));
     SaveManager::instance()->save(true);
 }
 
@@ -263,10 +264,12 @@ void collect(DispensarySlotInfo& slot)
         player->sellStorageItem(sale, {.source = "dispensaryScreen"});
     else
         player->sellStashItem(sale, {.source = "dispensaryScreen"});
+    const bool isRepeated =
+        slot.sold() && !player->socialActions()->addTradePartner(SocialActionInfo::Goods::sold, slot.soldTo()->id);
     slot.removeSaleItem();
     globalEvents()->dispatch(Events::SOLD_ITEM,
-        Value::record(
-            {{"itemId", itemId}, {"amount", sale.amount}, {"price", sale.price}, {"saleLocation", "dispensary"}}));
+        Value::record({{"itemId", itemId}, {"amount", sale.amount}, {"price", sale.price},
+            {"saleLocation", "dispensary"}, {"isRepeated", isRepeated}}));
 }
 
 void takeBack(DispensarySlotInfo& slot, int fee)

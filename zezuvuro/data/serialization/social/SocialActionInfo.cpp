@@ -189,8 +189,7 @@ void SocialActionInfo::countActionForFriend(std::string_view friendId, bool isHe
 {
     ++_friendActions[std::string(friendId)];
     _friendHelpActions += isHelp;
-    if (std::isnan(_friendActionsReset->endTimeInMillis())) // A new player's record was never restored.
-        startFriendActionsReset();
+    startFirstDay();
     announceCounts();
 }
 
@@ -199,7 +198,14 @@ void SocialActionInfo::resetFriendActions()
     startFriendActionsReset();
     _friendActions.clear();
     _friendHelpActions = 0;
+    _tradesToday.clear();
     announceCounts();
+}
+
+void SocialActionInfo::startFirstDay()
+{
+    if (std::isnan(_friendActionsReset->endTimeInMillis()))
+        startFriendActionsReset();
 }
 
 void SocialActionInfo::startFriendActionsReset()
@@ -331,10 +337,10 @@ Value SocialActionInfo::serialize() const
     Value counts = Value::record();
     for (const auto& [friendId, count] : _friendActions)
         counts.set(friendId, count);
-    return Value::record(
-        {{"nextRequestAvailable", _nextRequestAvailable->serialize()}, {"friendHelpActions", _friendHelpActions},
-            {"helpRequests", toValue(_helpRequests).copy()}, {"helpedMeFriendIds", toValue(_helpedMeFriendIds)},
-            {"friendActions", counts}, {"friendActionsReset", _friendActionsReset->serialize()}});
+    return Value::record({{"nextRequestAvailable", _nextRequestAvailable->serialize()},
+        {"friendHelpActions", _friendHelpActions}, {"helpRequests", toValue(_helpRequests).copy()},
+        {"helpedMeFriendIds", toValue(_helpedMeFriendIds)}, {"friendActions", counts},
+        {"tradesToday", toValue(_tradesToday)}, {"friendActionsReset", _friendActionsReset->serialize()}});
 }
 
 void SocialActionInfo::deserialize(const Value& saved)
@@ -344,12 +350,13 @@ void SocialActionInfo::deserialize(const Value& saved)
     _friendActions.clear();
     for (const auto& [friendId, count] : asMap(saved["friendActions"]).entries())
         _friendActions[std::string(friendId.text())] = toInt(count);
+    _tradesToday.clear();
+    readValue(saved["tradesToday"], _tradesToday);
     readValue(saved["helpedMeFriendIds"], _helpedMeFriendIds);
     readValue(saved["helpRequests"].copy(), _helpRequests);
     if (isOwn()) {
         _friendActionsReset->deserialize(saved["friendActionsReset"]);
-        if (std::isnan(_friendActionsReset->endTimeInMillis()))
-            startFriendActionsReset();
+        startFirstDay();
     }
     updateGrowOpTile();
 }

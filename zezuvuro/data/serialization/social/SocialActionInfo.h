@@ -70,6 +70,11 @@ public:
 
     // Trade (SocialSales.cpp)
 
+    enum class Goods { bought, sold };
+    /// Notes from whom the player buys today, and to whom they sell. Returns false for the same player again, but not
+    /// for Zodav: what goes to him does not come back.
+    bool addTradePartner(Goods goods, std::string_view partnerId);
+
     struct SaleAnswer {
         enum Outcome {
             bought,   ///< The caller takes the coins and gives the goods, and then calls markHandled().
@@ -105,6 +110,8 @@ public:
 private:
     bool isOwn() const;
     void startFriendActionsReset();
+    /// For a player whose record was never restored.
+    void startFirstDay();
     void announceCounts();
     HelpAnswer readHelpAnswer(const Value& request, const PlayerInfo& helpedFriend, const Response& response);
     void requestPendingActions(const Value& params, Callback<void(bool)> onDone);
@@ -124,6 +131,7 @@ private:
     int _friendHelpActions = 0;
     std::map<std::string, int, std::less<>> _friendActions; // By the friend's platform id.
     std::vector<std::string> _friendsBeingHelped;           // Platform ids, one for each offer without an answer.
+    std::vector<std::string> _tradesToday;                  // "bought 12": from the player with this platform id.
     Ref<Countdown> _friendActionsReset;
     std::vector<std::string> _handledIds;
 };

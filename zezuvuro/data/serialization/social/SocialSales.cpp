@@ -16,6 +16,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
@@ -41,6 +43,19 @@ DispensarySlotInfo::Buyer buyerOf(const Value& sale)
 }
 
 } // namespace
+
+bool SocialActionInfo::addTradePartner(Goods goods, std::string_view partnerId)
+{
+    if (partnerId == PlayerInfo::ZODAV_PLATFORM_ID)
+        return true;
+    const std::string trade = concat({goods == Goods::bought ? "bought " : "sold ", partnerId});
+    if (std::ranges::count(_tradesToday, trade) > 0)
+        return false;
+    _tradesToday.push_back(trade);
+    startFirstDay();
+    flagForSave();
+    return true;
+}
 
 // Buying
 
