@@ -250,17 +250,19 @@ TEST_F(ConditionsTest, countsTradeAndMoves)
             {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav")", 15},
             {"Buy", R"("itemId": "any", "sellerPlatformId": "any")", 19},
             {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "counts": "purchases")", 2},
+            {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "neighbours": "onceADay")", 15},
             {"Sell", R"("itemId": "any_bud", "saleLocation": "any")", 6},
             {"Sell", R"("itemId": "any", "saleLocation": "dispensary")", 5},
+            {"Sell", R"("itemId": "any", "saleLocation": "any", "neighbours": "onceADay")", 6},
             {"DeruvadazePost", R"("itemId": "any_bud")", 1},
             {"MoveObject", R"("object": "any")", 1},
             {"MoveObject", R"("object": "any_building")", 0},
         },
         [&] {
             send("BOUGHT_ITEM", R"("sellerPlatformId": "zodav", "itemId": "wood", "amount": 15)");
-            send("BOUGHT_ITEM", R"("sellerPlatformId": "amy", "itemId": "wood", "amount": 4)");
+            send("BOUGHT_ITEM", R"("sellerPlatformId": "amy", "itemId": "wood", "amount": 4, "isRepeated": true)");
             send("SOLD_ITEM", R"("itemId": "mint", "amount": 6, "saleLocation": "jobBoard")");
-            send("SOLD_ITEM", R"("itemId": "flour", "amount": 5, "saleLocation": "dispensary")");
+            send("SOLD_ITEM", R"("itemId": "flour", "amount": 5, "saleLocation": "dispensary", "isRepeated": true)");
             send("DERUVADAZE_AD_POSTED", R"("itemId": "flour", "quantity": 30)");
             send("OBJECT_MOVED", R"("key": "bench", "type": "decoration", "moved": true, "isNew": false)");
             send("OBJECT_MOVED", R"("key": "bench", "type": "decoration", "moved": true, "isNew": true)");
@@ -425,7 +427,8 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
             "millLvl1Icon", "Collect 4 of any product from production"},
         {"SlackerCollect", R"("slacker": "any")", "SlackerIcon", "Collect from slackers"},
         {"PlantSeed", R"("plantId": "mystery_seed", "count": 2)", "mystery_seed", "Plant 2 mystery seeds"},
-        {"Harvest", R"("plantId": "wheatever", "count": 5)", "wheatever", "Harvest 5 Wheatever"},
+        {"PlantSeed", R"("plantId": "mysterySeed")", "mystery_seed", "Plant a mystery seed"},
+        {"Harvest", R"("plantId": "bragflower", "count": 25)", "bragflower", "Harvest 25 Bragflowers"},
         {"Tool", R"("toolType": "PLANT_HELP_OFFERED", "plantId": "any")", "mark_help", "Water a plant on another farm"},
         {"Happiness", R"("plantId": "wheatever", "count": 3)", "HappinessMeterSmile",
             "Make 3 Wheatever plants fully happy"},
@@ -433,6 +436,8 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
         {"RunGizmo", R"("gizmo": "any")", "GizmoIcon", "Run a gizmo"},
         {"InputResource", R"("source": "inputContraption", "targetId": "mill", "itemId": "coins", "count": 8)",
             "CoinsPack1", "Feed 8 Coins to the Mill"},
+        {"InputResource", R"("source": "inputContraption", "targetId": "mill", "itemId": "bragflower", "count": 8)",
+            "bragflower", "Feed 8 Bragflowers to the Mill"},
         {"Resupply", R"("source": "resupplyWorker", "itemId": "any")", "ResupplyButton", "Tidy up or treat a slacker"},
         {"AssignWorker", R"("worker": "any", "assignment": "dairy")", "dairyLvl1Icon",
             "Put a worker to work in the Dairy"},
@@ -445,8 +450,8 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
         {"VehicleRental", R"("vehicleId": "any")", "GarageIcon", "Rent a Vehicle"},
         {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav", "count": 20)", "QuestIcon",
             "Buy 20 materials from Zodav"},
-        {"Sell", R"("itemId": "wheatever", "saleLocation": "jobBoard", "count": 10)", "wheatever",
-            "Sell 10 Wheatever at the Job Board"},
+        {"Sell", R"("itemId": "butter", "saleLocation": "jobBoard", "count": 6)", "butter",
+            "Sell 6 Slabs of Butter at the Job Board"},
         {"Sell", R"("itemId": "any", "saleLocation": "any", "count": 5)", "QuestIcon", "Sell goods anywhere"},
         {"Trash", R"("itemId": "any", "count": 3)", "TrashIcon", "Trash 3 things from your stash or barn"},
         {"RemoveObstacle", R"("obstacle": "any_tree")", "pine2Icon", "Clear away: trees"},

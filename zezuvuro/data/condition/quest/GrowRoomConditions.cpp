@@ -42,7 +42,7 @@ std::string plantSeedText(Params params)
 {
     if (params.isAny("plantId"))
         return params.parse("QUEST_CONDITION_PLANT_SEED_ACTION_DEFAULT_ANY");
-    if (params.is("plantId", PlotInfo::PLANT_TYPE_MYSTERY_SEED))
+    if (plantKey(params) == PlotInfo::PLANT_TYPE_MYSTERY_SEED)
         return params.parseCounted("QUEST_CONDITION_PLANT_SEED_ACTION_MYSTERY");
     return params.parseCounted("QUEST_CONDITION_PLANT_SEED_ACTION_DEFAULT", {{"type", plantName(params)}});
 }
@@ -65,7 +65,8 @@ std::string harvestText(Params params)
 {
     if (params.isAny("plantId"))
         return params.parse("QUEST_CONDITION_HARVEST_ACTION_DEFAULT_ANY");
-    return params.parseCounted("QUEST_CONDITION_HARVEST_ACTION_DEFAULT", {{"type", plantName(params)}});
+    return params.parseCounted(
+        "QUEST_CONDITION_HARVEST_ACTION_DEFAULT", {{"type", nameOfItem(plantKey(params), params.count() != 1)}});
 }
 
 // ToolCondition. "toolType" is the event to count. Guano counts the bags that were used.

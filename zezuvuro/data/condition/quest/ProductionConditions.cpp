@@ -103,16 +103,14 @@ std::string resupplyIcon(Params params)
 }
 
 /// `prefix` goes before the text ids of the words for "any".
-std::string describeResource(Params params, std::string_view prefix)
+std::string describeResource(Params params, std::string_view prefix, bool isPlural)
 {
     const std::string anyWord =
         params.choose("itemId", {{"any", "ANY_ITEM"}, {"any_material", "ANY_MATERIAL"}, {"any_bud", "ANY_BUD"}});
     if (!anyWord.empty())
         return Localization::translate(concat({prefix, anyWord}));
-    const std::string itemId = params.text("itemId");
-    if (ItemData::hasMaterialData(itemId))
-        return nameOfItem(itemId, params.count() != 0);
-    return Localization::translate(params.choose("itemId", {{"coins", "COINS"}, {"zizazuvi", "BUCKS"}}, itemId));
+    return nameOfItem(
+        params.choose("itemId", {{"coins", "COINS"}, {"zizazuvi", "BUCKS"}}, params.text("itemId")), isPlural);
 }
 
 std::string describeTarget(Params params)
@@ -134,13 +132,14 @@ std::string describeTarget(Params params)
 std::string inputText(Params params)
 {
     return params.parse("QUEST_CONDITION_INPUT_RESOURCE_ACTION_DEFAULT",
-        {{"resourceType", describeResource(params, "OF_")}, {"actionType", describeTarget(params)}});
+        {{"resourceType", describeResource(params, "OF_", params.count() != 1)},
+            {"actionType", describeTarget(params)}});
 }
 
 std::string resupplyText(Params params)
 {
     return params.parse("QUEST_CONDITION_RESUPPLY_ACTION_DEFAULT",
-        {{"resourceType", describeResource(params, "")}, {"actionType", describeTarget(params)}});
+        {{"resourceType", describeResource(params, "", true)}, {"actionType", describeTarget(params)}});
 }
 
 // AssignWorkerCondition

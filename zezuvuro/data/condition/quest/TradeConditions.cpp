@@ -18,11 +18,9 @@ std::string itemIcon(Params params)
     return iconOfItem(params.text("itemId"));
 }
 
-/// Products are always named in the singular.
 std::string itemName(Params params)
 {
-    const std::string itemId = params.text("itemId");
-    return nameOfItem(itemId, ItemData::hasMaterialData(itemId) && params.count() != 1);
+    return nameOfItem(params.text("itemId"), params.count() != 1);
 }
 
 /// The part of a buy or sell text id that names the kind of goods; "" for an unknown item.
@@ -36,11 +34,21 @@ std::string goodsSuffix(Params params)
     return params.choose("itemId", {{"any", "_ANY"}, {"any_bud", "_BUD"}, {"any_material", "_MATERIAL"}});
 }
 
+/// Goods could be passed to and fro between two players without end. What pays again and again counts each neighbour
+/// once a day.
+constexpr ConditionParameter neighbours{.key = "neighbours", .words = "onceADay", .isOptional = true};
+
+bool isLeftOut(Params params, const Value& data)
+{
+    return params.is("neighbours", "onceADay") && truthy(data["isRepeated"]);
+}
+
 // BuyCondition
 
 int itemBought(Params params, const Value& data)
 {
-    if (!params.acceptsItem(data["itemId"]) || !params.accepts("sellerPlatformId", data["sellerPlatformId"]))
+    if (isLeftOut(params, data) || !params.acceptsItem(data["itemId"])
+        || !params.accepts("sellerPlatformId", data["sellerPlatformId"]))
         return 0;
     return params.is("counts", "purchases") ? 1 : toInt(data["amount"]);
 }
@@ -62,7 +70,8 @@ int itemSold(Params params, const Value& data)
     const Value itemId = data["itemId"];
     const bool isItem = params.is("itemId", "any_bud") ? PlantData::getPlantDataById(toText(itemId)) != nullptr
                                                        : params.acceptsItem(itemId);
-    return isItem && params.accepts("saleLocation", data["saleLocation"]) ? toInt(data["amount"]) : 0;
+    const bool counts = isItem && !isLeftOut(params, data) && params.accepts("saleLocation", data["saleLocation"]);
+    return counts ? toInt(data["amount"]) : 0;
 }
 
 std::string sellIcon(Params params)
@@ -119,14 +128,15 @@ constexpr ConditionRule tradeRules[] = {
     {.className = "BuyCondition",
         .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>},
             {.key = "sellerPlatformId", .words = "any,zodav"},
-            {.key = "counts", .words = "purchases", .isOptional = true}}}, // Otherwise it counts pieces.
+            {.key = "counts", .words = "purchases", .isOptional = true}, // Otherwise it counts pieces.
+            neighbours}},
         .events = {Events::BOUGHT_ITEM},
         .amountIn = itemBought,
         .iconFor = itemIcon,
         .actionText = buyText},
     {.className = "SellCondition",
         .parameters = {{{.key = "itemId", .words = "any,any_bud,any_material", .accepts = names<ItemData>},
-            {.key = "saleLocation", .words = "any,dispensary,jobBoard"}}},
+            {.key = "saleLocation", .words = "any,dispensary,jobBoard"}, neighbours}},
         .events = {Events::SOLD_ITEM},
         .amountIn = itemSold,
         .iconFor = sellIcon,
