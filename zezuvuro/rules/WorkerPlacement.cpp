@@ -69,8 +69,7 @@ bool hasPlaceFor(const WorkerInfo& newcomer)
     const bool hasWork = target
         && (target->hasEmptyProductSlot()
             || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key())));
-    return hasWork || !player()->slackerCapacityReached()
-        || (canBeStored(newcomer) && player()->hasRoomInWorkerStorage());
+    return hasWork || !player()->slackerCapacityReached() || player()->hasRoomInWorkerStorage();
 }
 
 SlotPosition assignToContraption(const Ref<WorkerInfo>& worker)
@@ -112,6 +111,8 @@ void becomeSlacker(const Ref<WorkerInfo>& worker)
 bool canBeStored(const WorkerInfo& worker)
 {
     const SlackerData& slacker = worker.data()->slackerData;
+    if (worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT)
+        return true;
     if (worker.state() == WorkerInfo::WS_IN_STORAGE || worker.isSlackerCollectReady())
         return false;
     if (slacker.slackerType == "contraption")
@@ -127,6 +128,8 @@ void storeWorker(const Ref<WorkerInfo>& worker)
     takeOffMap(*worker);
     player()->addWorkerToStorage(
         numberToText(worker->id()), 1, isAtBusStop ? "workerPlacementScreen_busStop" : "workerPlacementScreen");
+    globalEvents()->dispatch(Events::WORKER_ASSIGNED,
+        Value::record({{"worker", worker->data()->key()}, {"assignment", "storage"}, {"busStop", isAtBusStop}}));
     if (isAtBusStop)
         player()->clearCurrentBusStopWorker(PlayerInfo::Visitor::staysOnFarm);
 }

@@ -37,7 +37,7 @@ void becomeSlacker(const Ref<WorkerInfo>& worker);
 /// Empties the bus stop, or the place where the worker stood with a job of several steps.
 void leaveWaitingPlace(const WorkerInfo& worker);
 
-/// Does not check whether the storage has room.
+/// Newcomers always can. Does not check whether the storage has room.
 bool canBeStored(const WorkerInfo& worker);
 void storeWorker(const Ref<WorkerInfo>& worker);
 

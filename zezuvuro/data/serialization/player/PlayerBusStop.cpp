@@ -38,22 +38,27 @@ void report(std::initializer_list<TextPart> reason)
     sendAnalytic(make<QuentaErrorEvent>(concat(reason), "", "PlayerInfo", "", "", "", "getValidWorkerList"));
 }
 
-/// A worker of this rarity, or of the nearest lower one that has any. Otherwise the conditions are relaxed step by
-/// step.
+/// Those of this rarity, or of the nearest lower one that has any.
+Workers ofNearestRarity(const Workers& pool, int rarity, int level)
+{
+    Workers found;
+    for (; rarity >= 0 && found.empty(); --rarity)
+        found = those(pool, [&](const WorkerData& worker) {
+            return worker.rarity == rarity && worker.unlockLevel <= level && worker.busStopOnly();
+        });
+    return found;
+}
+
+/// The same. If there are none, the conditions are relaxed step by step.
 Workers validWorkers(const Workers& pool, int rarity, int level)
 {
-    auto isUnlocked = [&](const WorkerData& worker) { return worker.unlockLevel <= level; };
-    for (; rarity >= 0; --rarity)
-        if (Workers found = those(pool,
-                [&](const WorkerData& worker) {
-                    return worker.rarity == rarity && isUnlocked(worker) && worker.busStopOnly();
-                });
-            !found.empty())
-            return found;
+    Workers found = ofNearestRarity(pool, rarity, level);
+    if (!found.empty())
+        return found;
     report({"No valid workers of any rarity to spawn  level: ", level, " rarity: ", rarity,
         " from a total pool of : ", pool.size()});
 
-    Workers found = those(pool, [&](const WorkerData& worker) { return isUnlocked(worker) && worker.busStopOnly(); });
+    found = those(pool, [&](const WorkerData& worker) { return worker.unlockLevel <= level && worker.busStopOnly(); });
     if (found.empty())
         found = those(pool, [](const WorkerData& worker) { return worker.busStopOnly(); });
     for (int other = 1; found.empty() && other <= 2; ++other)
@@ -61,6 +66,70 @@ Workers validWorkers(const Workers& pool, int rarity, int level)
     if (found.empty())
         report({"No valid workers to spawn, even after fallback attempts"});
     return found;
+}
+
+Workers busStopPool()
+{
+    return allDefinitions<WorkerData>(
+        [](const WorkerData& worker) { return worker.active && worker.key() != WorkerData::raccoonId; });
+}
+
+/// By weight. Null if there are none.
+Ref<WorkerData> draw(const Workers& workers)
+{
+    int total = 0;
+    for (const Ref<WorkerData>& worker : workers)
+        total += worker->busStopWeight;
+    const double roll = workers.empty() ? 0 : Rndm::instance()->randomRange(0, total);
+    int sum = 0;
+    for (const Ref<WorkerData>& worker : workers)
+        if ((sum += worker->busStopWeight) >= roll)
+            return worker;
+    return nullptr;
+}
+
+// Who is of use
+
+bool worksIn(const ContraptionInfo& building, auto&& test)
+{
+    for (int slot = 0; slot < building.slotCount(); ++slot)
+        if (const Ref<WorkerInfo> worker = building.getWorkerInProductSlot(SlotId(slot));
+            worker && test(*worker->data()))
+            return true;
+    return false;
+}
+
+/// Somebody with a trade needs a free slot, or a colleague of a lower rarity to replace. All others idle on the map.
+bool hasPlaceFor(PlayerInfo& farm, const WorkerData& worker)
+{
+    if (worker.contraption.empty())
+        return !farm.slackerCapacityReached();
+    const Ref<ContraptionInfo> building = farm.findContraptionForWorker(worker);
+    return building && building->level() > 0
+        && (building->hasEmptyProductSlot()
+            || worksIn(*building, [&](const WorkerData& colleague) { return colleague.rarity < worker.rarity; }));
+}
+
+bool isOnFarm(PlayerInfo& farm, const WorkerData& worker)
+{
+    const Ref<ContraptionInfo> building = farm.findContraptionForWorker(worker);
+    return farm.getNumWorkersByKey(worker.key()) > 0
+        || (building && worksIn(*building, [&](const WorkerData& each) { return each.key() == worker.key(); }));
+}
+
+/// While the farm has no place for somebody, they come at most once, and only if nobody of use could come instead.
+Ref<WorkerData> drawVisitor(PlayerInfo& farm)
+{
+    const auto isOfUse = [&](const WorkerData& worker) { return hasPlaceFor(farm, worker); };
+    const Workers pool = busStopPool();
+    const int rarity = WorkerTaskData::getData()->getRandomWorkerRarity();
+    Workers visitors = ofNearestRarity(
+        those(pool, [&](const WorkerData& worker) { return isOfUse(worker) || !isOnFarm(farm, worker); }), rarity,
+        farm.level());
+    if (visitors.empty())
+        visitors = validWorkers(pool, rarity, farm.level());
+    const Workers ofUse = those(visitors, isOfUse);
+    return draw(ofUse.empty() ? visitors : ofUse);
 }
 
 } // namespace
@@ -137,7 +206,7 @@ void PlayerBusStop::setRandomBusStopWorker()
     if (_busStopLevel <= 0 || !CoreEngine::staticDataAvailable())
         return;
     _isBusStopAvailable = true;
-    setBusStopWorker(getRandomWorker());
+    setBusStopWorker(drawVisitor(player()));
 }
 
 void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>& worker)
@@ -195,19 +264,8 @@ void PlayerBusStop::reduceBusStopCooldownTime(double percentReduction, int minim
 
 Ref<WorkerData> PlayerBusStop::getRandomWorker() const
 {
-    const Workers pool = allDefinitions<WorkerData>(
-        [](const WorkerData& worker) { return worker.active && worker.key() != WorkerData::raccoonId; });
     const int rarity = WorkerTaskData::getData()->getRandomWorkerRarity();
-    const Workers workers = validWorkers(pool, rarity, player().level());
-    int total = 0;
-    for (const Ref<WorkerData>& worker : workers)
-        total += worker->busStopWeight;
-    const double roll = workers.empty() ? 0 : Rndm::instance()->randomRange(0, total);
-    int sum = 0;
-    for (const Ref<WorkerData>& worker : workers)
-        if ((sum += worker->busStopWeight) >= roll)
-            return worker;
-    return nullptr;
+    return draw(validWorkers(busStopPool(), rarity, player().level()));
 }
 
 // The saved record

@@ -1,5 +1,8 @@
 #include "corvex/utils/Rndm.h"
+#include "tests/support/FarmScript.h"
+#include "tests/support/GameContent.h"
 #include "tests/support/workerJobs.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +40,32 @@ TEST_F(PlayerBusStopTest, whoComesIsOfTheRarityOrTheNearestBelow)
     EXPECT_THAT(
         visitors, testing::ElementsAre(testing::Pair("1", testing::Gt(80)), testing::Pair("2", testing::Gt(40))));
     EXPECT_TRUE(world.sent("error").empty());
+}
+
+TEST(BusStopOfANewFarm, firstBringsWhoIsOfUseAndNobodyTwiceWhoIsNot)
+{
+    SmallWorld world(GameContent::read().settings);
+    world.load(GameContent::read().newPlayer.copy());
+    FarmScript::run(world, "level 5\nbuild mill\nbuild busStop");
+    const auto visitor = [&] {
+        world.player->clearCurrentBusStopWorker();
+        world.player->setRandomBusStopWorker();
+        return world.player->getWorkerInfo(world.player->busStopWorkerId());
+    };
+    const auto keysOfMany = [&] {
+        std::set<std::string> keys;
+        for (int i = 0; i < 30; ++i)
+            keys.insert(visitor()->data()->key());
+        return keys;
+    };
+    EXPECT_THAT(keysOfMany(), testing::ElementsAre("5")) << "The mill has no place for a second miller.";
+
+    while (!world.player->slackerCapacityReached())
+        becomeSlacker(visitor());
+    EXPECT_THAT(keysOfMany(), testing::ElementsAre("1")) << "Norbert is there already, and would have to go to bed.";
+
+    FarmScript::run(world, "level 8\ngive currency coins 1000\nbuild mill");
+    EXPECT_THAT(keysOfMany(), testing::IsSubsetOf({"1", "9"})) << "Now there is work.";
 }
 
 TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)

@@ -23,7 +23,7 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     world.player()->getContraption("bakery")->forceMaintenanceState();
     for (const Case& refusal :
         {Case{"3", "contraptionButton", "Build the Dairy first"}, Case{"1", "contraptionButton", "fully staffed"},
-            Case{"2", "contraptionButton", "Tidy up the building"}, Case{"1", "storageButton", "Only slackers"}}) {
+            Case{"2", "contraptionButton", "Tidy up the building"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
         world.tap(refusal.button);
@@ -72,6 +72,27 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
     world.tap("moveHud/cancelButton");
     EXPECT_TRUE(world.shown<WorkerPlacementScreen>()) << "A cancelled placement comes back.";
     EXPECT_EQ(world.placeOf(id), "storage");
+}
+
+TEST(WorkerPlacement, whoComesByBusMayGoStraightToBedAndThatIsAPlace)
+{
+    WorkerWorld world("level 13\nbuild busStop\nbuild mill");
+    int placed = 0;
+    globalEvents()->listen(Events::WORKER_ASSIGNED, unowned([&] { ++placed; }));
+    for (const char* key : {"1", "14", "20"}) { // A miller without a mill to work in, somebody who is fed, a dreamer.
+        const int id = world.arriveReady(key)->id();
+        world.tapTile(world.tile("busStop"));
+        world.picture(concat({"placement_newcomer_", key}));
+        world.tap("storageButton");
+        world.tap("btnYes");
+        EXPECT_EQ(world.placeOf(id), "storage") << key;
+    }
+    EXPECT_EQ(placed, 3);
+
+    WorkerPlacementScreen::open({world.addSlacker("20", -14, 55)});
+    world.pass(1);
+    world.tap("storageButton");
+    EXPECT_TRUE(world.showsText("Dreamers never nap")) << "Later on, they do not.";
 }
 
 TEST(WorkerPlacement, whoSlacksOffWithoutAProductMayNap)
