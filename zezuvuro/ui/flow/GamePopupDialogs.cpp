@@ -12,7 +12,7 @@
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
 #include "zezuvuro/ui/dialog/settings/RatingsDialog.h"
 #include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/PurchaseFlow.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
@@ -71,7 +71,7 @@ void GamePopupDialogs::openStore(std::string_view focusElement)
 
 void GamePopupDialogs::showUpgradeDialog(std::string_view building)
 {
-    UpgradeDialog::showDialogOrSpeedUp(building);
+    makeMoreRoom(building);
 }
 
 bool GamePopupDialogs::canShowChest()

@@ -49,7 +49,10 @@ TEST(StashScreen, leavesOutWhatIsNotDefined)
     EXPECT_EQ(world.text("scroller"), "Bread *2");
     EXPECT_NE(world.text("hint"), howToFillIt);
 
-    world.player()->addBudToStash("bread", 48);
+    world.player()->addBudToStash("bread", 43);
+    world.pass(0.1);
+    EXPECT_TRUE(world.text("hint").starts_with("It's getting cosy"));
+    world.player()->addBudToStash("bread", 5);
     world.pass(0.1);
     world.picture("stash_full");
     EXPECT_TRUE(world.text("hint").starts_with("Full to the roof!"));

@@ -94,8 +94,12 @@ void InventoryScreen::showList(const Store& store)
     addRows();
     _scroller->invalidate();
     _scroller->scrollTo(ScrollingContainer::unchanged, position, false);
-    requireLayoutItem<ListHint>("hint")->setTexts(
-        store.emptyTextId, store.held < store.capacity ? store.shortTextId : "STORE_FULL");
+    constexpr double nearlyFull = 0.8;
+    const double filled = static_cast<double>(store.held) / store.capacity;
+    requireLayoutItem<ListHint>("hint")->setTexts(store.emptyTextId,
+        filled >= 1                ? "STORE_FULL"
+            : filled >= nearlyFull ? "STORE_NEARLY_FULL"
+                                   : store.shortTextId);
     onListBuilt();
 }
 

@@ -9,8 +9,8 @@
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
@@ -30,7 +30,7 @@ void HelpRewardDialog::open(const Ref<PendingSpiderMiteRewardData>& reward, Stat
 
 void HelpRewardDialog::openNoRoom(const Ref<PendingSpiderMiteRewardData>& reward, Callback<> onDiscard)
 {
-    const Callback<> upgrade = unowned([store = reward->awardData->type()] { UpgradeDialog::showDialog(store); });
+    const Callback<> upgrade = unowned([store = reward->awardData->type()] { makeMoreRoom(store); });
     openScreen<HelpRewardDialog>(LAYOUT, ScreenManager::SCREEN_LAYER_DIALOG, [=](HelpRewardDialog& dialog) {
         dialog.setupReward(reward, STATE_NO_ROOM);
         dialog.onTap("upgradeButton", {&dialog, [&dialog, upgrade] { dialog.answer(upgrade); }});
