@@ -72,6 +72,17 @@ TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)
     EXPECT_TRUE(world.vehicles()->vehicleBusy());
 }
 
+TEST(JobBoard, theBiggestVanOffersNoMoreOrders)
+{
+    for (const bool isBiggest : {false, true}) {
+        OrdersWorld world(concat({"level 20\nbuild vehicle\nbuild vehicle\nbuild vehicle\nbuild vehicle\n",
+            isBiggest ? "build vehicle" : ""}));
+        world.openBoard();
+        EXPECT_EQ(world.isShown("moreOrdersButton"), !isBiggest);
+        world.picture(isBiggest ? "board_biggest_van" : "board_big_van");
+    }
+}
+
 TEST(JobBoard, aTripSurvivesAVisitAndARestart)
 {
     OrdersWorld world("level 9");

@@ -141,7 +141,7 @@ void JobsScreen::populateJobs()
     for (const Ref<JobInfo>& job : std::vector(jobs()->list()))
         if (job->jobStatus() == JobInfo::JOB_STATUS_OPEN || job->jobStatus() == JobInfo::JOB_STATUS_DISPOSING)
             addPostIt("jobListItem", job);
-    if (JobList::jobSlotsAt(vehicles()->vehicleLevel() + 1) > 0)
+    if (UpgradeData::getData("vehicle", vehicles()->vehicleLevel() + 1))
         addMoreOrdersButton();
     if (JobList::isEventSlotShown()) {
         for (auto cells = _postIts.size() + (_moreOrdersButton ? 1 : 0); cells < JobList::MAX_NORMAL_JOBS; ++cells)
