@@ -21,6 +21,7 @@
 #include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace zezuvuro {
 
@@ -32,10 +33,14 @@ constexpr std::string_view allowedCharacters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdef
 constexpr std::string_view neutralGesture = "regular_gesture";
 constexpr std::string_view refusingGesture = "serious_gesture";
 
+/// In lower case, with one blank between two words.
 std::string normalized(const std::string& typed)
 {
-    const std::size_t first = typed.find_first_not_of(' ');
-    return first == typed.npos ? "" : toLowerCase(typed.substr(first, typed.find_last_not_of(' ') - first + 1));
+    std::istringstream words(toLowerCase(typed));
+    std::string name;
+    for (std::string word; words >> word;)
+        name += name.empty() ? word : " " + word;
+    return name;
 }
 
 /// The ending of the text ids that say why the name is refused, or empty if it is fine.

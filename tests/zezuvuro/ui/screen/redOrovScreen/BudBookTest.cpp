@@ -89,7 +89,7 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     EXPECT_TRUE(world.showsText("beat you"));
     EXPECT_FALSE(world.isShown("confirmButton"));
 
-    checkName(world, " Bob Smith ");
+    checkName(world, " Bob  Smith ");
     world.picture("budbook_name_accepted");
     world.backend->setTrouble("service/addProfileName", Trouble::replyLost);
     world.tap("confirmButton");
