@@ -4,17 +4,27 @@
 #include "tests/support/farmer/careers.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
+#include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
+#include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
 #include "zezuvuro/data/static/GizmoData.h"
+#include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/data/static/VehicleData.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
+#include "zezuvuro/rules/Shortfall.h"
+#include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/rules/tending.h"
+#include "zezuvuro/rules/UpgradeCosts.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 
 #include <numeric>
@@ -217,6 +227,38 @@ TEST_F(Balance, zizazuviAndCoinsCannotBeTurnedIntoEachOtherForAGain)
     }
 }
 
+TEST_F(Balance, missingCoinsCostAsMuchAsInTheStore)
+{
+    for (const Ref<ItemData>& item : allDefinitions<ItemData>())
+        if (item->isMaterial())
+            player->addItemToStorage(item->key(), 100, {});
+    for (int level = 1; level <= lastLevel; ++level) {
+        player->setLevel(level);
+        const double rate = coinsForAZizazuvi();
+        EXPECT_EQ(Shortfall({{"coins", 10 * rate}}).price(), 10) << "at level " << level;
+        for (const Ref<PlantData>& seed : PlantData::getSortedPlantData()) {
+            const MissingCoins missing = MissingCoins::forSeed(*seed);
+            EXPECT_LE(missing.bought, missing.zizazuvi * rate) << seed->key() << " at level " << level;
+        }
+        for (const Ref<UpgradeData>& upgrade : allDefinitions<UpgradeData>()) {
+            if (upgrade->unlockLevel > level)
+                continue;
+            const UpgradeCosts costs(*upgrade);
+            EXPECT_LE(costs.coins(), costs.buyOutPrice() * rate) << upgrade->key() << " at level " << level;
+            EXPECT_LE(costs.coins(), costs.instantPrice() * rate) << upgrade->key() << " at level " << level;
+        }
+    }
+}
+
+TEST_F(Balance, packsOfCoinsKeepPaceWithWhatPlayBrings)
+{
+    constexpr int firstLevel = 4; // Below, a zizazuvi is worth the least that there is.
+    for (int level = firstLevel; level <= lastLevel; ++level) {
+        player->setLevel(level);
+        EXPECT_GE(coinsForAZizazuvi(), 0.6 * level * level) << "at level " << level;
+    }
+}
+
 TEST_F(Balance, theNextLevelOfAGizmoIsWorthItsCards)
 {
     for (const Ref<GizmoData>& gizmo : allDefinitions<GizmoData>()) {
@@ -294,6 +336,102 @@ TEST_F(Balance, mitesOfAnotherFarmPayLessThanPlay)
     CoreEngine::endVisit();
     const double minutes = rounds * walksInARound * secondsOfAWalk / 60;
     EXPECT_LT((player->coins() - coins) / minutes, 15 * lastLevel) << "Play brings so much in a minute.";
+}
+
+// Gifts, visitors and neighbours
+
+TEST_F(Balance, aSuitcaseHoldsMoreThanTheThanksForAVisit)
+{
+    constexpr int firstLevel = 6; // Earlier, neighbours give a handful.
+    const double coinsOfTwoMinutes = 2 * 15;
+    for (int level = firstLevel; level <= lastLevel; ++level) {
+        player->setLevel(level);
+        for (int i = 0; i < 50; ++i)
+            if (const Ref<AwardData> prize = player->mysteryBox()->getMysteryBoxReward("dailyReward_1-6");
+                prize->item == "coins")
+                ASSERT_GE(prize->quantity(), coinsOfTwoMinutes * level) << "at level " << level;
+    }
+}
+
+TEST_F(Balance, dezosMaterialsCostNoMoreThanZodavs)
+{
+    const Ref<WorkerData> dezo = WorkerData::getWorkerById(WorkerData::dezoId);
+    for (int level = 10; level <= lastLevel; ++level) {
+        player->setLevel(level);
+        for (int i = 0; i < 50; ++i) {
+            const Value step = WorkerTaskData::generateJobChain(*dezo)->questData()->getStep(0);
+            const Value wanted = step["completeConditions"][0]["args"][0], award = step["awards"][0];
+            const int paid =
+                ItemData::getItemData(toText(wanted["itemIds"][0]))->coinSaleValue * toInt(wanted["count"]);
+            const Ref<ItemData> material = ItemData::getItemData(toText(award["item"]));
+            ASSERT_GT(toInt(wanted["count"]), 0);
+            ASSERT_LE(paid, Trade::priceWithTax(*material, material->coinSaleValue) * toInt(award["quantity"]))
+                << material->key() << " at level " << level;
+        }
+    }
+}
+
+TEST_F(Balance, goodsThatGoToAndFroWinNoContest)
+{
+    player->addCurrency("coins", 100'000, {});
+    player->dispensary()->addSlot();
+    const Ref<DispensarySlotInfo> shelf = player->dispensary()->slots().front();
+    const auto passToAndFro = [&](int times) {
+        const double before = player->karma();
+        while (times-- > 0) {
+            Trade::receive(
+                Value::record({{"itemId", "flour"}, {"quantity", 10}, {"price", 80}, {"sellerPlatformId", "7"}}));
+            Trade::putOnSale(0, {.item = ItemData::getItemData("flour"), .quantity = 10, .price = 80});
+            shelf->sellTo("7", "Olga", "");
+            Trade::collect(*shelf);
+        }
+        return player->karma() - before;
+    };
+    const Value calendar = parseJson(device::readFile(projectFile("content/contests.json")));
+    for (int id = 0; const Value& contest : calendar["contests"].items()) {
+        SCOPED_TRACE(toText(contest["remark"]));
+        Value data = contest.copy();
+        data.set("contest", Value::record({{"contestId", id++}}));
+        data.set("resetContest", true);
+        KarmaManager::instance()->updateContest(data);
+        const double ofOneDay = passToAndFro(1);
+        EXPECT_EQ(passToAndFro(5), 0);
+        world.pass(24 * 60 * 60 + 1);
+        EXPECT_EQ(passToAndFro(1), ofOneDay);
+        world.pass(24 * 60 * 60 + 1);
+    }
+}
+
+// Land and quests
+
+TEST_F(Balance, whatLiesOnNewLandCanBeClearedAtOnce)
+{
+    for (const Ref<LandSegmentData>& land : allDefinitions<LandSegmentData>())
+        for (const LandSegmentData::Item& item : land->mapItems)
+            if (const auto obstacle = findDefinition<ObstacleData>(item.staticDataKey);
+                obstacle && land->unlockLevel > 0)
+                EXPECT_LE(obstacle->unlockLevel, land->unlockLevel) << item.staticDataKey << " on " << land->name;
+}
+
+TEST_F(Balance, noQuestAsksAgainForWhatANewBuildingLeadsTo)
+{
+    constexpr std::string_view oneBreath[] = {"RaccoonCondition", "WorkerJobCondition", "AssignWorkerCondition",
+        "DeruvadazePostCondition", "RunContraptionCondition", "SellCondition"};
+    const auto isOnlyBuilding = [](const Value& step) {
+        for (const Value& condition : step["completeConditions"].items())
+            if (!toText(condition["classType"]).ends_with("EquipmentLevelCondition"))
+                return false;
+        return true;
+    };
+    for (const Ref<QuestData>& quest : allDefinitions<QuestData>())
+        for (int step = 1; step < quest->numSteps(); ++step)
+            for (const Value& condition : quest->getStep(step)["completeConditions"].items()) {
+                const std::string kind = toText(condition["classType"]);
+                const bool isDoneAtOnce = toInt(condition["args"][0]["count"]) == 1
+                    && std::ranges::any_of(oneBreath, [&](std::string_view each) { return kind.ends_with(each); });
+                EXPECT_FALSE(isDoneAtOnce && isOnlyBuilding(quest->getStep(step - 1)))
+                    << kind << " in step " << step << " of " << quest->key();
+            }
 }
 
 // What the numbers do to a player

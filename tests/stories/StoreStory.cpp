@@ -122,6 +122,7 @@ TEST(StoreStory, goodsCostTheirPriceOnceAndSurviveAKill)
     openAt(world, "STORE_ELEMENT_DECORATIONS");
     world.picture("store_decorations");
     world.tap("buy_gnome/buyButton");
+    EXPECT_TRUE(world.showsText("He has seen things."));
     world.picture("store_confirm");
     world.pressBack();
     EXPECT_EQ(world.player()->coins(), 10000);

@@ -100,6 +100,8 @@ SpeedUp SpeedUp::ofContraption(const ContraptionInfo& contraption)
     } else if (contraption.isInMaintenance()) {
         terms = resupply(contraption.stateTime(), contraption.getTotalTimeInSeconds(), contraption.subSourceId());
         terms.itemName = contraption.data()->translatedName();
+        if (contraption.data()->key() == "raccoon")
+            terms.content = "SPEED_UP_MAINTENANCE_RACCOON";
     } else {
         throw Error(contraption.typedId(), " has no wait that could be sped up.");
     }

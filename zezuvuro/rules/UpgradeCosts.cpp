@@ -2,6 +2,7 @@
 
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/PurchasableData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 #include <cmath>
@@ -13,11 +14,6 @@ namespace {
 int capped(int price, int maxOrZero)
 {
     return maxOrZero > 0 ? std::min(price, maxOrZero) : price;
-}
-
-int coinsPerZizazuvi()
-{
-    return std::max(1, TweakableData::getCoinsPerPotbuck());
 }
 
 } // namespace

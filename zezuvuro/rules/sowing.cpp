@@ -12,7 +12,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/PurchasableData.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -81,7 +81,7 @@ MissingCoins MissingCoins::forSeed(const PlantData& seed)
     const Price price = priceOfSeed(seed);
     const bool isPaidInCoins = price.currency == PlayerWallet::CURRENCY_COINS;
     const int missing = isPaidInCoins ? std::max(0, toInt32(price.amount - CoreEngine::playerInfo()->coins())) : 0;
-    const int rate = std::max(1, TweakableData::getCoinsPerPotbuck());
+    const int rate = coinsPerZizazuvi();
     const int zizazuvi = (missing + rate - 1) / rate;
     return {missing, zizazuvi, zizazuvi * rate};
 }

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/PurchasableData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
 #include <cmath>
@@ -29,7 +30,7 @@ int InputResourceData::getSpeedBuyPotbuckCost(RewardType type, std::string_view 
 {
     auto roundedUp = [](double zizazuvi) { return toInt32(std::ceil(zizazuvi)); };
     if (item == "coins")
-        return roundedUp(quantity / TweakableData::getCoinsPerPotbuck());
+        return roundedUp(quantity / coinsPerZizazuvi());
     if (item == "zizazuvi")
         return roundedUp(quantity);
     if (type == "mysterySeed")

@@ -26,6 +26,8 @@ struct PurchasableData : Definition {
     std::string description() const { return translated({key(), "_DESCRIPTION"}); }
     /// By the player's level.
     bool isUnlockLevelMet() const;
+    /// The player has passed its last level.
+    bool isOutgrown() const;
 };
 
 /// For real money. Golden pots have the keys "plantpot.gold" for the first plot and "plantpot.gold.1" and so on.
@@ -48,5 +50,9 @@ struct PurchasableSoftCurrencyData : PurchasableData {
     const int cost = intOrThrow("cost");
     const std::string currency = textOrThrow("currency");
 };
+
+/// What a coin costs, wherever the game sells missing ones: as much as in the store's pack for the player's level. At
+/// least 1. Where the store has no such pack, the tunable "coinsPerPotbuck" holds.
+int coinsPerZizazuvi();
 
 } // namespace zezuvuro

@@ -11,7 +11,7 @@
 #include "zezuvuro/data/static/UpgradeData.h"
 
 #include <algorithm>
-#include <cmath>
+#include <limits>
 #include <numeric>
 
 namespace zezuvuro {
@@ -54,34 +54,25 @@ bool canBeMadeWithin(const ItemData& item, int seconds)
     return true;
 }
 
-/// Different products of the player's level that can be made while the worker stays; 0 for no limit. Throws if there
-/// are none.
-Wishes drawWishes(const WorkerData& worker, int items, int secondsToStay)
+/// Different products of the player's level that can be made while the worker stays; 0 for no limit. Each is worth at
+/// most `mostCoins`. Throws if there are none.
+Wishes drawWishes(
+    const WorkerData& worker, int items, int secondsToStay, int mostCoins = std::numeric_limits<int>::max())
 {
     auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
     if (secondsToStay > 0)
         std::erase_if(candidates, [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay); });
+    std::erase_if(candidates, [&](const Ref<ItemData>& item) { return item->coinSaleValue > mostCoins; });
     Wishes wishes;
     for (; items > 0 && !candidates.empty(); --items) {
         Ref<ItemData> item = takeByWeight(candidates);
         JobItemSettingsData::Quantity range = JobItemSettingsData::getQuantityDataForJobItem(item->key(), 0);
-        wishes.emplace_back(item, toInt32(Rndm::instance()->randomRange(range.min, range.max)));
+        const int quantity = toInt32(Rndm::instance()->randomRange(range.min, range.max));
+        wishes.emplace_back(item, std::min(quantity, mostCoins / std::max(1, item->coinSaleValue)));
     }
     if (wishes.empty())
         throw Error("Unable to generate job chain for worker ", worker.key());
     return wishes;
-}
-
-/// Pieces of a material that are worth as much as the goods that the player gives for them.
-int fairAmount(const ItemData& material, const Wishes& goods)
-{
-    constexpr double most = 8;
-    const Value& prices = WorkerTaskData::getData()->materialPrices;
-    const double price = prices.isRecord() ? numberOr(prices, material.key(), 0) : 0;
-    double worth = 0;
-    for (const auto& [item, quantity] : goods)
-        worth += item->coinSaleValue * quantity;
-    return price > 0 ? toInt32(std::clamp(std::ceil(worth / price), 1.0, most)) : 1;
 }
 
 Ref<QuestInfo> makeJob(const std::string& key, const WorkerData& worker, const Wishes& wishes, const Value& award)
@@ -125,16 +116,23 @@ int WorkerTaskData::generateRandomBootXpReward(int rarity) const
     return toInt32(xp * (CurrentPlayer::level() * levelMod) * modifier);
 }
 
+int WorkerTaskData::mostPiecesOf(std::string_view material) const
+{
+    return std::max(1, materialPieces.isRecord() ? base::intOr(materialPieces, material, 1) : 1);
+}
+
 Ref<QuestInfo> WorkerTaskData::generateJobChain(
     const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades)
 {
     const std::string key = worker.key() + "_jobChain";
     if (worker.workerId() == WorkerData::dezoId) {
         const Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
-        const Wishes wishes = drawWishes(worker, 1, worker.busStopActiveTime);
-        return makeJob(key, worker, wishes,
-            Value::record(
-                {{"type", "storage"}, {"item", material->key()}, {"quantity", fairAmount(*material, wishes)}}));
+        const int price = std::max(1, material->coinSaleValue), most = getData()->mostPiecesOf(material->key());
+        const Wishes wishes = drawWishes(worker, 1, worker.busStopActiveTime, most * price);
+        const auto& [goods, quantity] = wishes.front();
+        const int pieces = std::max(1, (goods->coinSaleValue * quantity + price - 1) / price);
+        return makeJob(
+            key, worker, wishes, Value::record({{"type", "storage"}, {"item", material->key()}, {"quantity", pieces}}));
     }
     const int items = toInt32(Rndm::instance()->randomRange(1, 3));
     return makeJob(key, worker, drawWishes(worker, items, worker.busStopActiveTime),

@@ -22,8 +22,9 @@ struct WorkerTaskData : Definition {
     // The same for a worker who joins the population.
     const double populationRewardBaseXp = numberOrThrow("populationRewardBaseXp");
     const std::vector<double> populationRewardXpModifiers = listOf<double>("populationRewardXpModifiers");
-    /// Coins that a material is worth to Dezo, by its key.
-    const Value materialPrices = recordOrNothing("materialPrices");
+    /// The most pieces that Dezo brings of a material, by its key.
+    const Value materialPieces = recordOrNothing("materialPieces");
+    int mostPiecesOf(std::string_view material) const;
 
     /// A roll by weight, from 0 to 4.
     int getRandomWorkerRarity() const;
@@ -32,8 +33,8 @@ struct WorkerTaskData : Definition {
 
     // Jobs made up for a worker, each for one to three products. They throw while the player has unlocked nothing that
     // customers ask for.
-    /// For the worker to join. Dezo wants one product, and brings as much of a material that one of these upgrades
-    /// lacks as the product is worth.
+    /// For the worker to join. Dezo wants one product, and brings a material that one of these upgrades lacks. A piece
+    /// costs no more than in Zodav's shop.
     static Ref<QuestInfo> generateJobChain(
         const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades = {});
     /// For what the worker makes while idling.

@@ -111,17 +111,23 @@ TEST_F(RollsTest, workersAskForDifferentProductsOfThePlayersLevel)
             std::string::npos);
 }
 
-TEST_F(RollsTest, dezoBringsAsMuchAsHisProductIsWorth)
+TEST_F(RollsTest, dezoBringsAsMuchAsHisProductIsWorthAndAsksForNoMore)
 {
     add<WorkerTaskData>("tasks", R"({"baseXp": 1, "levelMod": 1, "xpModifiers": [1, 1, 1, 1, 1],
         "rarityWeights": [1, 1, 1, 1, 1], "populationRewardBaseXp": 1, "populationRewardXpModifiers": [1, 1, 1, 1, 1],
-        "materialPrices": {"brick": 150}})");
-    add<ItemData>("brick", R"({"type": "storage"})");
+        "materialPieces": {"brick": 8}})");
+    add<ItemData>("brick", R"({"type": "storage", "sellPrice": 40})");
     const Ref<WorkerData> dezo = add<WorkerData>(std::string(WorkerData::dezoId), "{}");
-    add<JobItemSettingsData>("ice", R"({"0": {"min": 1, "max": 1}})");
-    for (const auto& [price, bricks] : {std::pair(30, 1), {720, 5}, {5000, 8}}) {
-        add<ItemData>("ice", concat({R"({"type": "stash", "jobBoardWeight": 1, "sellPrice": )", price, "}"}));
-        const Value award = WorkerTaskData::generateJobChain(*dezo)->questData()->getStep(0)["awards"][0];
-        EXPECT_EQ(toInt(award["quantity"]), bricks);
+    add<JobItemSettingsData>("ice", R"({"0": {"min": 3, "max": 3}})");
+    struct Case {
+        int price, wanted, bricks;
+    };
+    for (const Case& each : {Case{10, 3, 1}, {60, 3, 5}, {150, 2, 8}}) {
+        add<ItemData>("ice", concat({R"({"type": "stash", "jobBoardWeight": 1, "sellPrice": )", each.price, "}"}));
+        const Value step = WorkerTaskData::generateJobChain(*dezo)->questData()->getStep(0);
+        EXPECT_EQ(toInt(step["completeConditions"][0]["args"][0]["count"]), each.wanted);
+        EXPECT_EQ(toInt(step["awards"][0]["quantity"]), each.bricks);
     }
+    add<ItemData>("ice", R"({"type": "stash", "jobBoardWeight": 1, "sellPrice": 400})");
+    EXPECT_THROW(WorkerTaskData::generateJobChain(*dezo), Error) << "Eight bricks are not worth that much.";
 }

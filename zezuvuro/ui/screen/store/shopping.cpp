@@ -36,21 +36,30 @@ void purchase(const Item& item)
     PurchasableItemManager::instance()->startPurchaseFlow(item, unowned([](bool) { refreshStore(); }));
 }
 
-/// Says at once when the player cannot pay, and asks otherwise.
-void confirm(const std::string& name, const Price& price, Callback<> onAccept, bool isForGiftBox = false)
+/// Says at once when the player cannot pay, and asks otherwise. `message` has inserts for what is bought and its price.
+void confirm(std::string message, Value inserts, const Price& price, Callback<> onAccept)
 {
     if (!checkFunds(price))
         return;
     const bool isPremium = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
     const std::string cost = concat({NumberUtils::formatNumber(price.amount), " ",
         AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))});
+    inserts.set("price", cost);
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
-        .message = isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
-        .inserts = Value::record({{"itemName", name}, {"price", cost}}),
+        .message = std::move(message),
+        .inserts = inserts,
         .accept = isPremium ? NumberUtils::formatNumber(price.amount) : "STORE_BUY",
         .accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::goesOn,
         .onAccept = onAccept,
         .options = {.picture = "dialog_parcel"}});
+}
+
+void confirm(const Item& item, Callback<> onAccept, bool isForGiftBox = false)
+{
+    const PurchasableData& data = *item->clientData;
+    confirm(isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
+        Value::record({{"itemName", data.title()}, {"description", data.description()}}),
+        {item->currency(), item->price()}, std::move(onAccept));
 }
 
 bool goesToGiftBox(const Item& item)
@@ -64,8 +73,7 @@ void confirmAndPurchase(const Item& item)
     if (item->vendorData)
         purchase(item);
     else
-        confirm(item->clientData->title(), {item->currency(), item->price()}, unowned([item] { purchase(item); }),
-            goesToGiftBox(item));
+        confirm(item, unowned([item] { purchase(item); }), goesToGiftBox(item));
 }
 
 void getChest(const Item& item)
@@ -108,8 +116,7 @@ bool isChest(const PurchasableItemData& item)
 bool isOnShelf(const PurchasableItemData& item)
 {
     const PurchasableData& data = *item.clientData;
-    const int maxLevel = data.additionalData.isRecord() ? toInt(data.additionalData["maxLevel"]) : 0;
-    if (item.currency().empty() || (maxLevel > 0 && CoreEngine::playerInfo()->level() > maxLevel))
+    if (item.currency().empty() || data.isOutgrown())
         return false;
     if (data.category == "promoPack") {
         const auto promo = PromotionManager::instance()->getPromoDataFromProductKey(data.key());
@@ -149,7 +156,7 @@ void buyFromShelf(const Item& item)
 void buyFromSale(const Item& item)
 {
     const Price price{item->currency(), item->price()};
-    confirm(item->clientData->title(), price, unowned([item, price] {
+    confirm(item, unowned([item, price] {
         if (zezuvuro::buyFromSale(*item, price))
             refreshStore();
     }));
@@ -158,10 +165,11 @@ void buyFromSale(const Item& item)
 void refreshSale(const Value& element)
 {
     const Price price = Price::zizazuvi(CornerStoreManager::instance()->sale()->refreshCost(element));
-    confirm(Localization::translate("STORE_SALE_REFRESH"), price, unowned([element, price] {
+    const auto refresh = [element, price] {
         if (zezuvuro::refreshSale(element, price))
             refreshStore();
-    }));
+    };
+    confirm("STORE_SALE_REFRESH", Value::record(), price, unowned(refresh));
 }
 
 bool hasProductInfo(const PurchasableItemData& item)

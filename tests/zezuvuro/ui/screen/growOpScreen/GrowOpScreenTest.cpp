@@ -11,6 +11,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/data/static/PurchasableData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/rules/GoldenPotOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -245,7 +246,7 @@ TEST(PlantingPanel, missingCoinsAreBoughtOnlyWhileThePotIsFree)
         world.tap("speedBuyButton");
         EXPECT_EQ(world.plot()->plantId(), isTaken ? "giggle_mint" : "wheatever");
         EXPECT_EQ(world.player()->zizazuvi(), zizazuvi - (isTaken ? 0 : 1));
-        EXPECT_EQ(world.player()->coins(), isTaken ? 0 : TweakableData::getCoinsPerPotbuck() - 2);
+        EXPECT_EQ(world.player()->coins(), isTaken ? 0 : coinsPerZizazuvi() - 2);
     }
 }
 
