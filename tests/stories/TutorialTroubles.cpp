@@ -139,6 +139,7 @@ void loseConnection(MapWorld& world)
     }
     ASSERT_TRUE(world.isShown("lostConnectionDialog"));
     world.backend->setTrouble("", InProcessBackend::Trouble::none);
+    world.pass(ScreenWorld::settleSeconds);
     world.tap("reconnectButton");
 }
 

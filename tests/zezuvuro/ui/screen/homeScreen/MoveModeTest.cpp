@@ -209,7 +209,7 @@ TEST(MoveMode, aFullStorageLeavesTheTileWhereItWas)
     world.dragTile(world.tile("gnome"), -11, 56);
     world.tap("moveHud/storageButton");
     world.tap("btnYes");
-    EXPECT_TRUE(world.showsText("no room for another decoration"));
+    EXPECT_TRUE(world.showsText("More room comes at level"));
     EXPECT_FALSE(world.moveMode()->isActive());
     EXPECT_TRUE(world.map()->getMapItem("gnome", -14, 55));
     EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 0);

@@ -151,12 +151,14 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
 TEST(JobCard, saysBeforeThePaymentThatThereIsNoPlace)
 {
     WorkerWorld world(farm);
-    world.arrive("20"); // She has no trade, and dreamers are never stored.
+    world.arrive("20"); // She has no trade.
     world.tapTile(world.tile("busStop"));
     EXPECT_TRUE(world.isShown("jobQuestInfoScreen") && !world.isShown("noPlaceNote"));
     world.pressBack();
     while (!world.player()->slackerCapacityReached())
         world.player()->addWorkerInfoByKey("5")->setAsSlacker();
+    while (world.player()->hasRoomInWorkerStorage())
+        world.player()->addWorkerToStorage(numberToText(world.player()->addWorkerInfoByKey("5")->id()), 1, "test");
     world.tapTile(world.tile("busStop"));
     EXPECT_TRUE(world.isShown("noPlaceNote"));
     world.picture("card_no_place");

@@ -21,9 +21,8 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     };
     WorkerWorld world(concat({farm, "build mill\nbuild bakery\nbuild bakery"}));
     world.player()->getContraption("bakery")->forceMaintenanceState();
-    for (const Case& refusal :
-        {Case{"3", "contraptionButton", "Build the Dairy first"}, Case{"1", "contraptionButton", "fully staffed"},
-            Case{"2", "contraptionButton", "Tidy up the building"}}) {
+    for (const Case& refusal : {Case{"3", "contraptionButton", "Build the Dairy first"},
+             Case{"1", "contraptionButton", "fully staffed"}, Case{"2", "contraptionButton", "Tidy up the building"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
         world.tap(refusal.button);
