@@ -5,6 +5,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <set>
 
 namespace backend {
 
@@ -21,6 +22,15 @@ int roundOf(std::string_view key)
     return round;
 }
 
+/// Absent if there is none with that key.
+Value findChain(const Value& chains, std::string_view key)
+{
+    for (const Value& chain : chains.items())
+        if (textOrThrow(chain, "key") == key)
+            return chain;
+    return {};
+}
+
 } // namespace
 
 Value datedQuestChains(const Value& calendar, double nowMillis, const Value& savedChains)
@@ -31,10 +41,8 @@ Value datedQuestChains(const Value& calendar, double nowMillis, const Value& sav
     const Value chains = calendar["chains"];
     const double firstStart = numberOrThrow(calendar, "firstStart");
     const double periodSeconds = numberOrThrow(calendar, "periodSeconds");
-    const auto add = [&](int round) {
-        if (round < 0)
-            return;
-        Value chain = chains[static_cast<std::size_t>(round) % chains.size()].copy();
+    const auto add = [&](const Value& listed, int round) {
+        Value chain = listed.copy();
         const double start = firstStart + round * periodSeconds;
         chain.set("startTime", start);
         chain.set("endTime", start + numberOrThrow(calendar, "lengthSeconds"));
@@ -42,11 +50,18 @@ Value datedQuestChains(const Value& calendar, double nowMillis, const Value& sav
     };
 
     const int currentRound = toInt32(std::floor((nowMillis / 1000 - firstStart) / periodSeconds));
-    for (const auto& [key, saved] : savedChains.entries())
-        if (const int round = roundOf(key.text()); round < currentRound)
-            add(round);
-    add(currentRound);
-    add(currentRound + 1);
+    std::set<int> heldRounds;
+    for (const auto& [key, saved] : savedChains.entries()) {
+        const int round = roundOf(key.text());
+        const Value chain = findChain(chains, key.text().substr(0, key.text().rfind('_')));
+        if (round < 0 || round > currentRound + 1 || chain.isAbsent())
+            continue;
+        add(chain, round);
+        heldRounds.insert(round);
+    }
+    for (const int round : {currentRound, currentRound + 1})
+        if (round >= 0 && !heldRounds.contains(round))
+            add(chains[static_cast<std::size_t>(round) % chains.size()], round);
     return dated;
 }
 

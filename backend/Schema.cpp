@@ -143,9 +143,15 @@ void indexMail(Database& database)
     database.run("CREATE INDEX mailByWriting ON mail (uid, other, writtenAt)");
 }
 
+/// See class Contests.
+void addContestDefinitions(Database& database)
+{
+    database.run("CREATE TABLE contests (contestId INTEGER PRIMARY KEY, definition TEXT NOT NULL) STRICT");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
 constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables,
-    addPurchases, addReceipts, addClock, indexEndedActions, indexMail};
+    addPurchases, addReceipts, addClock, indexEndedActions, indexMail, addContestDefinitions};
 
 /// For players who have not been here since there are profiles. It needs today's tables, so it is no step.
 void fillProfiles(Database& database)

@@ -44,6 +44,15 @@ Value earnings(const Value& definition, const Value& karmaInfo)
     return list;
 }
 
+/// The best tier whose share of the places and least karma are both met. The content lists the best first.
+std::string_view tierOf(const Value& definition, int rank, int groupSize, double karma)
+{
+    for (const auto& [tier, rule] : definition["tiers"].entries())
+        if (rank * 100 < rule["percent"].number() * groupSize && karma >= rule["minKarma"].number())
+            return tier.text();
+    return "none";
+}
+
 Value idsOf(int contestId, int cohortId)
 {
     return Value::record({{"contestId", contestId}, {"cohortId", cohortId}, {"leaderboardId", cohortId}});
@@ -86,10 +95,14 @@ bool Contests::isRunning(int contestId) const
     return contestId >= 0 && contestId == latestId() && _nowMillis / 1000 < endSeconds(contestId);
 }
 
-Value Contests::definitionOf(int contestId) const
+Value Contests::definitionOf(int contestId)
 {
+    if (Query noted(_database, "SELECT definition FROM contests WHERE contestId = ?", contestId); noted.next())
+        return base::parseJson(noted.text(0));
     const Value contests = _calendar["contests"];
-    return contests[static_cast<std::size_t>(contestId) % contests.size()];
+    const Value definition = contests[static_cast<std::size_t>(contestId) % contests.size()];
+    _database.run("INSERT INTO contests VALUES (?, ?)", contestId, toJson(definition));
+    return definition;
 }
 
 // Loads and saves
@@ -189,15 +202,6 @@ void Contests::addOldestResult(Value& data, int uid)
 
 // Ranks
 
-/// The best tier whose share of the places and least karma are both met. The content lists the best first.
-std::string Contests::tierOf(int contestId, int rank, int groupSize, double karma) const
-{
-    for (const auto& [tier, rule] : definitionOf(contestId)["tiers"].entries())
-        if (rank * 100 < rule["percent"].number() * groupSize && karma >= rule["minKarma"].number())
-            return std::string(tier.text());
-    return "none";
-}
-
 Value Contests::leaderboard(int uid, int contestId)
 {
     Value lines = Value::list();
@@ -213,6 +217,9 @@ Value Contests::leaderboard(int uid, int contestId)
         uids.push_back(group.integer(0));
         karmas.push_back(group.number(1));
     }
+    if (uids.empty())
+        return lines;
+    const Value definition = definitionOf(contestId);
     for (const PublicProfile& player : Profiles(_database).findAll(uids, uid)) {
         const int rank = static_cast<int>(lines.size());
         const double karma = karmas[lines.size()];
@@ -220,7 +227,7 @@ Value Contests::leaderboard(int uid, int contestId)
         line.set("uid", player.uid);
         line.set("karma", karma);
         line.set("rank", rank);
-        line.set("tier", tierOf(contestId, rank, static_cast<int>(uids.size()), karma));
+        line.set("tier", tierOf(definition, rank, static_cast<int>(uids.size()), karma));
         lines.push(line);
     }
     return lines;

@@ -8,7 +8,9 @@ namespace backend {
 /// The karma contests, as content/contests.json dates them.
 ///
 /// Contest n starts n periods after the first, and the listed contests take turns. So no timer runs, and a backend that
-/// was off for weeks is right at once. The table `entries` has each player's group and karma.
+/// was off for weeks is right at once. The table `entries` has each player's group and karma, and `contests` the
+/// actions and tiers of each contest as they were when it began: whoever takes part keeps them, whatever is listed by
+/// now.
 class Contests {
 public:
     Contests(Database& database, const Content& content, double nowMillis);
@@ -27,13 +29,13 @@ private:
     double startSeconds(int contestId) const;
     double endSeconds(int contestId) const;
     bool isRunning(int contestId) const;
-    Value definitionOf(int contestId) const;
+    /// Of a contest that has begun.
+    Value definitionOf(int contestId);
 
     /// Returns the player's group.
     int enter(int uid, int contestId);
     void describeRunning(Value& data, int uid, int heldId);
     void addOldestResult(Value& data, int uid);
-    std::string tierOf(int contestId, int rank, int groupSize, double karma) const;
 
     Database& _database;
     Rules _rules;

@@ -20,6 +20,8 @@ TEST(QuestCalendar, servesThisRoundTheNextAndThoseThatThePlayerStillHolds)
         {999, "null", "tea_0 1000-1080 "},
         {1000, "[]", "tea_0 1000-1080 moo_1 1100-1180 "},
         {1490, R"({"moo_1": {}, "easter": {}, "tea_900": {}})", "moo_1 1100-1180 tea_4 1400-1480 moo_5 1500-1580 "},
+        // They were begun when the calendar was another one.
+        {1490, R"({"tea_1": {}, "moo_4": {}, "gone_5": {}})", "tea_1 1100-1180 moo_4 1400-1480 moo_5 1500-1580 "},
     };
     for (const auto& [nowSeconds, saved, expected] : cases) {
         std::string served;

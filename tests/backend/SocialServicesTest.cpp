@@ -3,6 +3,7 @@
 #include "base/Convert.h"
 #include "base/Json.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/ServedContent.h"
 #include "tests/support/TestDevice.h"
 
 #include <gmock/gmock.h>
@@ -216,6 +217,23 @@ TEST_F(SocialServices, aContestRanksItsGroupAndRepeatsTheResultUntilASaveHasIt)
     EXPECT_EQ(later["result"]["tier"], Value("silver"));
     EXPECT_FALSE(anna.save(R"({"karmaInfo": {"contestRewardClaimDates": {"0": 5}}})")["contestData"].has("result"));
     EXPECT_FALSE(anna.save(R"({"karmaInfo": null})")["contestData"].has("result"));
+}
+
+TEST_F(SocialServices, aContestKeepsTheRulesThatItBeganWith)
+{
+    const ServedContent content;
+    const auto ownBackend = make<InProcessBackend>(content.folder());
+    OtherPlayer dora(ownBackend, "dora", R"({"level": 12})");
+    const Value running = earnKarma(dora, 2500);
+    content.change([](const ServedContent::Files& files) {
+        Value contests = files.contests["contests"];
+        contests.insert(0, contests[1]);
+        contests[1].set("tiers", Value::record());
+    });
+    EXPECT_EQ(toJson(dora.save()["contestData"]["rewards"]), toJson(running["rewards"]));
+    ownBackend->nowMillis = running["currentContestEndDate"].number() * 1000;
+    const Value result = dora.save()["contestData"]["result"];
+    EXPECT_EQ(toJson(result["rewards"]), toJson(running["rewards"][toText(result["tier"])]));
 }
 
 TEST_F(SocialServices, noReplyHasAnothersSecretsAndADeletionLeavesOnlyTheSale)

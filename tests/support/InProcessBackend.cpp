@@ -14,17 +14,18 @@ namespace {
 
 constexpr std::string_view address = "http://backend.test/";
 
-/// One for the process, since it computes the checksums of all files.
-backend::Content& sharedContent()
+/// One for the process and folder, since it computes the checksums of all files.
+backend::Content& sharedContent(const std::string& folder)
 {
-    static backend::Content content(packedContent());
-    return content;
+    static std::map<std::string, backend::Content> contents;
+    return contents.try_emplace(folder, folder).first->second;
 }
 
 } // namespace
 
 struct InProcessBackend::Server {
-    explicit Server(const double& nowMillis) : services(players, sharedContent(), [&] { return nowMillis; })
+    Server(const std::string& contentFolder, const double& nowMillis)
+        : services(players, sharedContent(contentFolder), [&] { return nowMillis; })
     {
         services.trustsSocialIds = true;
     }
@@ -45,8 +46,8 @@ struct InProcessBackend::Transfer : device::HttpTransfer {
     Callback<void(device::HttpReply&)> onEnd;
 };
 
-InProcessBackend::InProcessBackend()
-    : nowMillis(device::ManualClock::start.millis), _server(std::make_unique<Server>(nowMillis))
+InProcessBackend::InProcessBackend(const std::string& contentFolder)
+    : nowMillis(device::ManualClock::start.millis), _server(std::make_unique<Server>(contentFolder, nowMillis))
 {
 }
 

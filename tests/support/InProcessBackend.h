@@ -2,6 +2,7 @@
 
 #include "base/Value.h"
 #include "device/Http.h"
+#include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 
 #include <functional>
@@ -17,7 +18,7 @@ using namespace base;
 /// Its players stay for as long as it lives, so the worlds of several players can use it one after the other.
 class InProcessBackend : public device::HttpClient {
 public:
-    InProcessBackend();
+    explicit InProcessBackend(const std::string& contentFolder = packedContent());
     ~InProcessBackend() override;
 
     BackendAccess access() const;
