@@ -19,7 +19,7 @@ std::string nameWithoutAmount(RewardType type, std::string_view item, bool isPlu
 
 bool AwardableData::exists(RewardType type, std::string_view item)
 {
-    return type->exists ? type->exists(item) : !type.empty();
+    return type->exists ? type->exists(item) : !type->type.empty();
 }
 
 std::string AwardableData::getIconForReward(RewardType type, std::string_view item)

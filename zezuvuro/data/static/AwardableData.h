@@ -9,7 +9,8 @@ namespace zezuvuro {
 
 /// How rewards look and what they are called.
 struct AwardableData {
-    /// False for something that the content does not have (any more). Gift boxes and saved rewards may still hold it.
+    /// False for something that the content does not have (any more), and for a kind that only newer games know. Gift
+    /// boxes and saved rewards may hold it.
     static bool exists(RewardType type, std::string_view item);
     /// Name of an image; "" for none.
     static std::string getIconForReward(RewardType type, std::string_view item);

@@ -14,6 +14,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -68,8 +69,7 @@ bool PlayerRewards::isFromStore(std::string_view source)
 void PlayerRewards::award(const Ref<AwardData>& given, const Reason& reason, AwardOptions options)
 {
     const Ref<AwardData> award = withoutDuplicate(given);
-    const bool isWithdrawn = !award->type().empty() && !award->exists();
-    if ((options.sendToGiftBox || award->sendToGiftBox || isWithdrawn) && !award->isWorker()) {
+    if ((options.sendToGiftBox || award->sendToGiftBox || !award->exists()) && !award->isWorker()) {
         addGiftItem(award->type(), award->item, award->quantity(), reason);
         given->sendToGiftBox = award->sendToGiftBox = true;
     } else {
@@ -204,7 +204,8 @@ void PlayerRewards::removeExpiredGifts()
 {
     const double now = CoreEngine::currentTime().millis;
     auto isExpired = [&](const Ref<GiftItemInfo>& gift) {
-        return gift->expiry() != GiftItemInfo::neverExpires && gift->expiry() <= now;
+        return gift->expiry() != GiftItemInfo::neverExpires && gift->expiry() <= now
+            && AwardableData::exists(gift->type(), gift->item()); // Else nobody could take it until now.
     };
     auto firstExpired = std::ranges::stable_partition(_giftItems, std::not_fn(isExpired)).begin();
     const std::vector<Ref<GiftItemInfo>> expired(firstExpired, _giftItems.end());
@@ -251,9 +252,12 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
             continue;
         auto gift = make<GiftItemInfo>();
         gift->deserialize(record);
-        if (gift->verifyGift() && !hasGiftWithHash(gift->hash()))
+        if (gift->verifyGift() && !hasGiftWithHash(gift->hash())) {
+            if (gift->type().empty() && !typeOfItem(gift->item()).empty()) // The content did not have it until now.
+                gift->setupGiftItem(typeOfItem(gift->item()), gift->item(), gift->quantity(), gift->source(),
+                    gift->created(), gift->expiry());
             _giftItems.push_back(gift);
-        else
+        } else
             sendAnalytic(make<QuentaFalseEarningsEvent>(
                 concat({"giftBox_", gift->type().word(), "_", gift->item()}), gift->quantity()));
     }

@@ -1,4 +1,3 @@
-#include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
 
 #include <gmock/gmock.h>
@@ -72,11 +71,18 @@ TEST_F(PlayerRewardsTest, whatSpiderMitesAndQuestsGiveIsNotReportedTwice)
     EXPECT_EQ(world.count(Events::RECEIVED_REWARD), 2);
 }
 
-TEST_F(PlayerRewardsTest, anUnknownTypeGrantsNothing)
+TEST_F(PlayerRewardsTest, whatOnlyNewerGamesKnowWaitsInTheGiftBox)
 {
-    LogRecorder log;
     award("unicorn", "pink", 1, "job", unowned([](bool) { ADD_FAILURE(); }));
-    EXPECT_TRUE(log.has("Invalid awardable"));
+    award("", "new_fruit", 4);
+    world.pass(31 * 86400);
+    player.removeExpiredGifts();
+    EXPECT_THAT(gifts(), ElementsAre("1 pink", "4 new_fruit"));
+
+    world.define(R"({"Item": {"new_fruit": {"type": "stash"}}})");
+    world.restart();
+    ASSERT_EQ(world.player->giftItems().size(), 2);
+    EXPECT_EQ(world.player->giftItems()[1]->type().word(), "stash");
 }
 
 TEST_F(PlayerRewardsTest, whatTakesAPlaceOfItsOwnComesOneByOneIntoTheGiftBox)
