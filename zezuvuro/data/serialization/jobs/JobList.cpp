@@ -357,8 +357,11 @@ void JobList::deserialize(const Value& saved)
         _currentJobTime->deserialize(saved["currentJobTimer"]);
     }
     for (const Value& entry : saved["list"].items())
-        if (const Ref<JobInfo> job = restoreBoardJob(entry))
+        if (const Ref<JobInfo> job = restoreBoardJob(entry)) {
+            if (job->jobStatus() == JOB_STATUS_COMPLETING && !_currentlyDoingJob)
+                job->setJobStatus(JOB_STATUS_COLLECT); // From a time when the van held none: nobody would bring it.
             _list.push_back(job);
+        }
     _eventJob = restoreBoardJob(saved["eventJob"]);
 }
 

@@ -1,8 +1,8 @@
 #include "zezuvuro/data/serialization/transform/TransformManager.h"
 
 #include "base/Convert.h"
+#include "base/Text.h"
 #include "zezuvuro/core/save/SaveManager.h"
-#include "zezuvuro/data/serialization/transform/transforms.h"
 
 #include <algorithm>
 
@@ -17,10 +17,8 @@ int versionNumber(std::string_view version)
 
 } // namespace
 
-TransformManager::TransformManager() : TransformManager("33", allTransforms()) {}
-
-TransformManager::TransformManager(std::string_view version, std::span<const SaveTransform> transforms)
-    : _transformVersion(version), _transforms(transforms)
+TransformManager::TransformManager(std::span<const SaveTransform> transforms)
+    : _transformVersion(concat({transforms.back().version})), _transforms(transforms)
 {
 }
 

@@ -17,17 +17,20 @@ using namespace base;
 struct SaveTransform {
     std::string_view uid; ///< Saved in each record that it has changed, so it never changes.
     void (*transform)(Value record);
-    /// The data version that came with it. Farms that began with this one or a later one never need it.
-    int version = 33;
+    /// The data version that came with it, which is one more than the last. Farms that began with this one or a later
+    /// one never need it.
+    int version;
 };
+
+/// All migrations of the game, in the order in which they run. See transforms.h.
+std::span<const SaveTransform> allTransforms();
 
 /// Runs all migrations that a saved record has not had yet, and lists them in the record. Call before reading the
 /// record.
 class TransformManager : public Object {
 public:
-    /// Data version "33", with all migrations of the game.
-    TransformManager();
-    TransformManager(std::string_view version, std::span<const SaveTransform> transforms);
+    /// The data version is that of the last migration.
+    explicit TransformManager(std::span<const SaveTransform> transforms = allTransforms());
 
     /// The record's "dataTransform"; may be absent.
     void deserialize(const Value& saved);

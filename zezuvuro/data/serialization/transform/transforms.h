@@ -4,9 +4,8 @@
 
 namespace zezuvuro {
 
-/// All migrations, in the order in which they run. A new one goes to the end, with its function in the file of its
-/// kind, and with the data version that TransformManager is raised to for it.
-std::span<const SaveTransform> allTransforms();
+// The functions of allTransforms(). A new migration is one of them and a row at the end of that table, with the next
+// data version.
 
 // mapTransforms.cpp
 void removeQuestCharacterTile(Value record);

@@ -148,8 +148,12 @@ void mergeGizmos(Value record)
         const std::string dataId = toText(gizmo["dataId"]);
         const auto [kept, isFirst] = gizmos.emplace(dataId, gizmo);
         if (isFirst) {
-            if (const auto tile = tiles.find(dataId); tile != tiles.end())
-                copyIfThere(tile->second, "instanceId", gizmo);
+            const auto tile = tiles.find(dataId);
+            if (tile != tiles.end() && tile->second.has("instanceId")
+                && !looseEquals(tile->second["instanceId"], gizmo["instanceId"])) {
+                gizmo.set("instanceId", tile->second["instanceId"]);
+                gizmo.remove("hash"); // It is that of the old id.
+            }
             continue;
         }
 

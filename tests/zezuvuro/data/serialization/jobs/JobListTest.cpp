@@ -148,6 +148,14 @@ TEST_F(JobListTest, aFinishedJobOnTheBoardIsPaidAndTheVansJobIsLeftAlone)
     EXPECT_EQ(statuses(), "000");
 }
 
+TEST_F(JobListTest, anOrderThatAnOldFarmHasStartedIsPaid)
+{
+    load(concat({R"({"list": [)", saved(JOB_STATUS_COMPLETING, 25), "]}"}));
+    EXPECT_TRUE(jobs()->collectFinishedJob());
+    EXPECT_FALSE(jobs()->collectFinishedJob());
+    EXPECT_EQ(world.player->coins(), 25);
+}
+
 TEST_F(JobListTest, aTrashedJobIsReplacedAfterItsWaitAlsoAcrossARestart)
 {
     jobs()->fillUpJobList();

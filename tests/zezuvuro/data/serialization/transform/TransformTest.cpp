@@ -155,9 +155,9 @@ INSTANTIATE_TEST_SUITE_P(Workers, SaveTransforms,
                 "oneTimeTriggers": ["bakery_FIRST_VISIT_POPUP", "INITIAL_WORKERS_POPUP", "INITIAL_WORKERS_POPUP"]})"},
         TransformCase{"gizmos", "gizmoUpgradeTransform",
             R"({"plotList": {"tileList": [{"classType": "a.GizmoTileInfo", "staticDataKey": "fan", "instanceId": 1}, {"classType": "a.GizmoTileInfo", "staticDataKey": "fan", "instanceId": 3}]},
-                "gizmos": {"list": [{"dataId": "fan", "level": 2, "useCount": 1, "gizmoCollectionTime": {"endTime": 5}}, {"dataId": "fan", "level": 3, "useCount": 4, "gizmoCollectionTime": 77}, {"dataId": "fan", "useCount": 2}]}})",
+                "gizmos": {"list": [{"dataId": "fan", "level": 2, "useCount": 1, "gizmoCollectionTime": {"endTime": 5}}, {"dataId": "fan", "level": 3, "useCount": 4, "gizmoCollectionTime": 77}, {"dataId": "fan", "useCount": 2, "instanceId": 7, "hash": "of7"}]}})",
             R"({"plotList": {"tileList": [{"classType": "a.GizmoTileInfo", "staticDataKey": "fan", "instanceId": 3}]},
-                "gizmos": {"list": [{"dataId": "fan", "useCount": 1, "level": 1, "instanceId": 3, "gizmoDataTransform": [3, 2], "gizmoCollectionTime": 0, "isGizmoCollectionReady": true}]}})"}),
+                "gizmos": {"list": [{"dataId": "fan", "useCount": 1, "instanceId": 3, "level": 1, "gizmoDataTransform": [3, 2], "gizmoCollectionTime": 0, "isGizmoCollectionReady": true}]}})"}),
     [](const auto& test) { return test.param.name; });
 
 TEST(LegacyWorkerTransform, aWaitingSlackerStaysAGenuineGift)
@@ -202,11 +202,11 @@ struct TransformRunner : testing::TestWithParam<RunnerCase> {};
 TEST_P(TransformRunner, runsWhatTheRecordHasNotHad)
 {
     static constexpr SaveTransform transforms[] = {
-        {"a", [](Value record) { record.set("ran", toText(record["ran"]) + "a"); }},
-        {"b", [](Value record) { record.set("ran", toText(record["ran"]) + "b"); }}};
+        {"a", [](Value record) { record.set("ran", toText(record["ran"]) + "a"); }, 33},
+        {"b", [](Value record) { record.set("ran", toText(record["ran"]) + "b"); }, 33}};
     SmallWorld world;
     SaveManager::instance()->init("player-1", "android");
-    TransformManager runner("33", transforms);
+    TransformManager runner(transforms);
     const Value record = Value::record();
     runner.deserialize(parseJson(GetParam().saved));
     runner.checkAndApplyTransform(record);
@@ -239,7 +239,7 @@ TEST(NextTransform, runsAloneOnTheFarmsOfToday)
         const Value record = parseJson(device::readFile(playedFarmFile(farm)))["record"];
         Value expected = record.copy();
         expected.set("isNext", true);
-        TransformManager manager("34", transforms);
+        TransformManager manager(transforms);
         manager.deserialize(record["dataTransform"]);
         manager.checkAndApplyTransform(record);
         EXPECT_TRUE(toJson(record) == toJson(expected));
