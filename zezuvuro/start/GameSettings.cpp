@@ -60,8 +60,9 @@ void fileDefinitions(const Value& reply, std::string_view language)
     GameDefinitions::addSettings(Value::record({{"staticData", reply["staticData"]},
         {"localization", textsOf(reply, language)}, {"silenced", flagOr(reply, "silenced", false)}}));
     LimitedTimeQuestManager::instance()->updateQuestChains(reply["limitedTimeQuestChains"], reply["limitedTimeQuests"]);
+    // One broken record is left out. When none of many can be read, the fault is not theirs.
     for (const auto& [section, type] : GameDefinitions::sections())
-        if (reply["staticData"][section].size() > 0 && StaticDataManager::instance()->getAll(type).empty())
+        if (reply["staticData"][section].size() > 1 && StaticDataManager::instance()->getAll(type).empty())
             throw Error("Nothing of ", section, " can be read.");
 }
 

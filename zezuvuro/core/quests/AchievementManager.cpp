@@ -88,7 +88,7 @@ void AchievementManager::restoreAchievement(std::string_view key, const Value& s
 {
     const Ref<AchievementData> definition = AchievementData::getData(key);
     if (!definition)
-        return;
+        throw Error("There is no such achievement.");
     const auto achievement = make<AchievementInfo>(definition);
     achievement->deserialize(saved);
     _active.set(key, achievement);

@@ -3,7 +3,8 @@
 #include "base/OrderedMap.h"
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/data/serialization/quests/AchievementInfo.h"
-#include "zezuvuro/data/serialization/quests/SavedEntries.h"
+#include "zezuvuro/data/serialization/quests/CompletionCounts.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 
 namespace zezuvuro {
 

@@ -49,7 +49,10 @@ void JobChainManager::restoreQuest(std::string_view key, const Value& saved)
 {
     if (flagOr(saved, "generated", false))
         return restoreGeneratedJob(key, saved);
-    if (!hasStaticQuestData(toText(saved["dataKey"])))
+    const Ref<QuestData> definition = findDefinition<QuestData>(toText(saved["dataKey"]));
+    if (!definition)
+        throw Error("There is no such job.");
+    if (!takesDefinition(*definition))
         return;
     const auto chain = make<QuestInfo>();
     chain->deserialize(saved);

@@ -175,7 +175,7 @@ void LimitedTimeQuestManager::restoreChain(std::string_view key, const Value& sa
 {
     const Ref<QuestChainData> definition = findDefinition<QuestChainData>(key);
     if (!canRun(definition))
-        return;
+        throw Error("There is no such chain of quests.");
     const auto chain = make<QuestChainInfo>(definition);
     try {
         chain->deserialize(saved);

@@ -4,14 +4,13 @@
 #include "corvex/core/Runtime.h"
 #include "zezuvuro/core/jobs/IJobBoardEffector.h"
 #include "zezuvuro/data/serialization/quests/QuestChainInfo.h"
-#include "zezuvuro/data/serialization/quests/SavedEntries.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 
 namespace zezuvuro {
 
 /// The chains of quests that the backend sends with the settings, each for some days only.
 ///
-/// A chain stays in the list, also when it is complete, until its time is up and no reward of it waits. A chain that
-/// the backend no longer sends is forgotten.
+/// A chain stays in the list, also when it is complete, until its time is up and no reward of it waits.
 class LimitedTimeQuestManager : public EventDispatcher, public IJobBoardEffector {
 public:
     static constexpr Life life = Life::process;

@@ -229,9 +229,14 @@ void QuestManager::deserialize(const Value& saved)
 void QuestManager::restoreQuest(std::string_view key, const Value& saved)
 {
     const std::string dataKey = textOr(saved, "dataKey", key);
-    if (flagOr(saved, "generated", false) || !hasStaticQuestData(dataKey))
+    if (flagOr(saved, "generated", false))
         return;
-    const auto quest = make<QuestInfo>(findDefinition<QuestData>(dataKey));
+    const Ref<QuestData> definition = findDefinition<QuestData>(dataKey);
+    if (!definition)
+        throw Error("There is no such quest.");
+    if (!takesDefinition(*definition))
+        return;
+    const auto quest = make<QuestInfo>(definition);
     quest->deserialize(saved);
     file(quest, quest->questData()->id);
 }

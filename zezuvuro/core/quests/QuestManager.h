@@ -2,8 +2,9 @@
 
 #include "base/OrderedMap.h"
 #include "corvex/core/Runtime.h"
+#include "zezuvuro/data/serialization/quests/CompletionCounts.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
-#include "zezuvuro/data/serialization/quests/SavedEntries.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 
 #include <limits>
 
@@ -62,7 +63,7 @@ protected:
     virtual bool takesDefinition(const QuestData& definition) const { return !definition.isJobQuest(); }
     /// Under which key a definition is filed. Only one quest at a time runs under it.
     virtual const std::string& keyOf(const QuestData& definition) const { return definition.key(); }
-    /// Restores one saved quest, unless it belongs to another manager or its definition is gone.
+    /// Restores one saved quest, unless it belongs to another manager. Throws if its definition is gone.
     virtual void restoreQuest(std::string_view key, const Value& saved);
     virtual void onRestored() { activateAvalibleQuests(); }
     virtual void onLevelChanged() { activateAvalibleQuests(); }

@@ -52,9 +52,10 @@ std::string InputResourceData::getIconForInputResource(RewardType type, std::str
 std::vector<InputResourceData> readCosts(const Value& amounts)
 {
     std::vector<InputResourceData> costs;
-    if (!amounts.isNothing())
-        for (auto [item, amount] : amounts.entries())
-            costs.emplace_back(std::string(item.text()), DataReader(amounts).numberOrThrow(item));
+    if (amounts.isRecord())
+        for (const auto& [item, amount] : amounts.entries())
+            if (const double quantity = DataReader(amounts).numberOr(item, 0); quantity > 0)
+                costs.emplace_back(std::string(item.text()), quantity);
     return costs;
 }
 

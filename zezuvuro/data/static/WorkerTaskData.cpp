@@ -149,10 +149,13 @@ Ref<QuestInfo> WorkerTaskData::generateSlackerQuest(const WorkerData& worker, st
 
 Ref<WorkerTaskData> WorkerTaskData::getData()
 {
-    auto all = allDefinitions<WorkerTaskData>();
-    if (all.empty())
-        throw Error("The content has no WorkerTask.");
-    return all.front();
+    const std::vector<Ref<WorkerTaskData>> all = allDefinitions<WorkerTaskData>();
+    if (!all.empty())
+        return all.front();
+    const Value alike = Value::list({1, 1, 1, 1, 1});
+    return make<WorkerTaskData>("",
+        Value::record({{"baseXp", 0}, {"levelMod", 0}, {"xpModifiers", alike}, {"rarityWeights", alike},
+            {"populationRewardBaseXp", 0}, {"populationRewardXpModifiers", alike}}));
 }
 
 } // namespace zezuvuro

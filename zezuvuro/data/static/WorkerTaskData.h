@@ -40,7 +40,7 @@ struct WorkerTaskData : Definition {
     /// For what the worker makes while idling.
     static Ref<QuestInfo> generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey);
 
-    /// Throws when the content has none.
+    /// Without one in the content, all workers are alike and bring no experience.
     static Ref<WorkerTaskData> getData();
 };
 

@@ -220,6 +220,50 @@ TEST_F(Quests, aBrokenDefinitionCostsOnlyItsQuestAndOnlyWhileItIsBroken)
     EXPECT_DOUBLE_EQ(quests->getActiveQuest("a")->currentStepInfo()->getPercentage(), 0.5);
 }
 
+TEST_F(Quests, whatWasWithdrawnGoesOnWhenItComesBack)
+{
+    const auto defineAll = [&] {
+        define("a", step(errands(4)));
+        defineAchievement({8});
+    };
+    defineAll();
+    start();
+    runErrands(2);
+
+    const Ref<StaticDataManager> definitions = StaticDataManager::instance();
+    definitions->removeStaticData(findDefinition<QuestData>("a"));
+    definitions->removeStaticData(findDefinition<AchievementData>("7"));
+    restart();
+    runErrands(1);
+    EXPECT_FALSE(quests->hasActiveQuests());
+    EXPECT_TRUE(achievements->activeAchievements().empty());
+
+    defineAll();
+    restart();
+    EXPECT_DOUBLE_EQ(quests->getActiveQuest("a")->currentStepInfo()->getPercentage(), 2.0 / 4);
+    EXPECT_DOUBLE_EQ(achievements->activeAchievements().at(0)->currentCondition()->percentComplete(), 2.0 / 8);
+}
+
+TEST_F(Quests, progressGoesOnlyToATaskOfItsKind)
+{
+    const std::string harvest = condition("Harvest", R"("plantId": "any", "count": 10)");
+    const auto progressWith = [&](const std::string& tasks) {
+        define("a", step(tasks));
+        restart();
+        std::string progress;
+        for (const Ref<ZeZuvuroCondition>& task : quests->getActiveQuest("a")->currentStepInfo()->completeConditions())
+            progress += concat({task->completeCount(), "/", task->targetCount(), " "});
+        return progress;
+    };
+    define("a", step(errands(12)));
+    start();
+    runErrands(11);
+    EXPECT_EQ(progressWith(harvest), "0/10 ");
+    EXPECT_EQ(progressWith(harvest + "," + errands(20)), "0/10 11/20 ");
+    EXPECT_EQ(progressWith(mints(5)), "0/5 ");
+    EXPECT_EQ(progressWith(errands(12)), "11/12 ") << "The change is taken back.";
+}
+
 TEST_F(Quests, switchingThemOffLosesNothing)
 {
     define("done", step(errands(1)));

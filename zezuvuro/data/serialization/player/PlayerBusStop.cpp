@@ -205,6 +205,8 @@ void PlayerBusStop::setRandomBusStopWorker()
 {
     if (_busStopLevel <= 0 || !CoreEngine::staticDataAvailable())
         return;
+    if (allDefinitions<WorkerTaskData>().empty())
+        return setBusStopWorker(nullptr); // Nobody could say what they bring.
     _isBusStopAvailable = true;
     setBusStopWorker(drawVisitor(player()));
 }

@@ -65,6 +65,7 @@ void AchievementInfo::finishCurrentTier()
     else
         _currentCondition->deactivate();
     ++_tierNumber;
+    _progress.clear();
     AnalyticsManager::instance()->sendSimple("achievement", analytics);
     flagForSave();
     globalEvents()->dispatch(
@@ -99,9 +100,11 @@ void AchievementInfo::claimReward()
 
 Value AchievementInfo::serialize() const
 {
-    const Ref<ConditionInfo> progress = _currentCondition->conditionInfo();
+    Value kept = _progress.serialize({_currentCondition});
+    const Value progress = kept[0];
+    kept.removeAt(0);
     return Value::record({{"tierNumber", _tierNumber}, {"key", _achievementData->key()}, {"rewardIndex", _rewardIndex},
-        {"achievementComplete", achievementComplete()}, {"condition", progress ? progress->serialize() : nullptr}});
+        {"achievementComplete", achievementComplete()}, {"condition", progress}, {"formerConditions", kept}});
 }
 
 void AchievementInfo::deserialize(const Value& saved)
@@ -109,9 +112,10 @@ void AchievementInfo::deserialize(const Value& saved)
     _tierNumber = std::clamp(toInt(saved["tierNumber"]), 0, _achievementData->numOfTiers);
     _rewardIndex = std::clamp(toInt(saved["rewardIndex"]), 0, _tierNumber);
     activateNewTier(_tierNumber);
-    if (const Ref<ConditionInfo> progress = _currentCondition->conditionInfo();
-        progress && !saved["condition"].isNothing())
-        progress->deserialize(saved["condition"]);
+    Value progress = Value::list({saved["condition"]});
+    for (const Value& former : saved["formerConditions"].items())
+        progress.push(former);
+    _progress.deserialize(progress, {_currentCondition});
 }
 
 } // namespace zezuvuro

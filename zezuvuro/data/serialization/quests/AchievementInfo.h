@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/data/condition/ZeZuvuroCondition.h"
+#include "zezuvuro/data/serialization/quests/TaskProgress.h"
 #include "zezuvuro/data/static/AchievementData.h"
 
 namespace zezuvuro {
@@ -48,6 +48,7 @@ private:
 
     const Ref<AchievementData> _achievementData;
     Ref<ZeZuvuroCondition> _currentCondition;
+    TaskProgress _progress;
     int _tierNumber = 0;
     int _rewardIndex = 0;
 };

@@ -144,6 +144,7 @@ void QuestStepInfo::reset()
 {
     _completionCostsPaid = false;
     _conditionsSatisfied = 0;
+    _progress.clear();
     for (const Ref<ZeZuvuroCondition>& condition : _conditions)
         condition->reset();
 }
@@ -184,13 +185,8 @@ void QuestStepInfo::giveAward(Callback<void(bool isGranted)> onAwardComplete)
 
 Value QuestStepInfo::serialize() const
 {
-    Value conditions = Value::list();
-    for (const Ref<ZeZuvuroCondition>& condition : _conditions) {
-        const Ref<ConditionInfo> progress = condition->conditionInfo();
-        conditions.push(progress ? progress->serialize() : nullptr);
-    }
     return Value::record({{"viewed", _viewed}, {"conditionsSatisfied", _conditionsSatisfied},
-        {"completionCostsPaid", _completionCostsPaid}, {"conditions", conditions}});
+        {"completionCostsPaid", _completionCostsPaid}, {"conditions", _progress.serialize(_conditions)}});
 }
 
 void QuestStepInfo::deserialize(const Value& saved)
@@ -198,10 +194,7 @@ void QuestStepInfo::deserialize(const Value& saved)
     readValue(saved["viewed"], _viewed);
     readValue(saved["conditionsSatisfied"], _conditionsSatisfied);
     readValue(saved["completionCostsPaid"], _completionCostsPaid);
-    const Value conditions = saved["conditions"];
-    for (std::size_t i = 0; i < std::min(conditions.size(), _conditions.size()); ++i)
-        if (const Ref<ConditionInfo> progress = _conditions[i]->conditionInfo(); progress && !conditions[i].isNothing())
-            progress->deserialize(conditions[i]);
+    _progress.deserialize(saved["conditions"], _conditions);
 }
 
 } // namespace zezuvuro

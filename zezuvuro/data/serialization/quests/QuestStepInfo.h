@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/data/condition/ZeZuvuroCondition.h"
+#include "zezuvuro/data/serialization/quests/TaskProgress.h"
 #include "zezuvuro/data/static/AwardData.h"
 
 namespace zezuvuro {
@@ -65,6 +65,7 @@ private:
     WeakRef<QuestInfo> _parentQuest;
     const int _stepNumber;
     std::vector<Ref<ZeZuvuroCondition>> _conditions;
+    TaskProgress _progress;
     std::vector<Ref<AwardData>> _awards;
     std::uint32_t _conditionsSatisfied = 0; // Bit i is set if condition i was satisfied at its last change.
     bool _viewed = false;

@@ -19,7 +19,8 @@ DezoInfo::DezoInfo()
     , _unlockLevel(TweakableData::getTweakableAsInt("dezoUnlockLevel"))
     , _countdown(own(make<Countdown>(method<&DezoInfo::updateDezoStatus>(this), Countdown::AfterLoad::waits)))
 {
-    setData(StaticDataManager::instance()->getStaticData<WorkerData>(WorkerData::dezoId));
+    const Ref<WorkerData> definition = WorkerData::getWorkerById(WorkerData::dezoId);
+    setData(definition ? definition : make<WorkerData>(std::string(WorkerData::dezoId), Value::record()));
     setState(WS_COOLDOWN);
 }
 
@@ -60,6 +61,8 @@ void DezoInfo::updateDezoStatus()
 void DezoInfo::startNewDezoTasks()
 {
     try {
+        if (!WorkerData::getWorkerById(WorkerData::dezoId))
+            throw Error("The content lacks him.");
         std::vector<Ref<UpgradeData>> wantedUpgrades;
         for (const Ref<IUpgradeIdentifier>& upgrade :
             CoreEngine::playerInfo()->upgradeInfo()->getAllUnperformableUpgrades())

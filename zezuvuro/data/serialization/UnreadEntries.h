@@ -8,23 +8,10 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// How often each quest or achievement has been completed, by key.
-class CompletionCounts {
-public:
-    bool has(std::string_view key) const;
-    void add(std::string_view key);
-    std::vector<std::string> keys() const;
-
-    Value serialize() const { return _counts.copy(); }
-    /// Also reads a list, whose indices are the keys.
-    void deserialize(const Value& saved);
-
-private:
-    Value _counts = Value::record();
-};
-
-/// Saved entries that could not be restored. They are written back unchanged, so that one broken record costs nothing
-/// else, and is there again when its definition has been mended.
+/// What the content lacks, cannot read or has changed is kept as it was saved, and comes back with its definition. So
+/// one broken record costs nothing else, and no update takes anything from a player.
+///
+/// These are the entries of a saved map that could not be restored.
 class UnreadEntries {
 public:
     /// Calls `restore` for each entry of the saved map. If it throws, the failure is logged and the entry is kept.
@@ -39,6 +26,20 @@ public:
 
 private:
     Value _entries = Value::record();
+};
+
+/// The same for the records of a saved list. The kept ones come behind the others.
+class UnreadRecords {
+public:
+    void restoreEach(const Value& saved, const std::function<void(const Value& record)>& restore);
+    void addTo(const Value& savedList) const;
+    void clear() { _records.clear(); }
+
+    auto begin() const { return _records.begin(); }
+    auto end() const { return _records.end(); }
+
+private:
+    std::vector<Value> _records;
 };
 
 } // namespace zezuvuro
