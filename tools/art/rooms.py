@@ -90,7 +90,7 @@ ceiling = (
     rect(0, 0, 720, 124, 0, down('3E2434', '5E3A30')) + line('M0 36H720M0 74H720', '331E2E', 3)
     + rect(0, 140, 720, 34, 0, down('24143A/.5', '24143A/0')) + rect(0, 108, 720, 40, 0, down('A5683C', '7B4B32'))
     + rect(0, 108, 720, 4, 0, 'C58A52'))
-vines = ivy(84, 150, 136) + ivy(112, 150, 70) + ivy(640, 150, 120) + ivy(272, 150, 54)
+vines = ivy(84, 150, 136) + ivy(112, 150, 70) + ivy(640, 150, 120) + ivy(254, 150, 54)
 tile('room_wall', 720, 1060, masonry + panelling + window + shelves + ceiling + lamps + vines)
 
 # What a tall stage shows above that wall: the boards go on, with windows to the sky
