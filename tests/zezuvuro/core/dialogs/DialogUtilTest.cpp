@@ -15,6 +15,7 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/start/GameSettings.h"
+#include "zezuvuro/ui/dialog/system/ReconnectDialog.h"
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 
@@ -223,6 +224,21 @@ TEST_F(DialogUtilTest, theConnectionDialogsLeaveNothingBlockedWhenTheyGoUnanswer
     ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_BLOCKER);
     game.device.run(1000);
     EXPECT_FALSE(SaveManager::instance()->areSavesBlocked() || dialogs()->isFatalDialogShowing());
+}
+
+TEST_F(DialogUtilTest, whoClosesTheGameReadsWhyItWaits)
+{
+    startFarm();
+    game.waitUntil([] { return !SaveManager::instance()->isSaving(); });
+    Corvex::properties().backendBaseUrl = "http://127.0.0.1:1/";
+    SaveManager::instance()->setFlagReconnectDialog(true);
+    ReconnectDialog::openBeforeEnd();
+    game.device.run(1000);
+    const Ref<ScreenBase> dialog = on(ScreenManager::SCREEN_LAYER_BLOCKER);
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->requireLayoutItem<TextField>("title")->text(), "See You Soon");
+    if (pictures)
+        game.player->savePicture(concat({pictures, "/savingBeforeEnd.png"}));
 }
 
 TEST_F(DialogUtilTest, savingThatFailsEndsWithAChoice)
