@@ -53,7 +53,8 @@ std::map<int, std::string> placesOfWorkers(const PlayerInfo& player)
         std::string& known = places[workerId];
         known += concat({known.empty() ? "" : "+", place});
     };
-    for (const char* key : {"mill", "bakery", "dairy", "pasture"}) {
+    for (const Ref<ContraptionData>& kind : ContraptionData::getBuildings()) {
+        const std::string& key = kind->key();
         const Ref<ContraptionInfo> building = player.getContraption(key);
         for (int slot = 0; slot < building->slotCount(); ++slot)
             if (const Ref<WorkerInfo> worker = building->getWorkerInProductSlot(SlotId(slot))) {

@@ -181,8 +181,9 @@ Ref<IUpgradeIdentifier> bestUpgrade()
         if (goal.is("EquipmentLevelCondition") && wanted.empty())
             wanted = goal.arg("equipmentId");
 
-    static constexpr std::array order{"mill", "bakery", "pasture", "dairy", "busStop", "plot", "generator", "stash",
-        "dispensary", "vehicle", "storage", "growLight", "waterPump", "decorationStorage", "workerStorage"};
+    std::vector<std::string> order = productionBuildings();
+    order.insert(order.end(), {"busStop", "plot", "generator", "stash", "dispensary", "vehicle", "storage", "growLight",
+                                  "waterPump", "decorationStorage", "workerStorage"});
     Ref<IUpgradeIdentifier> dream, best;
     std::size_t dreamRank = order.size(), bestRank = order.size();
     for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {

@@ -95,7 +95,7 @@ void Farmer::openOrder(const Ref<JobInfo>& job)
 
 bool Farmer::collectGoods()
 {
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         if (!building->isCompleted() || !player()->hasRoomInStash(4))
             continue;
@@ -109,7 +109,7 @@ bool Farmer::collectGoods()
 
 bool Farmer::resupply()
 {
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         if (!building->hasPendingMaintenance()
             || !player()->hasInputResources(building->getMaintenanceInputResources()))
@@ -126,7 +126,7 @@ bool Farmer::startProduction()
 {
     const Goods lacking = lackingGoods();
     const Ref<IUpgradeIdentifier> next = nextUpgrade();
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const std::optional<SlotId> best = bestProduct(*player()->getContraption(key), lacking, next);
         if (!best)
             continue;

@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 
+#include <algorithm>
 #include <deque>
 
 namespace zezuvuro {
@@ -55,7 +56,7 @@ struct Recipe {
 
 std::optional<Recipe> recipeFor(const PlayerInfo& player, std::string_view item)
 {
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player.getContraption(key);
         for (int slot = 0; slot < building->numWorkers(); ++slot)
             if (building->getSlotOutput(SlotId(slot))->id == item)
@@ -65,6 +66,17 @@ std::optional<Recipe> recipeFor(const PlayerInfo& player, std::string_view item)
 }
 
 } // namespace
+
+std::vector<std::string> productionBuildings()
+{
+    std::vector<Ref<ContraptionData>> buildings = ContraptionData::getBuildings();
+    std::ranges::stable_sort(
+        buildings, {}, [](const auto& building) { return building->getUpgradeDataForLevel(1)->unlockLevel; });
+    std::vector<std::string> keys;
+    for (const Ref<ContraptionData>& building : buildings)
+        keys.push_back(building->key());
+    return keys;
+}
 
 std::string Goal::arg(std::string_view key) const
 {

@@ -3,7 +3,6 @@
 #include "base/Value.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 
-#include <array>
 #include <map>
 #include <string>
 #include <vector>
@@ -12,7 +11,8 @@ namespace zezuvuro {
 
 using namespace base;
 
-inline constexpr std::array productionBuildings{"mill", "bakery", "pasture", "dairy"};
+/// Mill, bakery and all others that make goods, in the order in which they open.
+std::vector<std::string> productionBuildings();
 
 /// One condition that a quest still waits for.
 struct Goal {

@@ -219,7 +219,7 @@ bool QuickFarmer::trashOrder()
 
 bool QuickFarmer::collectGoods()
 {
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         if (!building->isCompleted() || !player()->hasRoomInStash(4))
             continue;
@@ -233,7 +233,7 @@ bool QuickFarmer::collectGoods()
 
 bool QuickFarmer::resupply()
 {
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         if (!building->hasPendingMaintenance()
             || !player()->hasInputResources(building->getMaintenanceInputResources()))
@@ -246,14 +246,14 @@ bool QuickFarmer::resupply()
 
 bool QuickFarmer::startProduction()
 {
-    const auto canWork = [this](const char* key) {
+    const auto canWork = [this](const std::string& key) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         return building->isIdle() && building->numWorkers() > 0;
     };
-    if (std::ranges::none_of(productionBuildings, canWork))
+    if (std::ranges::none_of(productionBuildings(), canWork))
         return false;
     const Goods lacking = lackingGoods();
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = player()->getContraption(key);
         if (const std::optional<SlotId> product = bestProduct(*building, lacking, _nextUpgrade)) {
             building->startProduction(*product);

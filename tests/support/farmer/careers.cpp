@@ -39,7 +39,7 @@ double bonusOfAWorker()
 {
     double sum = 0;
     int workers = 0;
-    for (const char* key : productionBuildings) {
+    for (const std::string& key : productionBuildings()) {
         const Ref<ContraptionInfo> building = CoreEngine::playerInfo()->getContraption(key);
         sum += calculateBonusValue(*building);
         workers += building->numWorkers();
