@@ -37,8 +37,11 @@ TEST(PlayerRecord, comesBackAsItWasSaved)
     SmallWorld world(content().settings);
     world.load(content().newPlayer.copy());
     FarmScript::run(world, richFarm());
-    world.restart(); // Empty places in the shop begin to wait for buyers.
+    const Value atFirst = world.player->serialize();
+    world.restart();
     const Value before = world.player->serialize();
+    // Empty places in the shop begin to wait for buyers, and the day on which friends may be helped begins.
+    EXPECT_EQ(differences(atFirst, before, {"saleEndTime", "friendActionsReset"}), "");
     world.restart();
     EXPECT_EQ(differences(before, world.player->serialize()), "");
 }
