@@ -20,10 +20,13 @@ void cache_check(benchmark::State& state)
     std::vector<CacheItem> items;
     auto catalog = make<CacheCatalog>();
     for (int i = 0; i < 500; ++i) {
-        items.push_back({.path = concat({"assets/textures/mobile/buildings/building", i, ".png"}),
+        const std::string path = concat({"assets/textures/mobile/buildings/building", i, ".png"});
+        device.storage->write(path, "a picture");
+        items.push_back({.path = path,
             .baseUrl = "https://assets.example.com/production/",
             .size = 100000,
-            .version = concat({"0123456789abcdef0123456789", i})});
+            .version = concat({"0123456789abcdef0123456789", i}),
+            .cachedPath = device.storage->address(path)});
         catalog->updateCacheItem(items.back());
     }
     device.cache->write(AssetCacheManager::CATALOG_FILENAME, toJson(catalog->serialize()));

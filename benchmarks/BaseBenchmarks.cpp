@@ -58,5 +58,3 @@ void event_dispatch(benchmark::State& state)
 BENCHMARK(event_dispatch)->Arg(0)->Arg(1)->Arg(5);
 
 } // namespace
-
-BENCHMARK_MAIN();
