@@ -52,8 +52,7 @@ public:
     /// Skips the trip.
     void bringVanBack()
     {
-        waitForVan(Vehicle::Phase::gone);
-        skip(vehicles()->currentVehicle()->jobTime);
+        skip(std::max(0.0, jobs()->currentJobTime()->timeLeftInSeconds()));
         waitForVan(Vehicle::Phase::ready);
         pass(0.1);
     }

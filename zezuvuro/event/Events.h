@@ -81,8 +81,7 @@ struct Events {
     static constexpr std::string_view JOB_COMPLETED = "JOB_COMPLETED";           ///< the job
     static constexpr std::string_view JOB_TRASHED = "JOB_TRASHED";               ///< the job
     static constexpr std::string_view JOB_QUEST_COMPLETE = "JOB_QUEST_COMPLETE"; ///< {worker, busStop}
-    static constexpr std::string_view FORCE_JOB_COMPLETE = "FORCE_JOB_COMPLETE";
-    static constexpr std::string_view VEHICLE_CHANGED = "VEHICLE_CHANGED"; ///< {id}
+    static constexpr std::string_view VEHICLE_CHANGED = "VEHICLE_CHANGED";       ///< {id}
     static constexpr std::string_view VEHICLE_STOCK_ADDED = "VEHICLE_STOCK_ADDED";
     static constexpr std::string_view VEHICLE_READY = "VEHICLE_READY";
     static constexpr std::string_view VEHICLE_RETURNED = "VEHICLE_RETURNED";

@@ -182,8 +182,9 @@ Ref<IUpgradeIdentifier> bestUpgrade()
             wanted = goal.arg("equipmentId");
 
     std::vector<std::string> order = productionBuildings();
-    order.insert(order.end(), {"busStop", "plot", "generator", "stash", "dispensary", "vehicle", "storage", "growLight",
-                                  "waterPump", "decorationStorage", "workerStorage"});
+    order.insert(order.end(),
+        {"busStop", "plot", "generator", "stash", "dispensary", "vehicle", "storage", "growLight", "waterPump",
+            "decorationStorage", "workerStorage"});
     Ref<IUpgradeIdentifier> dream, best;
     std::size_t dreamRank = order.size(), bestRank = order.size();
     for (const Ref<IUpgradeIdentifier>& upgrade : upgrades->getAllPerformableUpgrades()) {

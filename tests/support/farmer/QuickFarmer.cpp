@@ -189,8 +189,7 @@ bool QuickFarmer::collectDelivery()
     const Ref<JobList> jobs = player()->jobList();
     if (!jobs->currentlyDoingJob() || !jobs->currentJobTime()->finished())
         return false;
-    jobs->doneJobCompletion();
-    player()->vehicles()->setVehicleBusy(false);
+    jobs->arrive();
     return jobs->collectFinishedJob();
 }
 
@@ -202,9 +201,7 @@ bool QuickFarmer::deliverOrder()
         || mustRest("vehicle", _nextUpgrade))
         return false;
     jobs->deliver(order, {});
-    player()->vehicles()->setVehicleBusy(true);
-    jobs->setCurrentJobTime(player()->vehicles()->currentVehicle()->jobTime);
-    jobs->startCurrentJobTimer();
+    jobs->drive(); // Nobody watches it leave.
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -35,10 +36,12 @@ void VehicleInfo::rentVehicle(int vehicleId)
         throw Error("There is no vehicle ", vehicleId, " to rent.");
     _queuedVehicleId = vehicleId;
     flagForSave();
-    if (_isBusy)
-        globalEvents()->dispatch(Events::FORCE_JOB_COMPLETE); // With the job's end, updateVehicle() is called.
-    else
-        updateVehicle();
+    if (!_isBusy)
+        return updateVehicle();
+    // The job ends at once. When the map has shown that, it calls updateVehicle(), and the new vehicle has the reward.
+    const Ref<JobList> jobs = CoreEngine::playerInfo()->jobList();
+    jobs->arrive();
+    jobs->completeJob();
 }
 
 void VehicleInfo::updateVehicle()

@@ -41,12 +41,10 @@ TEST_F(VehicleInfoTest, aRentalReplacesTheVanForItsTime)
 
 TEST_F(VehicleInfoTest, nothingChangesWhileTheVehicleIsOut)
 {
-    world.count(Events::FORCE_JOB_COMPLETE);
     vehicles->rentVehicle(scooterId);
     vehicles->setVehicleBusy(true);
     vehicles->rentVehicle(truckId);
     EXPECT_EQ(vehicles->currentVehicleId(), scooterId);
-    EXPECT_EQ(world.count(Events::FORCE_JOB_COMPLETE), 1);
 
     world.pass(4000); // The scooter's time ends as well.
     EXPECT_EQ(vehicles->queuedVehicleId(), truckId) << "It was paid for.";

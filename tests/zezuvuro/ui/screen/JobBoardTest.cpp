@@ -109,7 +109,7 @@ TEST(JobBoard, theVanDrivesOnWhileThePlayerIsInTheGrowRoom)
     ASSERT_EQ(world.van()->phase(), Phase::leaving);
     ZeScreenManager::instance()->openGrowOpScreen();
     world.waitFor<GrowOpScreen>();
-    world.skip(world.vehicles()->currentVehicle()->jobTime);
+    world.skip(world.jobs()->currentJobTime()->timeLeftInSeconds());
     EXPECT_TRUE(world.jobs()->getCollectJob());
     ZeScreenManager::instance()->openHomeScreen();
     world.waitFor<HomeScreen>();

@@ -253,7 +253,7 @@ void JobList::startJob(const Ref<JobInfo>& started, const Purchase& purchase)
     }
     _currentlyDoingJob = job;
     job->setJobStatus(JOB_STATUS_COMPLETING);
-    flagForSave();
+    leave();
     globalEvents()->dispatch(Events::JOB_STARTED, Value::record({{"jobInfo", job}}));
 
     const auto onBoard = std::ranges::find(_list, job);
@@ -265,15 +265,6 @@ void JobList::startJob(const Ref<JobInfo>& started, const Purchase& purchase)
         describe(purchase.missingItems), job->coinsReward(), job->expReward(), "1"));
 }
 
-void JobList::doneJobCompletion()
-{
-    const Ref<JobInfo> job = _currentlyDoingJob ? _currentlyDoingJob : firstWith(JOB_STATUS_COMPLETING);
-    if (!job)
-        return;
-    job->setJobStatus(JOB_STATUS_COLLECT);
-    announceJobs();
-}
-
 void JobList::completeJob(Pay pay)
 {
     const Ref<JobInfo> job = _currentlyDoingJob;
@@ -282,7 +273,8 @@ void JobList::completeJob(Pay pay)
     SaveManager::Operation operation;
     if (!TutorialManager::instance()->hasActiveTutorials())
         job->dataValidation(JobInfo::Report::withDetails);
-    stopCurrentJobTimer();
+    _currentJobTime->stop();
+    player()->vehicles()->setVehicleBusy(false);
     flagForSave();
     globalEvents()->dispatch(Events::JOB_COMPLETED, job);
     if (pay == Pay::now)
@@ -308,18 +300,26 @@ void JobList::doInstantJob(const Ref<JobInfo>& job)
     collectJobRewards(job);
 }
 
-void JobList::setCurrentJobTime(int seconds)
+// The vehicle's trip
+
+void JobList::setOff(double secondsInSight)
 {
-    _currentJobTime->stop();
-    _currentJobTime->setCountdownInSeconds(seconds)->setPaused(true);
+    const Ref<VehicleInfo> vehicles = player()->vehicles();
+    vehicles->setVehicleBusy(true);
+    const int secondsAway = isTutorialFlagSet(TUTORIAL_FLAG_VAN_DELAY) ? 0 : vehicles->currentVehicle()->jobTime;
+    _currentJobTime->setCountdownInSeconds(secondsInSight + secondsAway);
+    flagForSave();
 }
 
-void JobList::startCurrentJobTimer()
+void JobList::arrive()
 {
-    if (isTutorialFlagSet(TUTORIAL_FLAG_VAN_DELAY))
-        return onJobTimeEnded();
-    _currentJobTime->setPaused(false);
-    flagForSave();
+    const Ref<JobInfo> job = _currentlyDoingJob ? _currentlyDoingJob : firstWith(JOB_STATUS_COMPLETING);
+    if (!job)
+        return;
+    _currentJobTime->stop();
+    job->setJobStatus(JOB_STATUS_COLLECT);
+    announceJobs();
+    globalEvents()->dispatch(Events::VEHICLE_RETURNED);
 }
 
 // The saved record
@@ -330,6 +330,8 @@ void JobList::activateJobDisposalTimers()
         job->disposalTime()->activate();
     if (_eventJob)
         _eventJob->disposalTime()->activate();
+    if (!_currentlyDoingJob)
+        player()->vehicles()->setVehicleBusy(false);
 }
 
 Value JobList::serialize() const

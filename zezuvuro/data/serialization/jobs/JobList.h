@@ -8,8 +8,8 @@ namespace zezuvuro {
 
 /// The own player's job board: its places, the event slot, and the job in the vehicle with its countdown.
 ///
-/// The road of a job: the jobs screen calls deliver(). The Vehicle on the map listens to "JOB_STARTED", runs the
-/// countdown while it is away, and calls doneJobCompletion() when it is back. A tap there calls collectFinishedJob().
+/// The road of a job: the jobs screen calls deliver(), with which the vehicle's trip begins. The Vehicle on the map
+/// shows the trip, and calls arrive() when it stands at the board again. A tap there calls collectFinishedJob().
 ///
 /// Changes of the board flag a save and dispatch "PLAYER_INFO_UPDATED" with `jobListChanged`.
 class JobList : public EventDispatcher {
@@ -70,19 +70,22 @@ public:
     /// Takes the items and puts the job into the vehicle. A new job takes its place, unless a tutorial controls the
     /// board.
     void startJob(const Ref<JobInfo>& job, const Purchase& purchase);
-    /// The vehicle is back: the reward waits. Does nothing if no job is being delivered.
-    void doneJobCompletion();
-    /// Checks the reward, dispatches "JOB_COMPLETED" and stops the countdown. Does nothing with an empty vehicle.
+    /// Checks the reward, ends the trip and dispatches "JOB_COMPLETED". Does nothing with an empty vehicle.
     enum class Pay { later, now };
     void completeJob(Pay pay = Pay::later);
     /// For scripts: takes the items and pays at once, without the vehicle. Throws for an item that is no product.
     void doInstantJob(const Ref<JobInfo>& job);
 
+    // The vehicle's trip
+
+    /// The time until it comes back.
     const Ref<Countdown>& currentJobTime() const { return _currentJobTime; }
-    /// Paused until startCurrentJobTimer().
-    void setCurrentJobTime(int seconds);
-    void startCurrentJobTimer();
-    void stopCurrentJobTimer() { _currentJobTime->stop(); }
+    /// From the board: the vehicle is busy, and drives for its whole time once it is out of sight.
+    void leave() { setOff(secondsUntilOutOfSight); }
+    /// From somewhere on the road. After a start, a trip that is not over begins anew.
+    void drive() { setOff(0); }
+    /// At the board again: the reward waits. Dispatches "VEHICLE_RETURNED". Does nothing if no job is being delivered.
+    void arrive();
 
     /// After the whole player has been loaded.
     void activateJobDisposalTimers();
@@ -95,10 +98,13 @@ protected:
     void onDispose() override;
 
 private:
+    static constexpr double secondsUntilOutOfSight = 3.6;
+
     int count(std::initializer_list<JobInfo::Status> statuses) const;
     Ref<JobInfo> firstWith(JobInfo::Status status) const;
     void removeSurplusJobs(int places);
     void collectJobRewards(const Ref<JobInfo>& job);
+    void setOff(double secondsInSight);
     void onJobTimeEnded() { dispatch(JOB_TIMER_COMPLETE); }
     Ref<JobInfo> restoreJob(const Value& saved);
     Ref<JobInfo> restoreBoardJob(const Value& saved);

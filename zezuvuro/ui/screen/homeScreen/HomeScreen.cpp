@@ -160,8 +160,6 @@ void HomeScreen::onInComplete()
 void HomeScreen::onStartOut()
 {
     _moveMode->cancelMove();
-    if (const Ref<Vehicle> van = vehicle())
-        van->skipLeaving();
     GameScreen::onStartOut();
 }
 

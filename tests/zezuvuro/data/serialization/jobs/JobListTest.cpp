@@ -130,7 +130,7 @@ TEST_F(JobListTest, aDeliveryTakesTheGoodsAndPaysOnceWithTheRentalsMultiplier)
     EXPECT_THROW(jobs()->deliver(job, {}), Error);
     EXPECT_FALSE(jobs()->collectFinishedJob()) << "It is still on the road.";
 
-    jobs()->doneJobCompletion();
+    jobs()->arrive();
     world.restart();
     EXPECT_TRUE(jobs()->collectFinishedJob());
     EXPECT_FALSE(jobs()->collectFinishedJob());

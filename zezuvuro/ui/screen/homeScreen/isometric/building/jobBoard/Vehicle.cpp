@@ -61,7 +61,6 @@ void Vehicle::init()
     _expMultiplier = _effects->requireLayoutItem<SpriteBase>("expMultiplier");
     globalEvents()->listen(Events::JOB_STARTED, method<&Vehicle::onJobStarted>(this));
     globalEvents()->listen(Events::JOB_COMPLETED, method<&Vehicle::onJobCompleted>(this));
-    globalEvents()->listen(Events::FORCE_JOB_COMPLETE, method<&Vehicle::onForceJobComplete>(this));
     globalEvents()->listen(Events::VEHICLE_CHANGED, method<&Vehicle::onVehicleChanged>(this));
     ButtonBase::init();
 }
@@ -134,21 +133,17 @@ void Vehicle::setPhase(Phase phase)
     dispatch(PHASE_CHANGED);
 }
 
-/// A trip that is not over starts again at its full length.
 void Vehicle::resumeJob()
 {
     const Ref<JobInfo> job = jobs()->currentlyDoingJob();
     if (!job) {
-        vehicles()->setVehicleBusy(false);
         setPhase(Phase::parked);
     } else if (job->jobStatus() == JobInfo::JOB_STATUS_COLLECT || !(jobs()->currentJobTime()->timeLeftInMillis() > 0)) {
-        jobs()->stopCurrentJobTimer();
         setPhase(Phase::ready);
-        jobs()->doneJobCompletion();
+        jobs()->arrive();
     } else {
-        vehicles()->setVehicleBusy(true);
-        jobs()->setCurrentJobTime(vehicles()->currentVehicle()->jobTime);
-        onLeft();
+        setPhase(Phase::gone);
+        jobs()->drive();
     }
     // The farm may have been left during the hop, at whose end a queued vehicle comes.
     if (vehicles()->queuedVehicleId() != VehicleInfo::noVehicle)
@@ -171,29 +166,18 @@ void Vehicle::onJobStarted()
 {
     if (!isOwnAndShown())
         return;
-    vehicles()->setVehicleBusy(true);
-    jobs()->setCurrentJobTime(vehicles()->currentVehicle()->jobTime);
     playEffect(ZeZuvuroSounds::vanLeave);
     setPhase(Phase::leaving);
 }
 
-void Vehicle::skipLeaving()
-{
-    if (_phase == Phase::leaving)
-        onLeft();
-}
-
 void Vehicle::onLeft()
 {
-    if (!isOwnAndShown())
-        return;
     setPhase(Phase::gone);
-    jobs()->startCurrentJobTimer();
 }
 
 void Vehicle::onJobTimerComplete()
 {
-    if (!isOwnAndShown() || _phase != Phase::gone)
+    if (!isOwnAndShown() || isParked())
         return;
     if (!stage()) // The player is in the grow room.
         return onReturned();
@@ -206,20 +190,8 @@ void Vehicle::onReturned()
     if (!isOwnAndShown())
         return;
     setPhase(Phase::ready);
-    jobs()->doneJobCompletion();
+    jobs()->arrive();
     playEffect(ZeZuvuroSounds::vanReady);
-    globalEvents()->dispatch(Events::VEHICLE_RETURNED);
-}
-
-/// Makes way for a rented vehicle, which takes over the reward.
-void Vehicle::onForceJobComplete()
-{
-    if (!isOwnAndShown())
-        return;
-    onReturned();
-    _isRewardPassedOn = true;
-    jobs()->completeJob();
-    _isRewardPassedOn = false;
 }
 
 void Vehicle::onJobCompleted(Event& event)
@@ -227,15 +199,14 @@ void Vehicle::onJobCompleted(Event& event)
     const Ref<JobInfo> job = event.data().as<JobInfo>();
     if (!isOwnAndShown() || !job)
         return;
-    if (job == jobs()->currentlyDoingJob()) { // A script may complete one that the vehicle never had.
-        vehicles()->setVehicleBusy(false);
+    const bool isOwnJob = job == jobs()->currentlyDoingJob(); // A script may complete one that the vehicle never had.
+    const bool makesWay = isOwnJob && _phase != Phase::ready; // A rented vehicle takes over the reward.
+    if (isOwnJob)
         setPhase(Phase::parked);
-    }
     hop();
-    if (_isRewardPassedOn)
-        return;
-    floatRewards(*job);
-    playEffect(ZeZuvuroSounds::collect);
+    if (!makesWay)
+        floatRewards(*job);
+    playEffect(makesWay ? ZeZuvuroSounds::vanReady : ZeZuvuroSounds::collect);
 }
 
 // The reward

@@ -11,12 +11,11 @@ class PlayerInfo;
 class PuppetView;
 class WaitingReward;
 
-/// The van beside the job board, or the vehicle that is rented in its place. It acts out a job, and takes the job's
-/// steps as it goes: the countdown runs from when it has left, and the reward waits from when it is back. On a visited
-/// farm it only stands there.
+/// The van beside the job board, or the vehicle that is rented in its place. It shows the trip of a job: see JobList.
+/// On a visited farm it only stands there.
 ///
 /// Its state does not depend on its art: a puppet that is late or missing delays an animation at most.
-/// It dispatches the global "VEHICLE_READY" whenever a puppet has been built, and "VEHICLE_RETURNED" when it is back.
+/// It dispatches the global "VEHICLE_READY" whenever a puppet has been built.
 ///
 /// Items: "vehicleContainer", which hops, with the PuppetView "body"; "effects" with "sparkleContainer" and the labels
 /// "coinMultiplier" and "expMultiplier", each with a "text"; and while a reward waits, "effects.rewardBubble", and
@@ -31,8 +30,6 @@ public:
     void init() override;
     /// Shows that farm's current vehicle, and takes up the job that it has. Until then the vehicle ignores all events.
     void showFarm(const Ref<PlayerInfo>& farm);
-    /// It is no longer on screen, so it is on its way at once.
-    void skipLeaving();
     /// Loads the puppet again if that has failed.
     void loadPuppet();
 
@@ -61,7 +58,6 @@ private:
     void onLeft();
     void onJobTimerComplete();
     void onReturned();
-    void onForceJobComplete();
     void onJobCompleted(Event& event);
 
     void hop();
@@ -75,7 +71,6 @@ private:
     WeakRef<PlayerInfo> _farm;
     Phase _phase = Phase::parked;
     bool _isHopping = false;
-    bool _isRewardPassedOn = false; // To the vehicle that takes over.
     WeakRef<DisplayObject> _driveView;
     Ref<SpriteBase> _vehicleContainer;
     Ref<PuppetView> _body;
