@@ -222,13 +222,12 @@ TEST_F(FloatingRewardsTest, ASpriteComesBackFromThePoolAsNew)
 TEST_F(FloatingRewardsTest, AListGrantsEverythingAndSendsWhatDoesNotFitToTheGiftBox)
 {
     const double coins = world.player()->coins();
-    world.log.allow("Invalid awardable");
-    awardAndCreateFloatingRewards({make<AwardData>(std::string("nonsense"), "nothing", 1), make<AwardData>("coins", 5),
+    awardAndCreateFloatingRewards({make<AwardData>(std::string("unheard"), "nothing", 1), make<AwardData>("coins", 5),
                                       make<AwardData>("giggle_mint", 9999)},
         {.source = "purchase"});
     world.pass(2);
     EXPECT_EQ(world.player()->coins(), coins + 5);
-    EXPECT_EQ(world.player()->giftItems().size(), 1u);
+    EXPECT_EQ(world.player()->giftItems().size(), 2u) << "The mint, and what only newer games know.";
     EXPECT_TRUE(world.sees("giftBoxButton/notification"));
     EXPECT_TRUE(world.isShown("btnYes")) << "The overflow notice.";
 }

@@ -126,7 +126,7 @@ TEST(MysteryBox, aPrizeThatCannotBeGrantedLeavesTheBoxWithThePlayer)
     world.log.allow("Invalid awardable");
     bool isTaken = false;
     MysteryBoxRewardDialog::open({.boxId = "raccoon_sack",
-        .award = make<AwardData>(std::string("riddle"), "plank", 1),
+        .award = make<AwardData>(RewardType("initialWorker"), "157", 1), // Only buildings bring those.
         .afterAward = unowned([&] { isTaken = true; })});
     world.pass(1.5);
     EXPECT_TRUE(world.showsText("is stuck"));
