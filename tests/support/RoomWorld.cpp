@@ -112,8 +112,9 @@ void RoomWorld::takeShearsFromSummary()
 void RoomWorld::sweep(const std::function<bool()>& isEnough)
 {
     for (int step = 0; step < 600 && stage()->dragDrop()->isDragging() && !isEnough(); ++step) {
-        const int row = step / 8 % 7, column = row % 2 ? 7 - step % 8 : step % 8;
-        hand().moveTo(panel()->localToGlobal({246 + 44.0 * column, 790 - 56.0 * row}));
+        const int round = step / 56, row = step / 8 % 7, column = row % 2 ? 7 - step % 8 : step % 8;
+        const Point between{11.0 * (round % 4), 14.0 * (round / 2 % 4)}; // For a head that the last round has missed.
+        hand().moveTo(panel()->localToGlobal(Point{246 + 44.0 * column, 790 - 56.0 * row} - between));
         pass(0.02);
     }
 }
