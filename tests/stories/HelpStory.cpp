@@ -141,6 +141,13 @@ TEST(HelpStory, anOwnerWhoIsThereReadsWhoHelps)
     owner.pass(1);
     owner.picture("help_arrives");
     EXPECT_EQ(owner.tool(), TOOL_ACCEPT_HELP);
+
+    const auto quest = make<Object>();
+    int counted = 0;
+    globalEvents()->listen(Events::PLANT_HELP_ACCEPTED, {quest, [&] { ++counted; }});
+    owner.tapPot();
+    EXPECT_EQ(owner.plot()->currentYield(), 1);
+    EXPECT_EQ(counted, 1) << "A tap accepts it as the tool does.";
 }
 
 } // namespace

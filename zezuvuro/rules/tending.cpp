@@ -102,13 +102,14 @@ void finishWithGuano(const Ref<PlotInfo>& plot)
     globalEvents()->dispatch(Events::PLANT_GUANOED, data);
 }
 
-bool acceptFriendsHelp(const Ref<PlotInfo>& plot, Gesture gesture)
+bool acceptFriendsHelp(const Ref<PlotInfo>& plot)
 {
     if (!plot->hasPlant() || !plot->hasHelpOffer())
         return false;
     SaveManager::Operation operation;
+    const int yieldBefore = plot->currentYield();
     plot->acceptHelp();
-    if (gesture == Gesture::drag)
+    if (plot->currentYield() > yieldBefore)
         globalEvents()->dispatch(Events::PLANT_HELP_ACCEPTED,
             Value::record({{"type", plot->plantId()}, {"plotInfo", plot}, {"index", plot->plotIndex() + 1}}));
     return true;

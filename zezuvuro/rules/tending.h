@@ -28,9 +28,7 @@ ToolId chooseTool(const PlotInfo& plot, bool isSummarySeen);
 
 // These return false, and do nothing, if the plot does not need it any more.
 bool waterPlant(const Ref<PlotInfo>& plot);
-/// Quests count only the drag of the tool, and not a tap on the plant.
-enum class Gesture { tap, drag };
-bool acceptFriendsHelp(const Ref<PlotInfo>& plot, Gesture gesture);
+bool acceptFriendsHelp(const Ref<PlotInfo>& plot);
 /// The mite's reward, if there is any, waits on the plot until takeMiteReward().
 bool squashSpiderMite(const Ref<PlotInfo>& plot);
 /// Tends the plant to the end. A player who lacks the guano sees the "not enough" dialog.

@@ -265,11 +265,13 @@ void GameEngine::onKey(Event& event)
 
 void GameEngine::onBackKey()
 {
-    if (!ZeScreenManager::isHomeMapBareButForSpeech()) {
+    const bool isMapBare = ZeScreenManager::isHomeMapBareButForSpeech();
+    const bool isFarmOnTop = ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
+    if (const auto menu = phoneMenu(); menu && menu->isOpen() && (isMapBare || isFarmOnTop)) {
+        menu->close();
+    } else if (!isMapBare) {
         if (!CoreEngine::playerInfo() || !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_BACK_BUTTON))
             globalEvents()->dispatch(Events::BACK_PRESSED);
-    } else if (const auto menu = phoneMenu(); menu && menu->isOpen()) {
-        menu->close();
     } else if (const Ref<HomeScreen> home = HomeScreen::current(); home && home->moveMode()->isActive()) {
         home->moveMode()->cancelMove();
     } else if (CoreEngine::isVisiting()) {

@@ -21,7 +21,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr Color coverColor = 0x55A743; // That of the ground between the leaves.
-constexpr double secondsOfHold = 0.1;  // The new screen is drawn for the first time.
+constexpr double secondsOfHold = 0.05; // The new screen is drawn for the first time.
 constexpr double secondsOfFade = 0.3;
 constexpr double secondsOfPatience = 0.3; // Mostly the new screen comes before there is anything to wait for.
 constexpr int maxSecondsOfLoad = 15;

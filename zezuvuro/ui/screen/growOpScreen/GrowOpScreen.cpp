@@ -28,6 +28,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/ActionBlocker.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
@@ -161,7 +162,7 @@ void GrowOpScreen::listenWhileShown()
     on(Events::TUTORIAL_COMPLETE, method<&GrowOpScreen::refreshPanels>(this));
     on(Events::PLOT_CONTAINER_FOCUS, method<&GrowOpScreen::onFocusChanged>(this));
     on(Events::HELPED_WITH_PLANT, method<&GrowOpScreen::onHelpAnswered>(this));
-    on(Events::PLANT_HARVESTED, {this, [this] { _secondsToNextPot = SECONDS_AFTER_HARVEST; }});
+    on(Events::PLANT_HARVESTED, method<&GrowOpScreen::onPlantHarvested>(this));
     on(Events::SEED_PLANTED, method<&GrowOpScreen::onSown>(this));
 }
 
@@ -264,7 +265,6 @@ void GrowOpScreen::onPlayerInfoUpdated(Event& event)
                 ScreenManager::instance()->getScreenWithClass<HarvestPlantDialog>(SCREEN_LAYER_CONFIRMATION))
             summary->dismiss();
         startBuild(Rebuild::plots);
-        settleOnPanel(_plotContainer->currentPanelIndex(), false);
     }
 }
 
@@ -323,8 +323,12 @@ void GrowOpScreen::onHelpAnswered(Event& event)
         gotoFirstAvailableNotification(true);
 }
 
-/// What stands beside the panel in focus takes no taps itself, except the lock of a plot. A tap brings either into the
-/// middle, so that a pot is in focus when it has been bought.
+void GrowOpScreen::onPlantHarvested()
+{
+    _secondsToNextPot = SECONDS_AFTER_HARVEST;
+    _touchStart.reset();
+}
+
 void GrowOpScreen::onStripTouched(Event& event)
 {
     constexpr double TAP_RADIUS = 20;
@@ -332,21 +336,38 @@ void GrowOpScreen::onStripTouched(Event& event)
     if (!touch || _build)
         return;
     if (touch->phase() == TouchPhase::began) {
-        _tapStart = touch->stagePosition();
-        _secondsToNextPot = 0; // The player has plans of their own.
+        _touchStart = touch->stagePosition();
+        if (_secondsToNextPot > 0)
+            _secondsToNextPot = SECONDS_AFTER_HARVEST; // The strip does not move under a finger.
     }
-    if (touch->phase() != TouchPhase::ended || touch->isCancelled()
-        || _tapStart.distanceTo(touch->stagePosition()) > TAP_RADIUS)
+    if (!_touchStart)
         return;
-    for (Ref<DisplayObject> object = touch->target(); object && object != _plotContainer; object = object->parent())
-        if (as<ButtonBase>(object) && !as<PlotLock>(object))
+    if (_touchStart->distanceTo(touch->stagePosition()) > TAP_RADIUS)
+        _secondsToNextPot = 0; // The player has plans of their own.
+    else if (touch->phase() == TouchPhase::ended && !touch->isCancelled())
+        onStripTapped(*touch);
+}
+
+/// What stands beside the panel in focus takes no taps itself, except the lock of a plot. A tap brings either into the
+/// middle, so that a pot is in focus when it has been bought.
+void GrowOpScreen::onStripTapped(const Touch& touch)
+{
+    const Ref<PlotPanel> panel = currentPlot();
+    const Ref<ButtonBase> idlePot = panel && panel->pot()->plantFading() ? panel->pot()->clayPot() : nullptr;
+    for (Ref<DisplayObject> object = touch.target(); object && object != _plotContainer; object = object->parent())
+        if (as<ButtonBase>(object) && !as<PlotLock>(object)) {
+            if (object != idlePot)
+                _secondsToNextPot = 0;
             return;
-    const double fromMiddle = touch->stagePosition().x - ScreenManager::instance()->bounds().width / 2;
+        }
+    const double fromMiddle = touch.stagePosition().x - ScreenManager::instance()->bounds().width / 2;
     const int index =
         _plotContainer->currentPanelIndex() + static_cast<int>(std::lround(fromMiddle / _plotContainer->itemSpacing()));
-    if (index != _plotContainer->currentPanelIndex() && index >= _plotContainer->scrollIndexMin()
-        && index <= _plotContainer->scrollIndexMax())
-        settleOnPanel(index);
+    if (index == _plotContainer->currentPanelIndex() || index < _plotContainer->scrollIndexMin()
+        || index > _plotContainer->scrollIndexMax())
+        return;
+    _secondsToNextPot = 0;
+    settleOnPanel(index);
 }
 
 void GrowOpScreen::settleOnPanel(int index, bool animate)

@@ -45,6 +45,8 @@ public:
     /// The lock of the panel in focus, if that is the next plot to buy; else null.
     Ref<ButtonBase> plotForSale() const;
     bool canShowEmeraldPotButton() const;
+    /// While the player harvests and sows one pot after the other. Lessons wait.
+    bool isInRound() const;
 
     void settleOnPanel(int index, bool animate = true);
     /// Goes to the panel that needs the player most.
@@ -65,6 +67,7 @@ protected:
     void onResize() override;
 
 private:
+    /// `plots` keeps the panels that are there, and brings them up to date.
     enum class Rebuild { everything, plots };
     /// A strip that is being built.
     struct Build {
@@ -81,7 +84,9 @@ private:
     void onPlayerInfoUpdated(Event& event);
     void onFocusChanged();
     void onHelpAnswered(Event& event);
+    void onPlantHarvested();
     void onStripTouched(Event& event);
+    void onStripTapped(const Touch& touch);
     void cancelDrag();
 
     // GrowOpScreenBuilding.cpp
@@ -126,9 +131,9 @@ private:
     WeakRef<PlayerInfo> _shownFarm;
     FloorNumber _floor{1};
     std::optional<Build> _build;
-    Ref<Object> _whileShown;     // Receives what only the screen on its layer listens to.
-    Point _tapStart;             // On the stage, of the last touch of the strip.
-    Ref<Animatable> _shelfDelay; // Runs while the HUD's buttons make way for the shelf.
+    Ref<Object> _whileShown;          // Receives what only the screen on its layer listens to.
+    std::optional<Point> _touchStart; // On the stage, of the last touch of the strip. None for the one that harvests.
+    Ref<Animatable> _shelfDelay;      // Runs while the HUD's buttons make way for the shelf.
     bool _isShelfReady = false;
     double _secondsToNextPot = 0; // After a harvest, until the room goes on by itself.
     bool _areArrowsStale = false;

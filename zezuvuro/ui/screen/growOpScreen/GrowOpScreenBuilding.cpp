@@ -60,17 +60,15 @@ void countPlot(const PlotInfo& plot)
 void GrowOpScreen::startBuild(Rebuild scope)
 {
     cancelDrag();
-    closeShelf(false);
     _shownFarm->growOpPlotsRequireUpdate = false;
     _plotContainer->enabled = false;
     if (scope == Rebuild::everything) {
+        closeShelf(false);
         _plotContainer->removePanels(0);
         _plotContainer->addPanel(buildLayout<StairsPanel>("stairsPanel"));
         const auto generator = buildLayout<GeneratorPanel>("generatorPanel");
         generator->setup(_floor);
         _plotContainer->addPanel(generator);
-    } else {
-        _plotContainer->removePanels(PLOT_PANEL_START_INDEX);
     }
 
     const Ref<GrowOpFloorInfo> floor = _shownFarm->getGrowOpFloor(_floor);
@@ -91,9 +89,12 @@ void GrowOpScreen::buildStep()
 
 void GrowOpScreen::buildPlotPanel(int position)
 {
-    const auto panel = buildLayout<PlotPanel>("plotPanel");
-    _plotContainer->addPanel(panel);
-    panel->listen(Events::PLOT_PANEL_UNLOCKED, method<&GrowOpScreen::onPlotUnlocked>(this));
+    Ref<PlotPanel> panel = plotPanelAt(position + PLOT_PANEL_START_INDEX);
+    if (!panel) {
+        panel = buildLayout<PlotPanel>("plotPanel");
+        _plotContainer->addPanel(panel);
+        panel->listen(Events::PLOT_PANEL_UNLOCKED, method<&GrowOpScreen::onPlotUnlocked>(this));
+    }
     showPosition(*panel, position);
     if (panel->plotInfo())
         countPlot(*panel->plotInfo());
@@ -102,7 +103,7 @@ void GrowOpScreen::buildPlotPanel(int position)
 void GrowOpScreen::showPosition(PlotPanel& panel, int position)
 {
     if (const Ref<PlotInfo> plot = _shownFarm->getPlotInfo(_floor.index(), position))
-        return panel.setup(plot, _floor);
+        return panel.plotInfo() == plot ? panel.refresh() : panel.setup(plot, _floor);
     const Ref<GrowOpFloorInfo> floor = _shownFarm->getGrowOpFloor(_floor);
     const std::string_view state = floor->getUnlockState(position);
     panel.lock(state == PlotInfo::PLOT_FIRST_NEEDS_UNLOCK ? floor->plotForSale() : nullptr, _floor,
@@ -114,7 +115,8 @@ void GrowOpScreen::completeBuild()
     const Rebuild scope = std::exchange(_build, {})->scope;
     _plotContainer->enabled = true;
     FirebaseTraces::instance()->stop(OPEN_TRACE);
-    liftCover();
+    if (Hud::isScreenTransitionInProgress()) // Not when a generator is ready while the player is here.
+        liftCover();
     _plotContainer->invalidate();
     if (scope == Rebuild::everything)
         gotoFirstAvailableNotification();

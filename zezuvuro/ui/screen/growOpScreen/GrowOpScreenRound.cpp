@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/harvest.h"
 #include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/action/TutorialHint.h"
@@ -27,7 +28,13 @@ bool GrowOpScreen::mayGoOn() const
         && !TutorialHint::isAnyOnScreen() && !stage()->dragDrop()->isDragging();
 }
 
-/// The nearest ripe plant, or else the nearest empty pot.
+bool GrowOpScreen::isInRound() const
+{
+    return !TutorialManager::instance()->hasActiveTutorials()
+        && (_secondsToNextPot > 0 || _shelfDelay || _plantingPanel->isOpen());
+}
+
+/// The nearest ripe plant that the stash has room for, or else the nearest empty pot.
 std::optional<int> GrowOpScreen::nextPanelOfRound() const
 {
     const int focus = _plotContainer->currentPanelIndex();
@@ -41,7 +48,8 @@ std::optional<int> GrowOpScreen::nextPanelOfRound() const
             }
         return {};
     };
-    const std::optional<int> ripe = nearest([](const PlotInfo& plot) { return plot.canHarvestPlant(); });
+    const std::optional<int> ripe =
+        nearest([](const PlotInfo& plot) { return plot.canHarvestPlant() && canPickBud(plot); });
     return ripe ? ripe : nearest([](const PlotInfo& plot) { return sowingObstacle(plot) == SowingObstacle::none; });
 }
 
@@ -74,8 +82,10 @@ void GrowOpScreen::goOnTo(int index)
     settleOnPanel(index); // Keeps an open shelf for an empty pot, and closes it otherwise.
     const Ref<PlotPanel> panel = plotPanelAt(index);
     const PlotInfo& plot = *panel->plotInfo();
-    const bool hasFreeMysterySeed = chooseTool(plot, false) == TOOL_MYSTERY_SEED && mysterySeedPrice() == 0;
-    if (!plot.hasPlant() && !_plantingPanel->isOpen() && !hasFreeMysterySeed) // The shelf would hide that offer.
+    // The lesson about mystery seeds begins with their offer, which the shelf would hide.
+    const bool isOfferTaught = TutorialManager::instance()->isTutorialRunning("mysterySeedTutorial")
+        && chooseTool(plot, false) == TOOL_MYSTERY_SEED && mysterySeedPrice() == 0;
+    if (!plot.hasPlant() && !_plantingPanel->isOpen() && !isOfferTaught)
         openShelf(panel);
 }
 

@@ -25,6 +25,13 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// From the soil to the middle of a sparkle around a young plant, with the place that the sparkle has in its animation.
+constexpr Point SPARKLE_OFFSET{-80, -245};
+
+} // namespace
+
 void Plant::init()
 {
     SpriteBase::init();
@@ -36,6 +43,7 @@ void Plant::init()
     _happinessBar = requireLayoutItem<HappinessBar>("happinessBar");
     _signs = requireLayoutItem<PlantSigns>("signs");
     _seedling->setVisible(false);
+    _seedlingScale = _seedling->scaleX();
     setTouchable(false);
     listenToTool();
 }
@@ -144,7 +152,9 @@ void Plant::updatePlantVisual()
     if (animation.empty())
         return showGrownPlant();
     _seedling->setPlant(_plotInfo->plantData()->nameLocId());
-    _stage = _plotInfo->getCurrentSeedlingState();
+    const std::string stage(_plotInfo->getCurrentSeedlingState());
+    if (const std::string before = std::exchange(_stage, stage); before != stage && _seedling->visible())
+        springUp();
     _seedling->setVisible(true);
     if (_grownPlant)
         _grownPlant->setVisible(false);
@@ -152,6 +162,14 @@ void Plant::updatePlantVisual()
         _seedling->show(animation);
         _signs->refresh(*_plotInfo);
     }
+}
+
+/// The next stage of growth comes out of the soil, and not in one frame.
+void Plant::springUp()
+{
+    _seedling->setScale(0.45 * _seedlingScale);
+    _growth.play(_seedling, {{0.45, "easeOutBack", {.scale = _seedlingScale}}});
+    playSparkle(*_plantContainer, "SmallSparkle", SPARKLE_OFFSET);
 }
 
 void Plant::showGrownPlant()
@@ -222,7 +240,7 @@ void Plant::onClick()
     } else if (_plotInfo->spiderMiteSpawned) {
         return;
     } else if (_plotInfo->hasHelpOffer()) {
-        acceptHelp(Gesture::tap);
+        acceptHelp();
     } else if (_tendingAnimationPlaying && !(_grownPlant && _grownPlant->hasAppeared())) {
         _tendingAnimationPlaying = skipsSummary;
     } else if (_plotInfo->canHarvestPlant() && _plotInfo->harvestedAmount() == 0 && !_harvestDialogDisplayed) {

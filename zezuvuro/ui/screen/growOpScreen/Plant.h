@@ -31,11 +31,12 @@ class ToolDrag;
 /// Items: the button "pot" with "ripeGlow", "plantContainer" and the Seedling "seedlingContainer"; "happinessBar",
 /// "signs" (PlantSigns), "tendingTool".
 ///
-/// On itself it dispatches "triggered" for a tap on the empty pot, "PLANT_WATERED", and the two events below.
+/// On itself it dispatches "triggered" for a tap on the empty pot, "PLANT_WATERED", and the events below.
 class Plant : public SpriteBase {
 public:
     static constexpr const char* TENDING_TOOL_START_DRAG = "TENDING_TOOL_START_DRAG";
     static constexpr const char* TENDING_TOOL_STOP_DRAG = "TENDING_TOOL_STOP_DRAG";
+    static constexpr const char* TENDING_TOOL_TAPPED = "TENDING_TOOL_TAPPED"; ///< The player has not dragged it.
 
     void init() override;
     void setup(const Ref<PlotInfo>& plotInfo);
@@ -66,6 +67,7 @@ protected:
 private:
     bool hasLivePlot() const;
     void updatePlantVisual();
+    void springUp();
     /// Empty if the plant is shown ripe.
     std::string seedlingAnimation() const;
     void showGrownPlant();
@@ -90,7 +92,7 @@ private:
     void useTool(ToolId tool);
     void showWatering();
     void onGuanoed(Event& event);
-    void acceptHelp(Gesture gesture);
+    void acceptHelp();
     void squashSpiderMite();
     void takeMiteReward(Point from);
     void sweep();
@@ -103,7 +105,7 @@ private:
     Ref<TendingTool> _tendingTool;
     Ref<HappinessBar> _happinessBar;
     Ref<PlantSigns> _signs;
-    Motion _glowFade;
+    Motion _glowFade, _growth;
 
     Ref<PlotInfo> _plotInfo;
     Ref<GrownPlant> _grownPlant;
@@ -111,6 +113,7 @@ private:
     Ref<ToolDrag> _drag;
     ScreenHandle _dialog;
     std::string _stage; // Of the growth that is shown.
+    double _seedlingScale = 1;
     bool _enabled = false;
     bool _wasEmpty = false;
     bool _hasRefreshed = false;

@@ -130,11 +130,15 @@ void Plant::onDragComplete(Event& event)
     const Ref<ToolDrag> drag = std::exchange(_drag, nullptr);
     if (!drag)
         return;
-    drag->flyBack({this, [this] { _isToolAway = false; }});
+    const bool isDropped = static_cast<DragEvent&>(event).isDropped();
+    const bool isTap = drag->isTap();
+    drag->flyBack(isDropped, {this, [this] { _isToolAway = false; }});
     unHighlight();
     dispatch(TENDING_TOOL_STOP_DRAG);
-    if (static_cast<DragEvent&>(event).isDropped() && hasLivePlot())
+    if (isDropped && hasLivePlot())
         useTool(_tendingTool->tool());
+    else if (isTap && hasLivePlot() && _plotInfo->hasPlant())
+        dispatch(TENDING_TOOL_TAPPED);
 }
 
 void Plant::highlight()
@@ -170,7 +174,7 @@ void Plant::useTool(ToolId tool)
         if (helpWithPlant(_plotInfo))
             showWatering();
         return;
-    case TOOL_ACCEPT_HELP: return acceptHelp(Gesture::drag);
+    case TOOL_ACCEPT_HELP: return acceptHelp();
     case TOOL_MYSTERY_SEED: return offerMysterySeed(_plotInfo);
     case TOOL_HARVEST: // Works during its drag.
     case TOOL_HELP_DISABLED:
@@ -194,10 +198,10 @@ void Plant::onGuanoed(Event& event)
     _harvestDialogPending = toText(event.data()["guanoSource"]) == "upgrade";
 }
 
-void Plant::acceptHelp(Gesture gesture)
+void Plant::acceptHelp()
 {
     const bool wasGrowing = isGrowing(*_plotInfo);
-    if (!acceptFriendsHelp(_plotInfo, gesture))
+    if (!acceptFriendsHelp(_plotInfo))
         return;
     if (wasGrowing) {
         showWatering();

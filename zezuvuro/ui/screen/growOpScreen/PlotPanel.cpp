@@ -71,6 +71,7 @@ void PlotPanel::init()
     _plant->listen(Plant::TENDING_TOOL_STOP_DRAG, {this, [this] { setEquipmentActive(_active); }});
     _plant->listen(Events::PLANT_WATERED, method<&WaterPump::run>(_waterPump));
     _plant->listen(TendingTool::DISABLED_WATERING_CAN_DRAG_STARTED, method<&PlotPanel::onHelpUnavailable>(this));
+    _plant->listen(Plant::TENDING_TOOL_TAPPED, {this, [this] { explain("TENDING_TOOL_DRAG"); }});
     _plant->listen(TendingTool::SPIDER_MITE_APPEARED, method<&TapBubble::hide>(_helpBubble));
 
     const Ref<EventDispatcher> events = globalEvents();
@@ -220,7 +221,12 @@ void PlotPanel::onEmptyPotTap()
 void PlotPanel::onHelpUnavailable()
 {
     const bool canHelpOthers = CoreEngine::playerInfo()->socialActions()->hasFriendHelpActions();
-    _helpBubbleSettings.set("locId", canHelpOthers ? "HELP_FRIEND_LATER" : "HELP_FRIEND_NO_WATERS");
+    explain(canHelpOthers ? "HELP_FRIEND_LATER" : "HELP_FRIEND_NO_WATERS");
+}
+
+void PlotPanel::explain(std::string_view textId)
+{
+    _helpBubbleSettings.set("locId", textId);
     _helpBubble->show(this, _helpBubbleSettings);
 }
 

@@ -24,7 +24,7 @@ void Seedling::setPlant(std::string_view file)
 {
     if (file == _plantFile)
         return;
-    showYoungPlant(false);
+    holdYoungPlant(false);
     _plantFile = file;
 }
 
@@ -34,11 +34,11 @@ void Seedling::onDispose()
     PuppetView::onDispose();
 }
 
-void Seedling::showYoungPlant(bool isShown)
+void Seedling::holdYoungPlant(bool isWanted)
 {
-    if (isShown == (_youngPlant != nullptr))
+    if (isWanted == (_youngPlant != nullptr))
         return;
-    if (isShown) {
+    if (isWanted) {
         _youngPlant = make<PuppetView>(concat({"plants/", _plantFile}), "Young", Parts::asNeeded);
         part<SpriteBase>("plant")->addChild(_youngPlant);
     } else {
@@ -50,11 +50,15 @@ void Seedling::onUpdateAfterChildren(double millis)
 {
     const bool isSapling = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SAPLING);
     if (isReady()) {
-        showYoungPlant(isSapling && !_plantFile.empty());
-        if (_youngPlant)
+        const bool isSprout = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SPROUT);
+        holdYoungPlant((isSprout || isSapling) && !_plantFile.empty());
+        if (_youngPlant) {
+            _youngPlant->setVisible(isSapling);
             _youngPlant->show(moodDuring(animation()));
+        }
+        const bool isOfItsKind = isSapling && _youngPlant && _youngPlant->isReady();
         for (const char* name : partsOfCommonSapling)
-            part<DisplayObject>(name)->setAlpha(_youngPlant && _youngPlant->isReady() ? 0 : 1);
+            part<DisplayObject>(name)->setAlpha(isOfItsKind ? 0 : 1);
     }
     PuppetView::onUpdateAfterChildren(millis);
 }

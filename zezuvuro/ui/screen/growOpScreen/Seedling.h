@@ -5,7 +5,8 @@
 namespace zezuvuro {
 
 /// What grows in a pot until it is ripe. Seed and sprout are the same for all plants; the sapling is a small one of its
-/// own kind, which enjoys the can and fears the mites. Until its file is there, a common sapling shows.
+/// own kind, which enjoys the can and fears the mites. Its file is loaded behind the sprout. Until it is there, a
+/// common sapling shows.
 class Seedling : public PuppetView {
 public:
     /// The name of its file below "plants/".
@@ -17,10 +18,10 @@ protected:
     void onDispose() override;
 
 private:
-    void showYoungPlant(bool isShown);
+    void holdYoungPlant(bool isWanted);
 
     std::string _plantFile;
-    Ref<PuppetView> _youngPlant; // In the puppet's node "plant", while this is a sapling.
+    Ref<PuppetView> _youngPlant; // In the puppet's node "plant", from the sprout on.
 };
 
 } // namespace zezuvuro

@@ -109,6 +109,54 @@ TEST(GrowOpScreen, aVisitorStaysWhereTheyAreWhenTheirOwnGeneratorIsReady)
     EXPECT_EQ(world.focus(), 3);
 }
 
+TEST(GrowOpScreen, theStripKeepsItsPlaceWhenTheGeneratorIsReady)
+{
+    RoomWorld world("level 12\nplot\nplot\nplant giggle_mint 0\nplant bragflower 1");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(4);
+    world.tapPot();
+    world.pass(1);
+    const Ref<PlotPanel> panel = world.panel();
+    const int panels = world.room()->plotContainer()->panelCount();
+    world.player()->getGrowOpFloor(FloorNumber(1))->upgradeGenerator();
+    world.pass(1);
+    EXPECT_EQ(world.panel(), panel);
+    EXPECT_GT(world.room()->plotContainer()->panelCount(), panels);
+    EXPECT_TRUE(world.shown<PlantingPanel>()->isOpen());
+    world.sow("Giggle Mint");
+    EXPECT_EQ(panel->plotInfo()->plantId(), "giggle_mint");
+}
+
+TEST(GrowOpScreen, theBackKeyClosesThePhonesMenuFirst)
+{
+    RoomWorld world("level 12");
+    world.enter();
+    world.tap("smartPhoneIcon");
+    const Ref<SmartPhonePopOut> menu = Hud::current()->smartPhoneButton()->smartPhonePopOut();
+    ASSERT_TRUE(menu->isOpen());
+    world.pressBack();
+    EXPECT_FALSE(menu->isOpen());
+    EXPECT_TRUE(world.room());
+    world.pressBack();
+    world.waitUntil([&] { return !world.room(); });
+}
+
+TEST(GrowOpScreen, theRaccoonsBubbleAndSackAnswerLikeHimself)
+{
+    RoomWorld world("level 8\ngive raccoonContraption 31 1\ngive stash giggle_mint 5");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(0);
+    world.tap({400, 780});
+    world.tap("startButton");
+    world.skip(300);
+    world.pass(2);
+    const int materials = world.player()->getNumItemsInStorage();
+    world.tap({400, 800});
+    EXPECT_GT(world.player()->getNumItemsInStorage(), materials);
+}
+
 TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
 {
     std::string farm = "level 20\ngenerator\ngenerator\ngenerator\ngenerator\ngenerator\n";
@@ -306,9 +354,32 @@ TEST(Tending, guanoIsSpentOnlyByADropOnThePlantAndNeverOnCredit)
     world.picture("plant_info");
 }
 
+TEST(Tending, aToolThatIsOnlyTappedSaysWhatToDo)
+{
+    RoomWorld world("level 12\nplant bragflower 0");
+    world.keepMitesAway();
+    world.visit();
+    world.enter();
+    const auto isTold = [&] {
+        return std::ranges::any_of(
+            world.allShown<SpeechBubble>(), [](const auto& bubble) { return bubble->isShowing(); });
+    };
+    for (const ToolId tool : {TOOL_HELP, TOOL_SPIDER_MITE}) {
+        world.plot()->spiderMiteSpawned = tool == TOOL_SPIDER_MITE;
+        world.pass(1);
+        ASSERT_EQ(world.tool(), tool);
+        EXPECT_FALSE(isTold());
+        world.tap(world.panel()->pot()->tendingTool());
+        EXPECT_TRUE(isTold());
+        EXPECT_TRUE(world.showsText(Localization::translate("TENDING_TOOL_DRAG")));
+        world.picture(concat({"tool_tapped", static_cast<int>(tool)}));
+        world.tap({400, 1110});
+    }
+}
+
 TEST(Tending, aSecondPullOfAToolSpendsNoGuano)
 {
-    RoomWorld world("level 12\nplant bossy_basil 0\nwait 1m");
+    RoomWorld world("level 12\ngive currency guano 20\nplant bossy_basil 0\nwait 1m");
     world.keepMitesAway();
     world.enter();
     world.goTo(2);
@@ -328,7 +399,7 @@ TEST(Tending, aSecondPullOfAToolSpendsNoGuano)
     world.pass(0.3);
     pull();
     EXPECT_EQ(world.plot()->currentYield(), 1);
-    EXPECT_EQ(world.player()->guano(), guano);
+    EXPECT_GE(world.player()->guano(), guano); // The mite may leave some.
     world.waitUntil([&] { return world.tool() == TOOL_GUANO; }, 3);
 }
 

@@ -116,13 +116,20 @@ TEST(Harvest, aRoundThroughTheGreenhouseTakesThreeGesturesForEachPot)
     RoomWorld world("level 12\nplot\nplot\nplot\nbuild stash\nbuild stash\nplant bragflower 0\nplant wheatever 1\n"
                     "plant bossy_basil 2\nplant giggle_mint 3\nwait 1d");
     world.keepMitesAway();
-    world.player()->dailyMysterySeedsPurchased = 1; // A free one would be offered first.
     world.enter();
     for (int pot = 0; pot < pots; ++pot) {
         ASSERT_TRUE(world.plot()->canHarvestPlant()) << pot;
-        world.takeShears(); // A tap, and a drag that goes on with the sweep.
+        if (pot == 1) { // The shears also wait above the plant.
+            world.passSummary();
+            world.grabTool();
+        } else {
+            world.takeShears(); // A tap, and a drag that goes on with the sweep.
+        }
         world.sweep();
+        world.hand().moveTo({200, 600});
         world.hand().release();
+        world.pass(0.2);
+        world.hand().tap(world.potPoint()); // Hurried, and for nothing.
         world.pass(2);
         world.picture(concat({"round_1_harvested", pot}));
     }
@@ -136,6 +143,19 @@ TEST(Harvest, aRoundThroughTheGreenhouseTakesThreeGesturesForEachPot)
     EXPECT_FALSE(world.shown<PlantingPanel>()->isOpen());
     for (int pot = 0; pot < pots; ++pot)
         EXPECT_EQ(world.player()->getPlotInfo(FloorIndex(0), pot)->plantId(), "giggle_mint");
+}
+
+TEST(Harvest, aRoundWithAFullStashGoesOnWhereSomethingCanBeDone)
+{
+    RoomWorld world(std::string(ripeBragflower) + "plot\nplot\nplot\ngive stash giggle_mint 50");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(3);
+    for (const int next : {4, 5}) {
+        world.sow("Giggle Mint");
+        EXPECT_EQ(world.focus(), next);
+        EXPECT_TRUE(world.shown<PlantingPanel>()->isOpen());
+    }
 }
 
 TEST(Harvest, aFullStashEndsTheSweepAndKeepsTheRest)

@@ -17,6 +17,10 @@ constexpr std::pair<ToolId, std::string_view> PICTURES[] = {{TOOL_WATER, "waterT
 constexpr double SNIP_SECONDS = 0.14;
 constexpr double OPEN_BLADE_RADIANS = 0.36;
 
+constexpr double LIFT_SECONDS = 0.17; // The rain of the plants' animations begins then,
+constexpr double POUR_SECONDS = 0.5;  // and its last drop leaves so much later.
+constexpr double FLIGHT_SECONDS = 0.25;
+
 } // namespace
 
 void DraggableTendingToolIcon::setupFromLayout(const Value& itemDescriptor)
@@ -24,6 +28,7 @@ void DraggableTendingToolIcon::setupFromLayout(const Value& itemDescriptor)
     _originY = LayoutUtil::getNumberValue(itemDescriptor, "rotatingToolOriginY");
     _distance = LayoutUtil::getNumberValue(itemDescriptor, "rotatingToolDistance");
     _maxRotation = LayoutUtil::getNumberValue(itemDescriptor, "rotatingToolMaxRotation") * std::numbers::pi / 180;
+    _pouringPlace = LayoutUtil::getPointValue(itemDescriptor, "pouringPlace");
     SpriteBase::setupFromLayout(itemDescriptor);
 }
 
@@ -65,6 +70,18 @@ void DraggableTendingToolIcon::advance(double seconds)
     } else if (_picture && _tool != TOOL_GUANO && _tool != TOOL_MYSTERY_SEED && _distance > 0) {
         _picture->setRotation(_maxRotation * std::clamp((y() - _originY) / _distance, 0.0, 1.0));
     }
+}
+
+void DraggableTendingToolIcon::flyHome(Point home, bool isDropped, WeakCallback<> onHome)
+{
+    const bool isCan = _tool == TOOL_WATER || _tool == TOOL_HELP || _tool == TOOL_ACCEPT_HELP;
+    std::vector<Motion::Step> steps;
+    if (isCan && isDropped) {
+        _picture->setRotation(_maxRotation);
+        steps = {{LIFT_SECONDS, "easeOut", {.position = _pouringPlace}}, Motion::wait(POUR_SECONDS)};
+    }
+    steps.push_back({FLIGHT_SECONDS, "easeIn", {.scale = 0.1, .position = home}});
+    _flight.play(this, steps, std::move(onHome));
 }
 
 } // namespace zezuvuro

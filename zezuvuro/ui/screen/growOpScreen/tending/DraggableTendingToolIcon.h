@@ -2,6 +2,7 @@
 
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/rules/tending.h"
+#include "zezuvuro/ui/hud/Motion.h"
 
 namespace zezuvuro {
 
@@ -12,7 +13,7 @@ using namespace corvex;
 /// Items: "waterTool", "guanoTool", "harvestTool" (with "harvestQuad", the area that picks, and the blades "leftBlade"
 /// and "rightBlade"), "spiderMiteTool", "helpTool", "mysterySeedTool", and "speechBubble" with "text".
 /// Keys: the can and the swatter tilt by up to "rotatingToolMaxRotation" degrees, over "rotatingToolDistance" points
-/// below "rotatingToolOriginY".
+/// below "rotatingToolOriginY". "pouringPlace" is where a can is held over the plant, in the plant's space.
 class DraggableTendingToolIcon : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -25,6 +26,9 @@ public:
     void snip() { _secondsSinceSnip = 0; }
     /// The drag carries the icon outside of all screens, where there are no ticks: its owner calls this.
     void advance(double seconds);
+    /// Shrinks back into the tool's button at `home`. A can that was dropped on its plant pours first. For an icon that
+    /// lies in the plant again.
+    void flyHome(Point home, bool isDropped, WeakCallback<> onHome);
 
 private:
     double _originY = 0;
@@ -33,6 +37,8 @@ private:
     ToolId _tool = TOOL_NONE;
     Ref<SpriteBase> _picture;
     double _secondsSinceSnip = 1;
+    Point _pouringPlace;
+    Motion _flight;
 };
 
 } // namespace zezuvuro

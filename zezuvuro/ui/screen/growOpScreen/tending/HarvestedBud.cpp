@@ -26,7 +26,8 @@ constexpr double MIN_BUD_ROTATION = 15, MAX_BUD_ROTATION = 90;
 constexpr double BOUNCE1_DISTANCE = 74, BOUNCE2_DISTANCE = 17;
 constexpr double FLOOR_SHARE = 0.90625; // Of the stage's height.
 constexpr double POP_SCALE = 1.5;       // It swells as it leaves the plant.
-constexpr double REWARD_OFFSET = 30;
+/// The star flies to the left of what the bud becomes, so it also starts there. Their numbers must not touch.
+constexpr double REWARD_OFFSET = 44;
 
 constexpr double POP_UP_ANIM_TIME = 0.23, FALL_ANIM_TIME = 0.57, BOUNCE_ANIM_TIME = 0.13;
 constexpr double LANDING_TIME = POP_UP_ANIM_TIME + FALL_ANIM_TIME;
@@ -134,7 +135,7 @@ void HarvestedBud::showFlight()
 void HarvestedBud::showRewards(double secondsSinceRest)
 {
     const double alpha = progress(secondsSinceRest - REWARD_DELAY, REWARD_FADE_TIME);
-    for (const auto& [reward, offset] : {std::pair(_xpReward, REWARD_OFFSET), std::pair(_budReward, -REWARD_OFFSET)}) {
+    for (const auto& [reward, offset] : {std::pair(_xpReward, -REWARD_OFFSET), std::pair(_budReward, REWARD_OFFSET)}) {
         if (const Ref<SpriteBase> sprite = reward->sprite()) {
             sprite->setVisible(true);
             sprite->setAlpha(alpha);

@@ -4,7 +4,6 @@
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
 #include "stage/Touch.h"
-#include "stage/Tween.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -41,8 +40,17 @@ void ToolDrag::start(const Ref<Touch>& touch)
         own(SaveManager::instance()->blockSaving());
     source->addChild(_icon);
     update(_icon->tool(), 0);
+    _touch = touch;
+    _touchStart = touch->stagePosition();
     _dragDrop = source->stage()->dragDrop();
     _dragDrop->start(source, touch, Value::record({{"plotInfo", _plot}}), _icon);
+}
+
+bool ToolDrag::isTap() const
+{
+    constexpr double TAP_RADIUS = 20;
+    return _touch->phase() == TouchPhase::ended && !_touch->isCancelled()
+        && _touchStart.distanceTo(_touch->stagePosition()) < TAP_RADIUS;
 }
 
 void ToolDrag::cancel()
@@ -63,19 +71,15 @@ void ToolDrag::update(ToolId tool, double seconds)
     _icon->advance(seconds);
 }
 
-void ToolDrag::flyBack(WeakCallback<> onBack)
+void ToolDrag::flyBack(bool isDropped, WeakCallback<> onBack)
 {
     _dragDrop = nullptr; // It may run another drag by now.
     const Ref<DraggableTendingToolIcon> icon = std::exchange(_icon, nullptr);
     icon->setup(icon->tool());
-    const auto flight = make<Tween>(icon, 0.25, "easeIn");
-    flight->moveTo(_home.x, _home.y);
-    flight->scaleTo(0.1);
-    flight->setOnComplete({icon, [icon, onBack] {
-                               icon->removeFromParent(Then::dispose);
-                               onBack();
-                           }});
-    icon->addAnimatable(flight);
+    icon->flyHome(_home, isDropped, {icon, [shown = icon.get(), onBack] {
+                                         shown->removeFromParent(Then::dispose);
+                                         onBack();
+                                     }});
     dispose();
 }
 

@@ -27,8 +27,11 @@ public:
     void cancel();
     /// For every tick. The tool may change under the finger.
     void update(ToolId tool, double seconds);
-    /// Ends this object. The icon shrinks back into the tool's button, and `onBack` is called.
-    void flyBack(WeakCallback<> onBack);
+    /// Ends this object. The icon goes back into the tool's button, and `onBack` is called.
+    void flyBack(bool isDropped, WeakCallback<> onBack);
+
+    /// The finger has only touched the tool, and is up again.
+    bool isTap() const;
 
     const Ref<DraggableTendingToolIcon>& icon() const { return _icon; }
 
@@ -39,6 +42,8 @@ private:
     WeakRef<SpriteBase> _source;
     WeakRef<DragDrop> _dragDrop;
     Ref<PlotInfo> _plot;
+    Ref<Touch> _touch;
+    Point _touchStart; // On the stage.
     Point _home;
     Ref<DraggableTendingToolIcon> _icon;
 };
