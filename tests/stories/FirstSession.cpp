@@ -77,6 +77,22 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
     farm.expectAllLessonsDone();
 }
 
+TEST(FirstSession, letsTheMintDrinkBeforeThePlayerGoesOut)
+{
+    NewFarm farm;
+    Beginner beginner(farm);
+    const auto reads = [&](std::string_view textId) {
+        const Ref<TutorialHint> hint = farm.shown<TutorialHint>();
+        return hint && hint->picture().text == Localization::translate(textId);
+    };
+    beginner.playUntil([&] { return reads("TUTORIAL_way_out"); });
+    farm.pass(10); // The player is slow, and the mint gets thirsty.
+    EXPECT_TRUE(reads("TUTORIAL_growOp_water"));
+    beginner.playUntil([] { return ZeScreenManager::isHomeScreenOpen(); });
+    EXPECT_EQ(farm.plot(0)->currentYield(), 1);
+    EXPECT_EQ(farm.player()->guano(), 2);
+}
+
 TEST(FirstSession, goesOnWithoutAPauseToTheMillAndTheRaccoon)
 {
     constexpr double secondsToThink = 3, longestPause = 45;

@@ -1,7 +1,7 @@
 #include "base/Json.h"
 #include "corvex/core/action/ActionQueue.h"
 #include "tests/support/Beginner.h"
-#include "tests/support/MapWorld.h"
+#include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
@@ -342,5 +342,23 @@ TEST(InterruptedLesson, letsThePlayerCollectANewLevelFirst)
     EXPECT_EQ(lesson->numActions(), 1);
     world.tap("confirmButton");
     world.pass(1);
+    EXPECT_EQ(lesson->numActions(), 0);
+}
+
+TEST(InterruptedLesson, waitsForTheEndOfARoundThroughTheGreenhouse)
+{
+    RoomWorld world("level 5\nplot");
+    world.keepMitesAway();
+    world.enter();
+    const auto lesson = make<ActionQueue>();
+    make<SequenceData>("lesson", parseJson(R"({"actions": [{"classType": "WaitForQuietAction"}]})"))
+        ->enqueueToActionQueue(lesson);
+    world.tapPot();
+    lesson->start();
+    for (int pot = 0; pot < 2; ++pot) {
+        world.pass(3);
+        EXPECT_EQ(lesson->numActions(), 1);
+        world.sow("Giggle Mint");
+    }
     EXPECT_EQ(lesson->numActions(), 0);
 }

@@ -12,7 +12,9 @@
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/planting/SeedItem.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 
@@ -103,6 +105,15 @@ bool scrollTo(const Ref<DisplayObject>& target)
             return true;
         }
     return false;
+}
+
+/// What the finger takes along.
+Ref<Texture> cargoOf(const Ref<DisplayObject>& target)
+{
+    if (const auto seed = as<SeedItem>(target))
+        return seed->picture();
+    const auto tool = as<TendingTool>(target);
+    return tool ? tool->picture() : nullptr;
 }
 
 bool canBeTouched(const Ref<DisplayObject>& target)
@@ -289,9 +300,11 @@ TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
     picture.area = gesture.has("at") ? shownBounds(require(toText(gesture["at"])), CountedParts::shown)
                                      : shownBounds(_target, CountedParts::touchable);
     picture.gesture = gesture.has("onto") ? Gesture::drag : gesture.has("through") ? Gesture::sweep : Gesture::tap;
-    if (picture.gesture != Gesture::tap)
-        picture.goal = gesture.has("onto") ? shownBounds(require(toText(gesture["onto"])), CountedParts::shown)
-                                           : shownBounds(require(toText(gesture["through"])), CountedParts::touchable);
+    if (picture.gesture == Gesture::tap)
+        return picture;
+    picture.cargo = cargoOf(_target);
+    picture.goal = gesture.has("onto") ? shownBounds(require(toText(gesture["onto"])), CountedParts::shown)
+                                       : shownBounds(require(toText(gesture["through"])), CountedParts::touchable);
     return picture;
 }
 

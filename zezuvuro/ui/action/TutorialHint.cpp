@@ -5,6 +5,7 @@
 #include "corvex/ui/puppeteer/Puppet.h"
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/Image.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
@@ -141,6 +142,7 @@ void TutorialHint::init()
     _ring = requireLayoutItem<SpriteBase>("ring");
     _arrow = requireLayoutItem<SpriteBase>("arrow");
     _hand = requireLayoutItem<SpriteBase>("hand");
+    _cargo = requireLayoutItem<SpriteBase>("cargo");
     _bubble = requireLayoutItem<SpriteBase>("bubble");
     const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
     _speakerBox = {speaker->x(), speaker->y(), speaker->width(), speaker->height()};
@@ -157,6 +159,8 @@ void TutorialHint::hide()
 void TutorialHint::show(const Picture& picture, double seconds)
 {
     const bool isNew = picture.text != _picture.text;
+    if (picture.cargo != _picture.cargo)
+        setCargo(picture.cargo);
     _picture = picture;
     if (isNew) {
         setText();
@@ -172,6 +176,7 @@ void TutorialHint::show(const Picture& picture, double seconds)
     _ring->setVisible(isTap || isDrag);
     _arrow->setVisible(isTap);
     _hand->setVisible(isDrag);
+    _cargo->setVisible(isDrag);
 
     const double ripple = std::fmod(_seconds / RING_SECONDS, 1);
     place(*_ring, picture.area.center());
@@ -201,6 +206,15 @@ void TutorialHint::setText()
         speaker->setImage(_picture.speaker);
         fitInBox(speaker, _speakerBox, 1);
     }
+}
+
+void TutorialHint::setCargo(const Ref<Texture>& texture)
+{
+    constexpr double SIDE = 130;
+    constexpr Point middle{0, -24}; // The hand leaves half of it in view.
+    _cargo->removeChildren(0, -1, Then::dispose);
+    if (texture)
+        fitInBox(_cargo->addChild(make<Image>(texture)), squareAround(middle, SIDE));
 }
 
 bool TutorialHint::hasMoved() const
@@ -245,6 +259,8 @@ void TutorialHint::showDrag()
     place(*_hand, between(_picture.area.center(), goal, ease(time, 0.2, isSweep ? 0.45 : 0.75)));
     _hand->setScale(1 - 0.15 * (ease(time, 0.08, 0.2) - ease(time, 0.82, 0.92)));
     _hand->setAlpha(ease(time, 0, 0.08) - ease(time, 0.9, 1));
+    _cargo->setPosition(_hand->position());
+    _cargo->setAlpha(0.65 * (ease(time, 0.12, 0.2) - ease(time, 0.82, 0.9)));
 }
 
 } // namespace zezuvuro

@@ -19,9 +19,9 @@ Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts);
 /// Shows the player what to do: a line of text, and an arrow or a hand. HintAction sets in every tick where to
 /// point. It takes no touches. Layout "tutorialHint".
 ///
-/// Items: the Spotlight "shade", "ring", "arrow" and "hand" (their pivots are their tips), "bubble" with "dialogLabel"
-/// and "speaker", the box of the speaker's picture. Keys: "bubbleTop" and "bubbleBottom", how near the middle of the
-/// bubble may come to these edges of the stage.
+/// Items: the Spotlight "shade", "ring", "arrow" and "hand" (their pivots are their tips), "cargo", which the hand
+/// takes along, "bubble" with "dialogLabel" and "speaker", the box of the speaker's picture. Keys: "bubbleTop" and
+/// "bubbleBottom", how near the middle of the bubble may come to these edges of the stage.
 class TutorialHint : public SpriteBase {
 public:
     enum class Gesture { none, tap, drag, sweep };
@@ -30,9 +30,10 @@ public:
         std::string text = {};
         std::string speaker = {}; ///< The name of a picture. Empty for none.
         Gesture gesture = Gesture::none;
-        Rectangle area = {};   ///< What is to be touched.
-        Rectangle goal = {};   ///< Where a drag ends, or what a sweep covers.
-        bool isShaded = false; ///< All but the area of a tap is dark.
+        Rectangle area = {};     ///< What is to be touched.
+        Rectangle goal = {};     ///< Where a drag ends, or what a sweep covers.
+        Ref<Texture> cargo = {}; ///< What is dragged. Null if it has no picture.
+        bool isShaded = false;   ///< All but the area of a tap is dark.
     };
 
     /// Whether any lesson shows one now, or is about to.
@@ -50,6 +51,7 @@ private:
     void showTap();
     void showDrag();
     void setText();
+    void setCargo(const Ref<Texture>& texture);
     bool hasMoved() const;
     void arrange();
 
@@ -61,7 +63,7 @@ private:
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox, _labelBox;
     Ref<Spotlight> _shade;
-    Ref<SpriteBase> _ring, _arrow, _hand, _bubble;
+    Ref<SpriteBase> _ring, _arrow, _hand, _cargo, _bubble;
 };
 
 } // namespace zezuvuro

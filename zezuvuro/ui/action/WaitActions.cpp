@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/dialog/settings/PrivacyDialog.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 
 namespace zezuvuro {
 
@@ -28,7 +29,9 @@ void remove(Ref<TapFilterOverlay>& overlay)
 
 bool canGoOn()
 {
-    return !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen() && !LevelUpQueue::instance()->isWaiting();
+    const Ref<GrowOpScreen> room = GrowOpScreen::current();
+    return !(room && room->isInRound()) && !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen()
+        && !LevelUpQueue::instance()->isWaiting();
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "base/Convert.h"
 #include "base/Text.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -28,6 +29,11 @@ void SeedItem::setup(const Ref<PlantData>& plantData)
 Ref<AwardIcon> SeedItem::icon() const
 {
     return requireLayoutItem<AwardIcon>("seedIcon");
+}
+
+Ref<Texture> SeedItem::picture() const
+{
+    return icon()->content()->image()->texture();
 }
 
 bool SeedItem::isUnlocked() const

@@ -2,6 +2,10 @@
 
 #include "corvex/ui/SpriteBase.h"
 
+namespace stage {
+class Texture;
+}
+
 namespace zezuvuro {
 
 using namespace corvex;
@@ -23,6 +27,8 @@ public:
 
     const Ref<PlantData>& plantData() const { return _plantData; }
     Ref<AwardIcon> icon() const;
+    /// The picture of the seed, to show it elsewhere.
+    Ref<Texture> picture() const;
     bool isUnlocked() const;
 
 private:

@@ -8,6 +8,7 @@
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
+#include "stage/Image.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -82,6 +83,14 @@ void TendingTool::showPicture()
         _toolIcon->requireLayoutItem<SpriteBase>(id)->setVisible(tool == shown);
     // Guano is an offer and no need, so its bubble does not call.
     setUpAsset(_tool == TOOL_HELP_DISABLED || _tool == TOOL_GUANO ? _inactiveAsset : _activeAsset);
+}
+
+Ref<Texture> TendingTool::picture() const
+{
+    for (const auto& [tool, id] : PICTURES)
+        if (const auto shown = _toolIcon->requireLayoutItem<SpriteBase>(id); shown->visible() && shown->image())
+            return shown->image()->texture();
+    return nullptr;
 }
 
 std::string TendingTool::badgeText() const

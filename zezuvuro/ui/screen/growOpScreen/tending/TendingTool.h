@@ -4,6 +4,10 @@
 #include "zezuvuro/rules/tending.h"
 #include "zezuvuro/ui/hud/Motion.h"
 
+namespace stage {
+class Texture;
+}
+
 namespace zezuvuro {
 
 using namespace corvex;
@@ -34,6 +38,8 @@ public:
     /// `hideIcon`: the picture is gone at once, since the finger carries it.
     void hide(bool hideIcon);
     bool isShowing() const { return _isShowing; }
+    /// The picture of the tool, to show it elsewhere. Null for none.
+    Ref<Texture> picture() const;
 
 private:
     void showPicture();
