@@ -604,7 +604,8 @@ void ScrollingContainer::onResize()
 {
     if (_scrollArea)
         _scrollArea->setUnscaledSize(width(), height());
-    if (_panelArea && !_scrolling)
+    const bool isAtStart = !_panel || (_panel->x() >= _paddingLeft && _panel->y() >= _paddingTop);
+    if (_panelArea && !_scrolling && !isAtStart)
         checkBounds(); // A list at its end follows when the view grows.
 }
 

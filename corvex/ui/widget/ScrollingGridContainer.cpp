@@ -70,7 +70,8 @@ void ScrollingGridContainer::invalidate()
     _panelArea->setY(0);
     _panelArea->setUnscaledSize(_columnWidth * columns, getHeightAfterRow(rows - 1));
     _panel->setX(0);
-    _panelBounds = _panel->getBounds(_panel);
+    const Rectangle content = _panel->getBounds(_panel);
+    _panelBounds = {content.x, 0, content.width, content.bottom()}; // What sticks out of the first row does not count.
     updateScrollControl();
 }
 

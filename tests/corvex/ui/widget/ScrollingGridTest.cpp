@@ -51,6 +51,18 @@ TEST_F(ScrollingGridTest, fillsRowsOfOneHeight)
     EXPECT_EQ(last->y(), 660) << "One column at least.";
 }
 
+TEST_F(ScrollingGridTest, keepsItsFirstRowInPlaceWhateverSticksOutOfIt)
+{
+    show(R"("columnWidth": 720, "rowHeight": 200)");
+    for (int i = 0; i < 2; ++i)
+        add(720, 200)->getChildAt(0)->setY(-30); // Rays behind a prize.
+    grid->invalidate();
+    stage->addChild(grid);
+    drag({100, 100}, {100, 200});
+    grid->setHeight(500);
+    EXPECT_EQ(grid->panel()->y(), 0);
+}
+
 TEST_F(ScrollingGridTest, measuresItsRows)
 {
     show(R"("columnWidth": 240)");
