@@ -47,9 +47,8 @@ void AbstractGizmoDialog::setupUpgrade()
 
 void AbstractGizmoDialog::onInfoButtonPressed()
 {
-    const Ref<GizmoData> gizmo = _gizmoInfo->data();
+    CardInfoDialog::open(_gizmoInfo->data()); // Comes in when this dialog has left.
     dismiss();
-    CardInfoDialog::open(gizmo);
 }
 
 void AbstractGizmoDialog::onReturnToCollectionPressed()

@@ -7,6 +7,7 @@
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/dialog/levelUp/afterLevelUp.h"
 #include "zezuvuro/ui/dialog/levelUp/PlantUnlockDialog.h"
+#include "zezuvuro/ui/flow/ScreenBlock.h"
 
 namespace zezuvuro {
 
@@ -53,7 +54,16 @@ void LevelUpUnlocksDialog::show(int level)
 
 void LevelUpUnlocksDialog::onConfirmClick()
 {
+    _screenBlock = blockScreen();
     RewardCardsDialog::onConfirmClick();
+}
+
+void LevelUpUnlocksDialog::onOutComplete(Then then)
+{
+    RewardCardsDialog::onOutComplete(then);
+    const Ref<Hold> block = std::exchange(_screenBlock, nullptr);
+    if (!block || CoreEngine::isRestarting())
+        return;
     if (_plantToAnnounce)
         PlantUnlockDialog::open(_plantToAnnounce);
     else

@@ -164,7 +164,9 @@ TEST(LevelUp, aNewPlantIsPresentedAndCanBeSharedWhereTheDeviceCan)
 {
     ScreenWorld world;
     world.open<LevelUpUnlocksDialog>(18);
-    world.tap("confirmButton");
+    world.hand().tap(world.pointOf("confirmButton"));
+    world.pass(0.2);
+    EXPECT_FALSE(world.shown<PlantUnlockDialog>()) << "One dialog after the other.";
     world.waitFor<PlantUnlockDialog>();
     world.pass(1.5);
     world.picture("plant_unlock");

@@ -36,6 +36,7 @@ TEST(RewardDialog, aCreditListsSevenRewardsAndPutsAllThatCanBeReadIntoTheGiftBox
         Value::record({{"type", "credit"}, {"messageId", 7}, {"messageText", "Sorry!"}, {"rewards", rewards}});
     MessageManager::instance()->appendMessages(Value::record({{"7", credit}}), true);
     world.waitFor<RewardDialog>();
+    world.pass(0.6);
     world.picture("reward_dialog_credit");
     EXPECT_THAT(world.text("rewardsList"), testing::EndsWith("+700 Coins ... and more besides!"));
 
