@@ -11,7 +11,7 @@
 #include "zezuvuro/data/serialization/karma/KarmaActionInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/unlockLevelOf.h"
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
@@ -156,8 +156,7 @@ int KarmaManager::getMinKarmaForTier(std::string_view tier) const
 bool KarmaManager::playerIsEligible()
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return player->level() >= MapItemData::getMapItemByKey(OPEN_WINDOW_SOURCE_TRAILER)->unlockLevel
-        && !player->profileName.empty();
+    return player->level() >= unlockLevelOf(OPEN_WINDOW_SOURCE_TRAILER) && !player->profileName.empty();
 }
 
 IJobBoardEffector::Items KarmaManager::getJobBoardEffectorData() const

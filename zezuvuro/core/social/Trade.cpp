@@ -214,8 +214,9 @@ bool isValidOffer(std::string_view itemId, int quantity, int price)
 
 int maxPrice(const ItemData& item, int quantity)
 {
-    const Ref<UpgradeData> shop = servingLevel("dispensary", CoreEngine::playerInfo()->dispensary()->upgradeLevel());
-    return std::max(1, toInt32(item.coinSaleValue * quantity * (shop ? shop->sellMultiplier : 1)));
+    const int level = CoreEngine::playerInfo()->dispensary()->upgradeLevel();
+    const double multiplier = std::max(1.0, servingLevel("dispensary", level)->sellMultiplier);
+    return std::max(1, toInt32(item.coinSaleValue * quantity * multiplier));
 }
 
 int slotPrice()

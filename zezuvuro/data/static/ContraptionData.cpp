@@ -26,8 +26,7 @@ Ref<UpgradeData> ContraptionData::getUpgradeDataForLevel(int level) const
 
 Ref<UpgradeData> ContraptionData::getServingLevel(int level) const
 {
-    const Ref<UpgradeData> serving = level > 0 ? servingLevel(key(), level) : nullptr;
-    return serving ? serving : getUpgradeDataForLevel(0);
+    return level > 0 && getTotalSlotCount() > 1 ? servingLevel(key(), level) : getUpgradeDataForLevel(0);
 }
 
 Ref<UpgradeData> ContraptionData::getProductSlot(int slot) const
@@ -89,7 +88,7 @@ std::string ContraptionData::getProductIconIdForProductSlot(int slot) const
 std::string ContraptionData::getProductNameIdForProductSlot(int slot) const
 {
     Ref<ItemData> product = productOf(slot);
-    return product ? product->nameLocId() : concat({key(), "_", slot, "_name"});
+    return product ? product->nameLocId() : key();
 }
 
 std::string ContraptionData::getProductTextIdForProductSlot(int slot) const

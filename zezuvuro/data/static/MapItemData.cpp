@@ -6,10 +6,8 @@ namespace zezuvuro {
 
 std::string MapItemData::layout(int dispensaryLevel, int storageLevel) const
 {
-    if (key() == "dispensary" || key() == "storage") {
-        const Ref<UpgradeData> level = servingLevel(key(), key() == "storage" ? storageLevel : dispensaryLevel);
-        return level ? level->layout : "";
-    }
+    if (key() == "dispensary" || key() == "storage")
+        return servingLevel(key(), key() == "storage" ? storageLevel : dispensaryLevel)->layout;
     if (type == "decoration")
         return "decorationBase";
     if (type == "gizmo")

@@ -15,7 +15,9 @@ Ref<UpgradeData> servingLevel(std::string_view type, int level, int floor)
         const bool isUnbuilt = data->level == 0 && level > 0;
         return std::tuple(isUnbuilt, data->level > level, std::abs(data->level - level));
     };
-    return all.empty() ? nullptr : *std::ranges::min_element(all, {}, unfitness);
+    return all.empty()
+        ? make<UpgradeData>(concat({type, level}), Value::record({{"type", type}, {"level", level}, {"artState", 1}}))
+        : *std::ranges::min_element(all, {}, unfitness);
 }
 
 } // namespace zezuvuro

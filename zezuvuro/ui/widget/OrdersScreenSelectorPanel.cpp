@@ -5,7 +5,7 @@
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/MapItemData.h"
+#include "zezuvuro/data/static/unlockLevelOf.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -98,7 +98,7 @@ void OrdersScreenSelectorPanel::onJobBoardTapped()
 
 void OrdersScreenSelectorPanel::onDispensaryTapped()
 {
-    const int unlockLevel = MapItemData::getMapItemByKey("dispensary")->unlockLevel;
+    const int unlockLevel = unlockLevelOf("dispensary");
     if (unlockLevel > farmLevel())
         showSpeechBubble(_dispensaryHint, *_dispensaryButton, unlockLevel);
     else if (isDispensaryBuilt())

@@ -64,7 +64,7 @@ TEST_F(UpgradeDataTest, buildingsStartWithALevelThatMakesNothing)
 
     EXPECT_EQ(bakery->getProductIconIdForProductSlot(0), "breadIcon");
     EXPECT_EQ(bakery->getXpBonusForProductSlot(1), 1);
-    EXPECT_EQ(bakery->getProductNameIdForProductSlot(1), "bakery_1_name");
+    EXPECT_EQ(bakery->getProductNameIdForProductSlot(1), "bakery");
 }
 
 TEST_F(UpgradeDataTest, obstaclesAreClearedLikeAnUpgrade)
@@ -108,5 +108,5 @@ TEST_F(UpgradeDataTest, theLevelBelowServesForOneThatWasWithdrawn)
     const std::pair<int, int> servingLevels[] = {{0, 0}, {1, 2}, {2, 2}, {3, 3}, {4, 3}, {5, 3}, {6, 6}, {9, 6}};
     for (const auto& [level, serving] : servingLevels)
         EXPECT_EQ(servingLevel("shed", level)->level, serving) << level;
-    EXPECT_FALSE(servingLevel("barn", 1));
+    EXPECT_EQ(servingLevel("barn", 1)->capacity, 0);
 }

@@ -19,7 +19,7 @@ std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
     if (plotIndex < plots) // Whatever the settings say: they were paid for.
         return PlotInfo::PLOT_READY;
     const Ref<UpgradeData> generator = servingLevel("generator", _generatorLevel, FloorNumber(_floorIndex).value);
-    if (!generator || !generator->generator || plotIndex >= generator->generator->plotEnd)
+    if (!generator->generator || plotIndex >= generator->generator->plotEnd)
         return PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
     return plotIndex == plots ? PlotInfo::PLOT_FIRST_NEEDS_UNLOCK : PlotInfo::PLOT_NEEDS_UNLOCK;
 }

@@ -85,8 +85,7 @@ bool JobList::isEventSlotShown()
 
 int JobList::jobSlotsAt(int vehicleLevel)
 {
-    const Ref<UpgradeData> van = servingLevel("vehicle", vehicleLevel);
-    return van ? van->jobSlot : 0;
+    return servingLevel("vehicle", vehicleLevel)->jobSlot;
 }
 
 // What the player does

@@ -6,8 +6,7 @@ namespace zezuvuro {
 
 int capacityAt(std::string_view type, int level)
 {
-    const Ref<UpgradeData> data = servingLevel(type, level);
-    return data ? data->capacity : 0;
+    return servingLevel(type, level)->capacity;
 }
 
 } // namespace zezuvuro

@@ -3,14 +3,13 @@
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
-#include "zezuvuro/data/static/servingLevel.h"
 
 namespace zezuvuro {
 
 namespace {
 
 /// Migrated records have no "plotDataKey". Then, or if it was withdrawn, the definition is looked up in the generator
-/// that powers the plot. Without any, another plot's serves: the place is paid for.
+/// that powers the plot. Null if that has none.
 Ref<UpgradeData> plotDataOf(const Value& saved)
 {
     if (const Ref<UpgradeData> plot = findDefinition<UpgradeData>(toText(saved["plotDataKey"])))
@@ -19,7 +18,7 @@ Ref<UpgradeData> plotDataOf(const Value& saved)
     for (const Ref<UpgradeData>& level : UpgradeData::getAllData("generator", -1, floor))
         if (const Ref<UpgradeData> plot = level->generator ? level->generator->plot(plotNumber) : nullptr)
             return plot;
-    return servingLevel("plot", plotNumber);
+    return nullptr;
 }
 
 } // namespace
@@ -29,8 +28,12 @@ Ref<IUpgradeIdentifier> restoreUpgradeIdentifier(const Value& saved)
     if (!saved.isRecord())
         return nullptr;
     const std::string type = toText(saved["type"]);
-    if (type == IUpgradeIdentifier::TYPE_BUILDING)
-        return make<UpgradeBuildingIdentifier>(toText(saved["subType"]));
+    if (type == IUpgradeIdentifier::TYPE_BUILDING) {
+        auto building = make<UpgradeBuildingIdentifier>(toText(saved["subType"]));
+        if (!building->currentLevelData())
+            throw Error("There is no building ", building->subType(), ".");
+        return building;
+    }
     if (type == IUpgradeIdentifier::TYPE_EQUIPMENT) {
         const std::string subType = toText(saved["subType"]);
         return make<UpgradeEquipmentIdentifier>(subType, intOr(saved, "floorIndex", -1), intOr(saved, "plotIndex", -1),

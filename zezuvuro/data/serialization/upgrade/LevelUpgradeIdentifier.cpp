@@ -1,5 +1,7 @@
 #include "zezuvuro/data/serialization/upgrade/LevelUpgradeIdentifier.h"
 
+#include "zezuvuro/data/static/servingLevel.h"
+
 namespace zezuvuro {
 
 std::string LevelUpgradeIdentifier::name() const
@@ -9,6 +11,8 @@ std::string LevelUpgradeIdentifier::name() const
 
 void LevelUpgradeIdentifier::replaceMissingNextLevel()
 {
+    if (!_currentLevelData) // A plot, whose definition names its price.
+        _currentLevelData = servingLevel(_subType, 1);
     if (!_nextLevelData)
         _nextLevelData = _currentLevelData;
 }

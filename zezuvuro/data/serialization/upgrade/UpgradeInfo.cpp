@@ -278,17 +278,13 @@ Value UpgradeInfo::serialize() const
 
 namespace {
 
-enum class Progress { running, finished };
-
 /// Null if the building, plot or floor does not exist any more. That must not prevent the start.
-Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved, Progress progress)
+Ref<IUpgradeIdentifier> restoreIfPossible(const Value& saved)
 {
     try {
         const Ref<IUpgradeIdentifier> identifier = restoreUpgradeIdentifier(saved);
         if (const auto withLevels = as<LevelUpgradeIdentifier>(identifier))
             withLevels->replaceMissingNextLevel();
-        if (identifier && progress == Progress::running && !identifier->nextLevelData())
-            throw Error("There is no ", identifier->subType(), " to go on with.");
         return identifier;
     } catch (const Error& error) {
         sendAnalytic(make<QuentaErrorEvent>(error, "UpgradeInfo", "deserialize"));
@@ -302,13 +298,13 @@ void UpgradeInfo::deserialize(const Value& saved)
 {
     _totalUpgradeSeconds = toInt(saved["totalUpgradeSeconds"]);
     _timeRemaining->deserialize(saved["timeRemaining"]);
-    _currentUpgrade = restoreIfPossible(saved["currentUpgrade"], Progress::running);
+    _currentUpgrade = restoreIfPossible(saved["currentUpgrade"]);
     if (const Value price = saved["price"]; price.isRecord()) // An empty one may come back as a list.
         _price = readCosts(price);
     if (!_currentUpgrade)
         _timeRemaining->stop();
     for (const Value& record : saved["recentUpgrades"].items())
-        if (Ref<IUpgradeIdentifier> identifier = restoreIfPossible(record, Progress::finished))
+        if (Ref<IUpgradeIdentifier> identifier = restoreIfPossible(record))
             _recentUpgrades.push_back(identifier);
     if (_currentUpgrade)
         removeRecentUpgrade(*_currentUpgrade);

@@ -101,8 +101,7 @@ std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which
             UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
             std::tie(leader, level) = std::pair(store, its);
     const bool grows = which == LevelLook::next && leader == subType;
-    const Ref<UpgradeData> data = servingLevel(leader, level + (grows ? 1 : 0));
-    return data ? data->icon : "";
+    return servingLevel(leader, level + (grows ? 1 : 0))->icon;
 }
 
 } // namespace zezuvuro

@@ -7,8 +7,8 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
-#include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/data/static/unlockLevelOf.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/hud/element/TimerPill.h"
@@ -55,7 +55,7 @@ void KarmaWidget::init()
     _busyBubble = panel->requireLayoutItem<SpeechBubble>("speechBubble");
     _glow = panel->requireLayoutItem<SpriteBase>("glow");
     _sparkle = panel->requireLayoutItem<PuppetView>("sparkle");
-    _unlockLevel = MapItemData::getMapItemByKey("karmaTrailer")->unlockLevel;
+    _unlockLevel = unlockLevelOf("karmaTrailer");
     _alarmSeconds = TweakableData::getKarmaWidgetAlarmTime();
 
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&KarmaWidget::onPlayerInfoUpdated>(this));

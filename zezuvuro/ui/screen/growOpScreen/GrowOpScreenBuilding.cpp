@@ -40,7 +40,7 @@ int shownPositions(const GrowOpFloorInfo& floor)
     Ref<UpgradeData> generator = UpgradeData::getData("generator", floor.generatorLevel() + 1, number);
     if (!generator)
         generator = servingLevel("generator", floor.generatorLevel(), number);
-    return generator && generator->generator ? std::max(generator->generator->plotEnd, plots) : plots;
+    return generator->generator ? std::max(generator->generator->plotEnd, plots) : plots;
 }
 
 void countPlot(const PlotInfo& plot)

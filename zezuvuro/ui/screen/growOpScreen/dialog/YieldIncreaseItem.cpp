@@ -9,16 +9,6 @@
 
 namespace zezuvuro {
 
-namespace {
-
-std::string iconOfLevel(std::string_view type, int level)
-{
-    const Ref<UpgradeData> data = servingLevel(type, level);
-    return data ? data->icon : "";
-}
-
-} // namespace
-
 std::array<Ref<YieldIncreaseItem>, 3> YieldIncreaseItem::setupAll(
     SpriteBase& dialog, const std::array<std::string_view, 3>& ids, const PlotInfo& plot, const Smileys& smileys)
 {
@@ -30,7 +20,8 @@ std::array<Ref<YieldIncreaseItem>, 3> YieldIncreaseItem::setupAll(
     const int light = plot.growLightLevelOfPlant();
     const int pump = plot.waterPumpLevelOfPlant();
     return {fill(ids[0], plot.currentYield(), smileys.forHappiness(plot.currentYield(), plot.targetYield())),
-        fill(ids[1], light, iconOfLevel("growLight", light)), fill(ids[2], pump, iconOfLevel("waterPump", pump))};
+        fill(ids[1], light, servingLevel("growLight", light)->icon),
+        fill(ids[2], pump, servingLevel("waterPump", pump)->icon)};
 }
 
 void YieldIncreaseItem::setup(int increase, const std::string& icon)

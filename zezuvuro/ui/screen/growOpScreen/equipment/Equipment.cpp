@@ -170,8 +170,7 @@ Ref<UpgradeEquipmentIdentifier> PlotEquipment::makeIdentifier() const
 
 std::string PlotEquipment::getLayoutId() const
 {
-    const Ref<UpgradeData> level = servingLevel(_type, getUpgradeLevel());
-    return concat({_type, "Level", level ? level->artState : 1});
+    return concat({_type, "Level", servingLevel(_type, getUpgradeLevel())->artState});
 }
 
 bool PlotEquipment::hasRecord() const
