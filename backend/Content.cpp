@@ -45,10 +45,7 @@ std::string Content::settings(
     std::string_view language, std::string_view quality, std::string_view address, double nowMillis, const Value& more)
 {
     const PictureSet& pictures = pictureSets[quality == pictureSets[1].quality];
-    std::string file = device::filePath(_folder, base::concat({"settings-", language, ".json"}));
-    if (!fs::exists(file))
-        file = _folder + "/settings-en.json";
-    std::string packed = device::readFile(file);
+    std::string packed = device::readFile(settingsFile(language));
 
     const double midnight = std::floor(nowMillis / dayMillis) * dayMillis;
     Value members = Value::record({{"serverTime", nowMillis}, {"contentQuality", pictures.quality},
@@ -60,6 +57,16 @@ std::string Content::settings(
     changing.back() = ',';
     changing += "\"assets\":" + listAssets(pictures.folder) + ",";
     return changing + packed.substr(packed.find('{') + 1);
+}
+
+/// Looks for the name among those that are there: a language from outside is no part of a path.
+std::string Content::settingsFile(std::string_view language) const
+{
+    const std::string wanted = base::concat({"settings-", language, ".json"});
+    for (const fs::directory_entry& entry : fs::directory_iterator(_folder))
+        if (entry.path().filename() == wanted)
+            return entry.path();
+    return _folder + "/settings-en.json";
 }
 
 std::string Content::newPlayer() const

@@ -43,6 +43,7 @@ public:
     std::string asset(std::string_view path) const;
 
 private:
+    std::string settingsFile(std::string_view language) const;
     std::string jsonOrNull(std::string_view name) const;
     /// The files with their sizes and checksums, as JSON.
     std::string listAssets(std::string_view pictureFolder);

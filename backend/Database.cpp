@@ -23,7 +23,8 @@ Database::Database(const std::string& file) : _file(file), _handle(nullptr, sqli
     if (isMissing)
         create();
     open(file);
-    sqlite3_busy_timeout(_handle.get(), 5000);
+    constexpr int millisOfPatience = 300; // While one request waits for another program, all others wait for it.
+    sqlite3_busy_timeout(_handle.get(), millisOfPatience);
     run("PRAGMA synchronous = FULL");
     run("PRAGMA secure_delete = ON");
     run("PRAGMA foreign_keys = ON");
@@ -36,6 +37,7 @@ void Database::open(const std::string& file)
     _handle.reset(handle);
     if (opened != SQLITE_OK)
         throwFailure();
+    sqlite3_busy_timeout(handle, 5000); // A backend that was killed a moment ago may still hold it.
     run("PRAGMA journal_mode = WAL");
 }
 
@@ -57,6 +59,8 @@ void Database::throwFailure() const
     switch (sqlite3_errcode(_handle.get())) {
     case SQLITE_FULL: throw StorageError(_file, "the disk is full");
     case SQLITE_READONLY: throw StorageError(_file, "the file or its folder is read-only");
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED: throw StorageError(_file, "another program is using it");
     case SQLITE_CORRUPT:
     case SQLITE_NOTADB: throw StorageError(_file, "the file is damaged");
     case SQLITE_CANTOPEN:

@@ -13,7 +13,7 @@ struct sqlite3_stmt;
 
 namespace backend {
 
-/// The disk is full or read-only, or the file is damaged. The message names the file.
+/// The disk is full or read-only, or the file is damaged or in use. The message names the file.
 struct StorageError : base::Error {
     StorageError(std::string_view file, std::string_view reason) : Error("Cannot use \"", file, "\": ", reason, ".") {}
 };

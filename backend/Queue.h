@@ -29,6 +29,13 @@ public:
         Queue& _queue;
     };
 
+    /// Requests without a turn.
+    std::size_t waiting()
+    {
+        const std::lock_guard door(_door);
+        return _waiting;
+    }
+
 private:
     static constexpr std::size_t mostOfOnePlayer = 50;
 
@@ -51,6 +58,7 @@ private:
             _turns.push_back(player);
         Comer self;
         own.push_back(&self);
+        ++_waiting;
         self.wake.wait(door, [&] { return self.isNext; });
     }
     void unlock()
@@ -64,6 +72,7 @@ private:
         _turns.pop_front();
         const auto own = _comers.find(player);
         Comer* const next = own->second.front();
+        --_waiting;
         own->second.pop_front();
         if (own->second.empty())
             _comers.erase(own);
@@ -76,6 +85,7 @@ private:
     std::mutex _door;
     std::map<std::string, std::deque<Comer*>> _comers; ///< Who waits, by player.
     std::deque<std::string> _turns;                    ///< Each waiting player once.
+    std::size_t _waiting = 0;
     bool _isBusy = false;
 };
 

@@ -104,7 +104,10 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        send(response, services.answer(request.path.substr(1), form, addressIn(request)), "application/json");
+        const std::string& client = request.remote_addr;
+        const bool isOnThisMachine = client.starts_with("127.") || client == "::1";
+        send(response, services.answer(request.path.substr(1), form, addressIn(request), isOnThisMachine ? "" : client),
+            "application/json");
     }
 
     Services& services;

@@ -81,14 +81,16 @@ double Services::systemMillis()
     return static_cast<double>(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
 }
 
-std::string Services::answer(std::string_view path, std::string_view form, const std::string& address)
+std::string Services::answer(
+    std::string_view path, std::string_view form, const std::string& address, const std::string& client)
 try {
     std::string player; // Strangers share one turn.
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
         player = signedForm.textOr("platformId", "");
         const Turn turn{{_queue, player}, {}};
-        const Call call{signedForm, address, _nowMillis(), _players, _content, trustsSocialIds, storeKey};
+        const Call call{
+            signedForm, address, client, _nowMillis(), _players, _content, _newFarms, trustsSocialIds, storeKey};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
             call.caller();

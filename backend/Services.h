@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/Content.h"
+#include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/Queue.h"
 #include "backend/StoreKey.h"
@@ -23,8 +24,9 @@ public:
 
     /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if the game has to load
     /// its player again, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the
-    /// game found this backend. May be called on any thread.
-    std::string answer(std::string_view path, std::string_view form, const std::string& address);
+    /// game found this backend, `client` that of the game, if it is on another machine. May be called on any thread.
+    std::string answer(
+        std::string_view path, std::string_view form, const std::string& address, const std::string& client = "");
 
     /// Lets games link their farms to accounts of the social platform on their word alone.
     bool trustsSocialIds = false;
@@ -36,6 +38,7 @@ private:
     Content& _content;
     Clock _nowMillis;
     Queue _queue;
+    NewFarms _newFarms;
 };
 
 } // namespace backend

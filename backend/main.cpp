@@ -155,7 +155,10 @@ void serve(const Options& options)
     if (options.isForGame) {
         std::cout << access << std::endl;
     } else {
-        device::writeFile(options.data + "/access.json", access);
+        const std::string file = options.data + "/access.json";
+        if (!std::filesystem::exists(file)
+            || device::readFile(file) != access) // A full disk is no reason not to start.
+            device::writeFile(file, access);
         std::cout << "Listening at " << options.host << ":" << server.port() << ". Players are kept in " << options.data
                   << "." << std::endl;
     }
@@ -173,6 +176,7 @@ int main(int count, char** arguments)
 {
     // Requests are answered one after the other, but by many threads, and each would keep the most that it ever needed.
     mallopt(M_ARENA_MAX, 1);
+    std::signal(SIGXFSZ, SIG_IGN); // A limit for the size of files is then a full disk.
     if (count == 2 && std::string_view(arguments[1]) == "--help") {
         std::cout.write(reinterpret_cast<const char*>(backendHelp), sizeof backendHelp);
         return EXIT_SUCCESS;

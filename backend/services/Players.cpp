@@ -41,6 +41,8 @@ std::string getUserData(const Call& call)
     const bool isStart = form.has("multiplePromos");
     if (isStart && form["platform"] == socialPlatform)
         throw Error("A farm is opened by its device.");
+    if (isStart && !call.players.uidOfLogin(form["platform"], form["platformId"]))
+        call.newFarms.note(call.client, call.nowMillis);
     const Player player = isStart
         ? call.players.findOrAdd(form["platform"], form["platformId"], call.content.newPlayer())
         : call.caller();

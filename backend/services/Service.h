@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/Content.h"
+#include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/SignedForm.h"
 #include "backend/StoreKey.h"
@@ -19,9 +20,11 @@ struct OldSession : base::Error {
 struct Call {
     const SignedForm& form;
     const std::string& address; ///< Under which the game found this backend.
+    const std::string& client;  ///< The network address of the game; empty for this machine's own.
     double nowMillis;           ///< The time of the whole request.
     PlayerStore& players;
     Content& content;
+    NewFarms& newFarms;
     bool trustsSocialIds;
     const std::optional<StoreKey>& storeKey;
 

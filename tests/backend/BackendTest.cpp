@@ -207,6 +207,9 @@ TEST_F(BackendTest, servesTheContentAsItIsRightNow)
     const Value changed = ask("service/getGameSettings", Value::record({{"language", "fr"}}));
     EXPECT_EQ(changed["staticData"]["tweakables"]["price"], Value(6));
     EXPECT_NE(changed["assets"][0]["checksum"], asset["checksum"]);
+    for (const std::string& language : {std::string(400, 'x'), std::string("en/../../newPlayer")})
+        EXPECT_EQ(toJson(ask("service/getGameSettings", Value::record({{"language", language}}))["staticData"]),
+            toJson(changed["staticData"]));
 }
 
 TEST_F(BackendTest, neverSendsFilesFromElsewhere)
@@ -265,7 +268,6 @@ TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
         EXPECT_THAT(toText(save(broken)), HasSubstr("error: ")) << broken;
     EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("error: "));
     EXPECT_THAT(toText(ask("service/getUserData", Value::record({{"multiplePromos", true}}))), HasSubstr("is missing"));
-    EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", "../../x"}}))), HasSubstr("error: "));
     EXPECT_THAT(toText(ask("service/teleport")), HasSubstr("teleport"));
     EXPECT_THAT(toText(ask("service/checkAccount")), HasSubstr("cannot check accounts"));
 

@@ -1,4 +1,5 @@
 #include "backend/PlayerStore.h"
+#include "backend/Queue.h"
 #include "backend/social/Profiles.h"
 #include "base/Convert.h"
 #include "base/Json.h"
@@ -7,7 +8,9 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <functional>
+#include <thread>
 
 // One player must not be able to keep the backend from all others.
 
@@ -195,6 +198,70 @@ TEST_F(Limits, nobodyPassesForSomebodyElse)
         const Value users = anna.ask("getUserSummaries", {{"uids", Value::list({nameless.uid})}})["users"];
         EXPECT_EQ(users[0]["name"], Value(shown)) << farm;
     }
+}
+
+TEST_F(Limits, oneNetworkBeginsOnlySoManyFarmsInAnHour)
+{
+    const auto begin = [&](int number) { return openFarm(concat({"device", number})).has("user"); };
+    backend->client = "192.0.2.7";
+    int begun = 0;
+    while (begun < 100 && begin(begun))
+        ++begun;
+    EXPECT_EQ(begun, 30);
+    EXPECT_TRUE(begin(0)) << "It is there already.";
+    backend->client = "192.0.2.8";
+    EXPECT_TRUE(begin(100));
+    backend->client = "192.0.2.7";
+    backend->nowMillis += 3'600'000;
+    EXPECT_TRUE(begin(101));
+}
+
+TEST(Queue, goesRoundThePlayersAndRefusesWhoeverAsksForFarTooMuch)
+{
+    using backend::Queue;
+    Queue queue;
+    std::string order;
+    std::vector<std::thread> comers;
+    std::atomic<int> refused = 0;
+    {
+        const Queue::Turn turn(queue, "host");
+        const auto come = [&](const char* player) {
+            const std::size_t waiting = queue.waiting();
+            comers.emplace_back([&, player] {
+                try {
+                    const Queue::Turn own(queue, player);
+                    order += player;
+                } catch (const Queue::Overrun&) {
+                    ++refused;
+                }
+            });
+            while (queue.waiting() == waiting && refused == 0)
+                std::this_thread::yield();
+        };
+        for (const char* player : {"a", "a", "a", "b", "c", "b"})
+            come(player);
+        for (int i = 0; i < 48; ++i)
+            come("a");
+    }
+    for (std::thread& comer : comers)
+        comer.join();
+    EXPECT_TRUE(order.starts_with("abcabaaa")) << order;
+    EXPECT_EQ(refused, 1) << "50 of one player may wait.";
+}
+
+TEST(PlayerStore, saysWhenAnotherProgramHoldsTheFileAndGoesOnReading)
+{
+    device::TestDevice device;
+    const std::string file = device.folder + "/players.db";
+    backend::PlayerStore players(file);
+    const int uid = players.findOrAdd("android", "me", "{}").uid;
+    backend::Database other(file);
+    other.run("BEGIN IMMEDIATE");
+    EXPECT_THROW(players.save(uid, 1, "{}"), backend::StorageError);
+    EXPECT_EQ(players.userData(uid), "{}");
+    other.run("COMMIT");
+    players.save(uid, 1, "{\"coins\":5}");
+    EXPECT_EQ(players.userData(uid), "{\"coins\":5}");
 }
 
 TEST(PlayerStore, doesNotTakeAFileThatHasLostEverythingForANewOne)

@@ -78,7 +78,7 @@ std::vector<Value> InProcessBackend::requests(std::string_view service) const
 
 std::string InProcessBackend::answerNow(std::string_view service, std::string_view form)
 {
-    return _server->services.answer(service, form, std::string(address));
+    return _server->services.answer(service, form, std::string(address), client);
 }
 
 Ref<device::HttpTransfer> InProcessBackend::send(device::HttpRequest request, Callback<void(device::HttpReply&)> onEnd)

@@ -37,6 +37,8 @@ public:
     /// ends that.
     void amend(const std::string& service, std::function<void(Value& reply)> change) { _changes[service] = change; }
 
+    /// The network address that requests come from; empty for this machine's own.
+    std::string client;
     /// From now on it credits what a ScriptedBilling has sold, and there is a potbuck pipe.
     void trustStore();
 

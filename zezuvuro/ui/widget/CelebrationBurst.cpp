@@ -30,7 +30,8 @@ void CelebrationBurst::setupFromLayout(const Value& itemDescriptor)
     _reach = LayoutUtil::getPointValue(itemDescriptor, "confettiReach");
     const Value colors = LayoutUtil::getArrayValue(itemDescriptor, "confettiColors");
     const Value assets = LayoutUtil::getArrayValue(itemDescriptor, "confettiAssets");
-    for (int i = 0; i < LayoutUtil::getIntValue(itemDescriptor, "confettiCount"); ++i) {
+    const bool hasConfetti = assets.size() > 0 && colors.size() > 0;
+    for (int i = 0; hasConfetti && i < LayoutUtil::getIntValue(itemDescriptor, "confettiCount"); ++i) {
         _pieces.push_back(make<SpriteBase>(toText(assets[i % assets.size()])));
         _pieces.back()->setColor(LayoutUtil::readColor(toText(colors[i % colors.size()])));
     }

@@ -1,7 +1,9 @@
 #include "tests/support/GameContent.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 
 using namespace zezuvuro;
 
@@ -49,6 +51,20 @@ TEST_F(OddRecordsTest, aFarmOfANewerGameCannotBeVisitedAndThatIsAll)
     EXPECT_THROW(visited->deserialize(record), Error);
     EXPECT_TRUE(world.dialogs->dialogs.empty());
     visited->dispose();
+}
+
+TEST_F(OddRecordsTest, numbersAtTheEndsOfTheirRangeStayThere)
+{
+    constexpr int largest = std::numeric_limits<int>::max();
+    record["dataTransform"].set("version", "-2147483648");
+    Value prizes = Value::record();
+    for (const Ref<MysteryBoxRewardData>& prize : allDefinitions<MysteryBoxRewardData>())
+        prizes.set(prize->key(), Value::record({{"count", largest}, {"time", 0}}));
+    record.set("mysteryBox", Value::record({{"rewards", prizes}}));
+    world.load(record);
+    world.player->mysteryBox()->openMysteryBox("surprise", "test");
+    for (const auto& [key, prize] : world.player->mysteryBox()->serialize()["rewards"].entries())
+        EXPECT_EQ(prize["count"], Value(largest)) << key.text();
 }
 
 TEST_F(OddRecordsTest, aBuildingInAnUnknownStateIsIdle)

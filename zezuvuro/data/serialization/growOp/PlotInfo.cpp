@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 
 #include "base/Fields.h"
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Rndm.h"
@@ -314,7 +315,7 @@ void PlotInfo::calculateFinalYield()
     if (_plant.yieldBonus == 0)
         _plant.yieldBonus = toInt32(Rndm::instance()->randomRange(
             _plant.data->getMinBaseYield(_plant.masteryLevel), _plant.data->getMaxBaseYield(_plant.masteryLevel)));
-    _plant.finalYield.setValue(currentYield() + _plant.equipmentBonus + _plant.yieldBonus);
+    _plant.finalYield.setValue(saturatedSum(currentYield(), saturatedSum(_plant.equipmentBonus, _plant.yieldBonus)));
     flagForSave();
 }
 

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -21,7 +22,7 @@ Ref<AwardData> MysteryBoxInfo::getMysteryBoxReward(std::string_view boxId)
     const Ref<MysteryBoxRewardData> prize = MysteryBoxRewardData::getMysteryBoxRewardData(prizeId);
 
     const Reward* drawn = rewards.find(prizeId);
-    rewards.set(prizeId, {(drawn ? drawn->count : 0) + 1, CoreEngine::currentTime().seconds()});
+    rewards.set(prizeId, {saturatedSum(drawn ? drawn->count : 0, 1), CoreEngine::currentTime().seconds()});
     auto award = make<AwardData>(prize->type, prize->item, prize->rollQuantity());
     award->isJackpot = prizeId == pool->jackpot;
     return award;

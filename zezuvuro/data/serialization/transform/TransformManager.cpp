@@ -42,7 +42,7 @@ void TransformManager::checkAndApplyTransform(const Value& record)
 {
     // The first versions had a dot.
     const bool isCounted = !_dataVersion.empty() && _dataVersion.find('.') == std::string::npos;
-    const int age = isCounted ? versionNumber(_transformVersion) - versionNumber(_dataVersion) : 1;
+    const double age = isCounted ? double(versionNumber(_transformVersion)) - versionNumber(_dataVersion) : 1;
     _applied.clear();
     _isRecordNewer = age < 0;
     if (age <= 0)

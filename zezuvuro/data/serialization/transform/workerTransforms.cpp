@@ -1,3 +1,4 @@
+#include "base/saturated.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/serialization/transform/RawRecord.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
@@ -117,7 +118,7 @@ void addInitialWorkers(Value record)
         if (place >= slots.size())
             continue;
 
-        const int workerId = toInt(record["lastWorkerId"]) + 1;
+        const int workerId = saturatedSum(toInt(record["lastWorkerId"]), 1);
         record.set("lastWorkerId", workerId);
         slots[place].set("worker",
             Value::record({{"isSlackerCollectReady", false}, {"slackerCollectionTime", -1}, {"hash", nullptr},

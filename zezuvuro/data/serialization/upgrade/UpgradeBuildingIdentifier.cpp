@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 
+#include "base/saturated.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
@@ -62,13 +63,13 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     auto levelAhead = [&] { return player->upgradeInfo()->isCurrentlyUpgrading(*this) ? 1 : 0; };
     if (const Building* building = findBuilding(_subType)) {
-        const int level = building->level(*player) + (building->countsAhead ? levelAhead() : 0);
+        const int level = saturatedSum(building->level(*player), building->countsAhead ? levelAhead() : 0);
         _currentLevelData = servingLevel(_subType, level);
-        _nextLevelData = UpgradeData::getData(_subType, level + 1);
+        _nextLevelData = UpgradeData::getData(_subType, saturatedSum(level, 1));
     } else if (Ref<ContraptionInfo> contraption = findContraption(_subType)) {
-        const int level = contraption->level() + levelAhead();
+        const int level = saturatedSum(contraption->level(), levelAhead());
         _currentLevelData = contraption->data()->getServingLevel(level);
-        _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
+        _nextLevelData = contraption->data()->getUpgradeDataForLevel(saturatedSum(level, 1));
     }
 }
 
