@@ -100,7 +100,7 @@ bool worksIn(const ContraptionInfo& building, auto&& test)
 }
 
 /// Somebody with a trade needs a free slot, or a colleague of a lower rarity to replace. All others idle on the map.
-bool hasPlaceFor(PlayerInfo& farm, const WorkerData& worker)
+bool hasUseFor(PlayerInfo& farm, const WorkerData& worker)
 {
     if (worker.contraption.empty())
         return !farm.slackerCapacityReached();
@@ -120,7 +120,7 @@ bool isOnFarm(PlayerInfo& farm, const WorkerData& worker)
 /// While the farm has no place for somebody, they come at most once, and only if nobody of use could come instead.
 Ref<WorkerData> drawVisitor(PlayerInfo& farm)
 {
-    const auto isOfUse = [&](const WorkerData& worker) { return hasPlaceFor(farm, worker); };
+    const auto isOfUse = [&](const WorkerData& worker) { return hasUseFor(farm, worker); };
     const Workers pool = busStopPool();
     const int rarity = WorkerTaskData::getData()->getRandomWorkerRarity();
     Workers visitors = ofNearestRarity(
