@@ -4,6 +4,7 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -50,7 +51,8 @@ std::string itemName(std::string_view item, bool isPlural)
 
 std::string currencyName(std::string_view currency, bool)
 {
-    return Localization::translate(currency == "coins" ? "COINS" : currency == "zizazuvi" ? "ZIZAZUVI" : "GUANO");
+    const Currency* const known = findCurrency(currency);
+    return known ? Localization::translate(known->nameId) : "";
 }
 
 std::string mysterySeedName(std::string_view, bool isPlural)
@@ -96,10 +98,8 @@ std::string ownIcon(std::string_view item)
 
 std::string currencyIcon(std::string_view currency)
 {
-    return currency == "coins"   ? "RewardCoins"
-        : currency == "zizazuvi" ? "RewardPremiumBucks"
-        : currency == "guano"    ? "RewardGuano"
-                                 : "GuanoRewardIcon";
+    const Currency* const known = findCurrency(currency);
+    return std::string(known ? known->rewardIcon : "GuanoRewardIcon");
 }
 
 std::string vehicleIcon(std::string_view vehicle)
@@ -126,10 +126,8 @@ template <class Data> bool isDefined(std::string_view id)
 /// NaN for an unknown currency.
 double ownedCurrency(const PlayerInfo& player, std::string_view currency)
 {
-    return currency == PlayerInfo::CURRENCY_COINS   ? player.coins()
-        : currency == PlayerInfo::CURRENCY_ZIZAZUVI ? player.zizazuvi()
-        : currency == PlayerInfo::CURRENCY_GUANO    ? player.guano()
-                                                    : std::nan("");
+    const Currency* const known = findCurrency(currency);
+    return known ? known->owned(player) : std::nan("");
 }
 
 Reason reasonOf(const InputResourceData& cost)

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/GizmoData.h"
@@ -12,7 +13,7 @@ namespace zezuvuro {
 
 RewardType typeOfItem(std::string_view item)
 {
-    if (item == "coins" || item == "guano" || item == "zizazuvi")
+    if (findCurrency(item))
         return "currency";
     if (item == "xp")
         return "experience";

@@ -2,6 +2,7 @@
 
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardKind.h"
 
 namespace zezuvuro {
@@ -35,17 +36,15 @@ std::string AwardableData::getNameForAward(RewardType type, std::string_view ite
 
 std::string AwardableData::getNounForAward(RewardType type, std::string_view item, int quantity)
 {
-    return quantity == 1 && item == "coins" ? Localization::translate("COIN")
-                                            : nameWithoutAmount(type, item, quantity != 1);
+    const Currency* const currency = findCurrency(item);
+    return quantity == 1 && currency ? Localization::translate(currency->singularId)
+                                     : nameWithoutAmount(type, item, quantity != 1);
 }
 
 std::uint32_t AwardableData::getTextColorForReward(RewardType type, std::string_view item)
 {
-    if (item == "coins")
-        return 0xFFD258;
-    if (item == "zizazuvi")
-        return 0xA2E059;
-    return RewardType(item == "guano" ? item : type.word())->textColor;
+    const Currency* const currency = findCurrency(item);
+    return currency ? currency->textColor : type->textColor;
 }
 
 } // namespace zezuvuro

@@ -22,15 +22,15 @@ std::optional<LandSegmentData::Cell> LandSegmentData::readCell(const std::string
     return Cell{toInt(rowAndColumn.substr(0, comma)), toInt(rowAndColumn.substr(comma + 1))};
 }
 
-std::vector<LandSegmentData::Price> LandSegmentData::prices() const
+std::vector<InputResourceData> LandSegmentData::prices() const
 {
-    std::vector<Price> sums;
-    for (const Price& price :
-        {Price{unlockCurrency1, unlockCost1}, {unlockCurrency2, unlockCost2}, {unlockCurrency3, unlockCost3}}) {
-        if (const auto same = std::ranges::find(sums, price.currency, &Price::currency); same != sums.end())
-            same->cost += price.cost;
-        else if (price.cost > 0 && !typeOfItem(price.currency).empty())
-            sums.push_back(price);
+    std::vector<InputResourceData> sums;
+    for (const auto& [item, cost] : {std::pair(unlockCurrency1, unlockCost1), std::pair(unlockCurrency2, unlockCost2),
+             std::pair(unlockCurrency3, unlockCost3)}) {
+        if (const auto same = std::ranges::find(sums, item, &InputResourceData::item); same != sums.end())
+            same->quantity += cost;
+        else if (cost > 0 && !typeOfItem(item).empty())
+            sums.emplace_back(item, cost);
     }
     return sums;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/static/InputResourceData.h"
 #include "zezuvuro/data/static/IUnlockData.h"
 
 #include <optional>
@@ -22,10 +23,6 @@ struct LandSegmentData : IUnlockData {
         int column = intOrThrow("column");
         /// Class of its placement record where the map item does not imply it.
         std::string classType = textOr("classType", "");
-    };
-    struct Price {
-        std::string currency; ///< "coins", "zizazuvi" or a material.
-        int cost;
     };
     struct Cell {
         int row;
@@ -50,7 +47,7 @@ struct LandSegmentData : IUnlockData {
     const std::optional<Cell> unlockLandSignCoords = readCell(textOr("unlockSignCoords", ""));
 
     /// All that is to be paid, with each currency once. An item that was withdrawn is left out.
-    std::vector<Price> prices() const;
+    std::vector<InputResourceData> prices() const;
 
     std::string translatedUnlockName() const override { return translated({"LAND_", toUpperCase(name), "_NAME"}); }
 

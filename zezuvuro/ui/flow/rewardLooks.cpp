@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/flow/rewardLooks.h"
 
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GachaChestData.h"
@@ -66,7 +67,8 @@ std::string translate(std::string_view id)
 
 std::string currencyTitle(RewardType, std::string_view currency, int)
 {
-    return currency == "coins" ? translate("COINS") : currency == "zizazuvi" ? translate("ZIZAZUVI") : "";
+    const Currency* const known = findCurrency(currency);
+    return known ? translate(known->nameId) : "";
 }
 
 std::string workerTitle(RewardType, std::string_view id, int)
@@ -115,10 +117,8 @@ std::string chestTitle(RewardType, std::string_view chest, int)
 
 std::string currencyUse(std::string_view currency)
 {
-    return translate(currency == "coins" ? "TOOLTIP_USE_COINS"
-            : currency == "zizazuvi"     ? "TOOLTIP_USE_ZIZAZUVI"
-            : currency == "guano"        ? "TOOLTIP_USE_GUANO"
-                                         : "");
+    const Currency* const known = findCurrency(currency);
+    return known ? translate(known->useId) : "";
 }
 
 std::string productUse(std::string_view id)
@@ -221,6 +221,15 @@ const RewardLook& lookOf(RewardType type)
     static constexpr RewardLook nothing;
     const RewardLook* look = std::ranges::find(looks, type, &RewardLook::type);
     return look == std::end(looks) ? nothing : *look;
+}
+
+const FlightLook& flightOf(RewardType type, std::string_view item)
+{
+    static constexpr FlightLook coins{"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"};
+    static constexpr FlightLook zizazuvi{"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
+    if (type != "currency")
+        return lookOf(type).flight;
+    return item == "coins" ? coins : zizazuvi;
 }
 
 bool hasAwardInfo(RewardType type)

@@ -35,6 +35,8 @@ struct RewardLook {
 
 /// One without anything for an unknown kind.
 const RewardLook& lookOf(RewardType type);
+/// Each currency has a flight of its own.
+const FlightLook& flightOf(RewardType type, std::string_view item);
 
 bool hasAwardInfo(RewardType type);
 /// Does nothing for a kind that has no dialog.

@@ -15,14 +15,6 @@ constexpr Color white = 0xFFFFFF;
 constexpr std::string_view colorKeys[] = {
     "", "coinTextColor", "zizazuviTextColor", "experienceTextColor", "guanoTextColor"};
 
-FlightLook flightLookOf(RewardType type, std::string_view item)
-{
-    if (type != "currency")
-        return lookOf(type).flight;
-    return item == "coins" ? FlightLook{"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"}
-                           : FlightLook{"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
-}
-
 } // namespace
 
 void FloatingReward::setupFromLayout(const Value& itemDescriptor)
@@ -52,7 +44,7 @@ void FloatingReward::reset()
 void FloatingReward::setup(RewardType type, std::string_view item, int amount)
 {
     reset();
-    const FlightLook look = flightLookOf(type, item);
+    const FlightLook look = flightOf(type, item);
     if (look.image.empty())
         _icon->show(type, item);
     else

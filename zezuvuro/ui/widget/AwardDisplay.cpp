@@ -5,6 +5,7 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
@@ -13,9 +14,9 @@ namespace zezuvuro {
 
 void AwardDisplay::setupFromLayout(const Value& itemDescriptor)
 {
-    _coinsColor = LayoutUtil::getColorValue(itemDescriptor, "coinsColor", white);
-    _zizazuviColor = LayoutUtil::getColorValue(itemDescriptor, "zizazuviColor", white);
-    _guanoColor = LayoutUtil::getColorValue(itemDescriptor, "guanoColor", white);
+    for (const Currency& currency : allCurrencies())
+        _currencyColors[std::string(currency.id)] =
+            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
     _showSingleItemQuantity = LayoutUtil::getBooleanValue(itemDescriptor, "showSingleItemQuantity");
     _numberFormat = LayoutUtil::getStringValue(itemDescriptor, "numberFormat", "*{count}");
     _size = LayoutUtil::getNumberValue(itemDescriptor, "size", _size);
@@ -104,11 +105,8 @@ void AwardDisplay::showQuantity(int quantity)
 
 Color AwardDisplay::quantityColor() const
 {
-    if (_itemId == "zizazuvi")
-        return _zizazuviColor;
-    if (_itemId == "coins")
-        return _coinsColor;
-    return _itemId == "guano" ? _guanoColor : white;
+    const auto found = _currencyColors.find(_itemId);
+    return found == _currencyColors.end() ? white : found->second;
 }
 
 } // namespace zezuvuro

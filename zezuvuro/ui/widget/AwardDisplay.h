@@ -2,6 +2,8 @@
 
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
+#include <map>
+
 namespace corvex {
 class TextField;
 }
@@ -54,9 +56,7 @@ private:
     double _size = AwardIcon::DEFAULT_SIZE;
     bool _showSingleItemQuantity = false;
     std::string _numberFormat;
-    Color _coinsColor = white;
-    Color _zizazuviColor = white;
-    Color _guanoColor = white;
+    std::map<std::string, Color, std::less<>> _currencyColors;
 
     RewardType _itemType;
     std::string _itemId;

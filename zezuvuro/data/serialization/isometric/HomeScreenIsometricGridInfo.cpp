@@ -5,6 +5,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
@@ -45,22 +46,15 @@ bool isDefined(std::string_view staticDataKey)
     return item->type != "obstacle" || ObstacleData::getObstacleDataById(staticDataKey);
 }
 
-using Price = LandSegmentData::Price;
-
-bool isMoney(std::string_view currency)
+void pay(InputResourceData price, const std::string& landName)
 {
-    return currency == PlayerInfo::CURRENCY_COINS || currency == PlayerInfo::CURRENCY_ZIZAZUVI;
-}
-
-void pay(const Price& price, const std::string& landName)
-{
-    static constexpr std::string_view source = "landUnlock";
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (isMoney(price.currency))
-        player->removeCurrency(price.currency, price.cost,
-            {.source = source, .subSource = landName, .itemName = landName, .itemAmount = 1});
-    else if (player->getNumOfStorageItem(price.currency) > 0)
-        player->removeItemFromStorage(price.currency, price.cost, {.source = source});
+    price.source = "landUnlock";
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (findCurrency(price.item))
+        player->removeCurrency(price.item, price.quantity,
+            {.source = price.source, .subSource = landName, .itemName = landName, .itemAmount = 1});
+    else
+        player->removeInputResource(price);
 }
 
 } // namespace
@@ -90,21 +84,14 @@ std::vector<Ref<LandSegmentData>> HomeScreenIsometricGridInfo::unlockedLandSegme
 bool HomeScreenIsometricGridInfo::canUnlockLand(const LandSegmentData& segment, bool checkCurrency) const
 {
     auto isUnlocked = [&](const std::string& key) { return std::ranges::count(_unlockedLand, key) > 0; };
-    auto isAffordable = [&](const Price& price) { return canAffordLandUnlock(price.currency, price.cost); };
     return !isUnlocked(segment.key()) && isForSale(segment) && CoreEngine::playerInfo()->level() >= segment.unlockLevel
         && std::ranges::all_of(segment.unlockLandSegments, isUnlocked)
-        && (!checkCurrency || std::ranges::all_of(segment.prices(), isAffordable));
+        && (!checkCurrency || CoreEngine::playerInfo()->hasInputResources(segment.prices()));
 }
 
 bool HomeScreenIsometricGridInfo::isForSale(const LandSegmentData& segment)
 {
     return std::ranges::all_of(segment.mapItems, isDefined, &LandSegmentData::Item::staticDataKey);
-}
-
-bool HomeScreenIsometricGridInfo::canAffordLandUnlock(std::string_view currency, int cost) const
-{
-    Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return isMoney(currency) ? player->hasCurrency(currency, cost) : player->getNumOfStorageItem(currency) >= cost;
 }
 
 void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment)
@@ -113,7 +100,7 @@ void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment
         return;
     const SaveManager::Operation operation;
     CoreEngine::logFirstActionAfterTutorial(concat({"UnlockLand_", segment->name}));
-    for (const Price& price : segment->prices())
+    for (const InputResourceData& price : segment->prices())
         pay(price, segment->name);
     for (const LandSegmentData::Item& item : segment->mapItems)
         if (!isBuilding(item.staticDataKey) || getTileCountByKey(item.staticDataKey) == 0)

@@ -30,7 +30,6 @@ public:
     bool canUnlockLand(const LandSegmentData& segment, bool checkCurrency) const;
     /// False while the definitions lack something that stands on the land: the player would never get it.
     static bool isForSale(const LandSegmentData& segment);
-    bool canAffordLandUnlock(std::string_view currency, int cost) const;
     /// Takes the price. Does nothing if the land is unlocked already.
     void unlockLand(const Ref<LandSegmentData>& segment);
     /// The thing's place in the land definitions, if one of them has it.

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 
 #include "corvex/utils/Localization.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/static/GizmoData.h"
@@ -16,7 +17,7 @@ std::vector<std::string> teaserTypesOf(const Value& prize)
 {
     const std::string item = toText(prize["item"]);
     const RewardType type = toText(prize["type"]);
-    if (item == "coins" || item == "zizazuvi")
+    if (findCurrency(item))
         return {item};
     if (type != "card")
         return {std::string(type)};

@@ -3,6 +3,7 @@
 #include "corvex/core/LayoutManager.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/IUnlockData.h"
@@ -12,19 +13,19 @@ namespace zezuvuro {
 
 namespace {
 
-/// The item is also the text id of the name.
-struct Currency {
+/// What the player has by number. The item is also the text id of the name.
+struct Counted {
     const char* item;
-    const char* image;
     Color stageColor;
+    const char* image = ""; ///< Currencies have their piles.
 };
 
-constexpr Currency currencies[] = {
-    {"coins", "pack_coins1", 0xFFB648},
-    {"zizazuvi", "pack_gems1", 0xA98AF0},
-    {"guano", "GuanoRewardIcon", 0x9AD96A},
-    {"mysterySeed", "mystery_seed", 0x7FD0F5},
-    {"xp", "xpLeaf", 0x9AD96A},
+constexpr Counted countedThings[] = {
+    {"coins", 0xFFB648},
+    {"zizazuvi", 0xA98AF0},
+    {"guano", 0x9AD96A},
+    {"mysterySeed", 0x7FD0F5, "mystery_seed"},
+    {"xp", 0x9AD96A, "xpLeaf"},
 };
 
 std::string nameOf(const AwardData& reward)
@@ -87,14 +88,15 @@ void RewardListItem::setReward(const AwardData& reward)
 {
     _amountText->setTextId(
         "DIALOG_REWARD_ITEM_AMOUNT", Value::record({{"amount", NumberUtils::formatNumber(reward.quantity())}}));
-    const Currency* currency = std::ranges::find(currencies, reward.item, &Currency::item);
-    if (currency == std::end(currencies)) {
+    const Counted* const counted = std::ranges::find(countedThings, reward.item, &Counted::item);
+    if (counted == std::end(countedThings)) {
         _icon->show(reward);
         _rewardText->setTextString(nameOf(reward));
     } else {
-        _icon->showImage(currency->image);
-        _rewardText->setTextId(currency->item);
-        _stage->setColor(currency->stageColor);
+        const Currency* const currency = findCurrency(reward.item);
+        _icon->showImage(currency ? std::string(currency->pile) : counted->image);
+        _rewardText->setTextId(counted->item);
+        _stage->setColor(counted->stageColor);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -15,10 +16,9 @@ void playSparkles(PuppetView& sparkles, std::string_view animation)
 
 void showAsPrize(AwardIcon& icon, const AwardData& award)
 {
-    if (award.item == "coins")
-        icon.showImage(award.quantity() < 200 ? "pack_coins1" : "pack_coins2");
-    else if (award.item == "zizazuvi" && award.quantity() > 1)
-        icon.showImage(award.quantity() < 20 ? "pack_gems1" : "pack_gems2");
+    const Currency* const currency = findCurrency(award.item);
+    if (currency && award.quantity() >= currency->pileFrom)
+        icon.showImage(std::string(award.quantity() < currency->largePileFrom ? currency->pile : currency->largePile));
     else
         icon.show(award);
 }

@@ -6,6 +6,7 @@
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
@@ -31,8 +32,9 @@ double ownedAmount(RewardType type, std::string_view item)
 
 void InputResourceDisplay::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const std::string currency : {"coins", "zizazuvi", "guano"})
-        _currencyColors[currency] = LayoutUtil::getColorValue(itemDescriptor, currency + "Color", white);
+    for (const Currency& currency : allCurrencies())
+        _currencyColors[std::string(currency.id)] =
+            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
     _hasMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "hasMaterialColor", white);
     _missingMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "missingMaterialColor", white);
     _checkmarkGap = LayoutUtil::getNumberValue(itemDescriptor, "checkmarkGap", _checkmarkGap);

@@ -3,6 +3,7 @@
 #include "corvex/utils/CurrencyUtils.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
+#include "zezuvuro/data/rewards/Currency.h"
 
 namespace zezuvuro {
 
@@ -10,11 +11,8 @@ using namespace corvex;
 
 std::string priceIconOf(std::string_view currency)
 {
-    if (currency == "coins")
-        return "CoinPriceIcon";
-    if (currency == "zizazuvi")
-        return "PremiumPriceIcon";
-    return currency == "guano" ? "GuanoPriceIcon" : "";
+    const Currency* const known = findCurrency(currency);
+    return std::string(known ? known->priceIcon : "");
 }
 
 std::string formatPrice(double price, std::string_view currency)

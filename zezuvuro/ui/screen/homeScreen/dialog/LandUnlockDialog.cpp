@@ -4,6 +4,8 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/Currency.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
@@ -20,11 +22,6 @@ namespace {
 /// The most precious ones.
 constexpr std::size_t maxFinds = 4;
 
-bool isMoney(std::string_view currency)
-{
-    return currency == PlayerInfo::CURRENCY_COINS || currency == PlayerInfo::CURRENCY_ZIZAZUVI;
-}
-
 void unlockIfPossible(const Ref<LandSegmentData>& segment)
 {
     const Ref<HomeScreenIsometricGridInfo> map = CoreEngine::playerInfo()->homeIsometricGridInfo();
@@ -35,18 +32,15 @@ void unlockIfPossible(const Ref<LandSegmentData>& segment)
 /// Reports missing zizazuvi first, then missing coins, and offers missing materials for zizazuvi.
 void buy(const Ref<LandSegmentData>& segment)
 {
-    const std::vector<LandSegmentData::Price> prices = segment->prices();
+    const std::vector<InputResourceData> prices = segment->prices();
     for (const std::string_view money : {PlayerInfo::CURRENCY_ZIZAZUVI, PlayerInfo::CURRENCY_COINS})
-        for (const auto& [currency, cost] : prices)
-            if (currency == money && !checkFunds({currency, double(cost)}))
+        for (const InputResourceData& price : prices)
+            if (price.item == money && !checkFunds({price.item, price.quantity}))
                 return;
-    std::vector<InputResourceData> costs;
-    for (const auto& [currency, cost] : prices)
-        costs.emplace_back(isMoney(currency) ? RewardType("currency") : RewardType("storage"), currency, cost);
-    MissingItemsOffer::open({.costs = std::move(costs),
-        .subSource = "landUnlock",
-        .itemName = segment->name,
-        .onBought = unowned([segment] { unlockIfPossible(segment); })});
+    MissingItemsOffer::open(
+        {.costs = prices, .subSource = "landUnlock", .itemName = segment->name, .onBought = unowned([segment] {
+             unlockIfPossible(segment);
+         })});
 }
 
 } // namespace
@@ -73,9 +67,9 @@ void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, C
     showFinds(*segment);
 
     const auto rows = requireLayoutItem<SpriteBase>("contentBackground.currencyItems");
-    const std::vector<LandSegmentData::Price> prices = segment->prices();
+    const std::vector<InputResourceData> prices = segment->prices();
     double y = -_rowDistance * static_cast<double>(prices.size()) / 2; // They share the container's origin as a middle.
-    for (const LandSegmentData::Price& price : prices) {
+    for (const InputResourceData& price : prices) {
         const auto row = as<LandUnlockCurrencyItem>(LayoutManager::instance()->createLayout("landUnlockCurrencyItem"));
         row->setup(price);
         row->setY(std::exchange(y, y + _rowDistance));
@@ -105,26 +99,18 @@ void LandUnlockCurrencyItem::setupFromLayout(const Value& itemDescriptor)
     SpriteBase::setupFromLayout(itemDescriptor);
 }
 
-void LandUnlockCurrencyItem::setup(const LandSegmentData::Price& price)
+void LandUnlockCurrencyItem::setup(const InputResourceData& price)
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const bool isCoins = price.currency == PlayerInfo::CURRENCY_COINS;
-    const bool isZizazuvi = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
-    const double held = isCoins ? player->coins()
-        : isZizazuvi            ? player->zizazuvi()
-                                : player->getNumOfStorageItem(price.currency);
-    const char* textId = isCoins ? "LAND_UNLOCK_CURRENCY_COINS"
-        : isZizazuvi             ? "LAND_UNLOCK_CURRENCY_ZIZAZUVI"
-                                 : "LAND_UNLOCK_MATERIAL";
-
-    requireLayoutItem<AwardIcon>("icon")->show(
-        isMoney(price.currency) ? RewardType("currency") : RewardType("storage"), price.currency);
+    const double held = price.type()->owned(*CoreEngine::playerInfo(), price.item);
+    const bool isEnough = held >= price.quantity;
+    requireLayoutItem<AwardIcon>("icon")->show(price.type(), price.item);
     const auto amount = requireLayoutItem<TextField>("amount");
-    amount->setTextId(textId,
-        Value::record({{"amount", NumberUtils::formatNumber(std::min<double>(held, price.cost))},
-            {"total", NumberUtils::formatNumber(price.cost)}}));
-    amount->setColor(held >= price.cost ? _enoughColor : _missingColor);
-    getLayoutItem("checkmark")->setVisible(held >= price.cost);
+    amount->setTextId(
+        findCurrency(price.item) ? concat({"LAND_UNLOCK_CURRENCY_", toUpperCase(price.item)}) : "LAND_UNLOCK_MATERIAL",
+        Value::record({{"amount", NumberUtils::formatNumber(std::min(held, price.quantity))},
+            {"total", NumberUtils::formatNumber(price.quantity)}}));
+    amount->setColor(isEnough ? _enoughColor : _missingColor);
+    getLayoutItem("checkmark")->setVisible(isEnough);
 }
 
 } // namespace zezuvuro

@@ -32,7 +32,7 @@ private:
 class LandUnlockCurrencyItem : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
-    void setup(const LandSegmentData::Price& price);
+    void setup(const InputResourceData& price);
 
 private:
     Color _enoughColor = 0;

@@ -1,0 +1,66 @@
+#include "zezuvuro/data/rewards/Currency.h"
+
+#include "zezuvuro/data/serialization/PlayerInfo.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace zezuvuro {
+
+namespace {
+
+constexpr int never = std::numeric_limits<int>::max();
+
+constexpr Currency currencies[] = {
+    {.id = "coins",
+        .nameId = "COINS",
+        .singularId = "COIN",
+        .useId = "TOOLTIP_USE_COINS",
+        .rewardIcon = "RewardCoins",
+        .priceIcon = "CoinPriceIcon",
+        .pile = "pack_coins1",
+        .largePile = "pack_coins2",
+        .pileFrom = 1,
+        .largePileFrom = 200,
+        .textColor = 0xFFD258,
+        .owned = [](const PlayerInfo& player) { return double(player.coins()); }},
+    {.id = "zizazuvi",
+        .nameId = "ZIZAZUVI",
+        .singularId = "ZIZAZUVI",
+        .useId = "TOOLTIP_USE_ZIZAZUVI",
+        .rewardIcon = "RewardPremiumBucks",
+        .priceIcon = "PremiumPriceIcon",
+        .pile = "pack_gems1",
+        .largePile = "pack_gems2",
+        .pileFrom = 2,
+        .largePileFrom = 20,
+        .textColor = 0xA2E059,
+        .owned = [](const PlayerInfo& player) { return double(player.zizazuvi()); }},
+    {.id = "guano",
+        .nameId = "GUANO",
+        .singularId = "GUANO",
+        .useId = "TOOLTIP_USE_GUANO",
+        .rewardIcon = "RewardGuano",
+        .priceIcon = "GuanoPriceIcon",
+        .pile = "GuanoRewardIcon",
+        .largePile = "GuanoRewardIcon",
+        .pileFrom = never,
+        .largePileFrom = never,
+        .textColor = 0xC6AE95,
+        .owned = [](const PlayerInfo& player) { return double(player.guano()); }},
+};
+
+} // namespace
+
+std::span<const Currency> allCurrencies()
+{
+    return currencies;
+}
+
+const Currency* findCurrency(std::string_view id)
+{
+    const auto* const found = std::ranges::find(currencies, id, &Currency::id);
+    return found == std::end(currencies) ? nullptr : found;
+}
+
+} // namespace zezuvuro
