@@ -7,6 +7,7 @@
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -236,6 +237,7 @@ TEST(FarmVisits, twentyLeaveAsMuchBehindAsOne)
         const ObjectWatch watch;
         for (int i = 0; i < visits; ++i)
             visitAndReturn();
+        SaveManager::instance()->save(true); // The backend's last request is kept.
         AudioManager::instance()->stopAllSounds();
         world.pass(1);
         return watch.report();
