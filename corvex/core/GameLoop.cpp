@@ -6,12 +6,25 @@
 
 namespace corvex {
 
+namespace {
+
+/// The loop keeps step with the screen, so that what moves does so evenly. The timers are looked at once a frame, and a
+/// tick is due a little before the frame that it belongs to: if it was due with it, two clocks that drift apart would
+/// leave one frame without a tick and give the next one two.
+double millisToNextTick()
+{
+    constexpr double share = 0.72; // Of the time between two ticks. Screens of 75, 90, 120 and 144 Hz are even, too.
+    return share * 1000 / Corvex::properties().frameRate;
+}
+
+} // namespace
+
 void GameLoop::onConstruct()
 {
     device::Device& device = Runtime::current().device();
     _clock = device.clock;
     _currentTime = _clock->steadyTime();
-    _timer = own(device.timers->every(1000.0 / Corvex::properties().frameRate, method<&GameLoop::tick>(this)));
+    _timer = device.timers->after(millisToNextTick(), method<&GameLoop::tick>(this));
     if (!Corvex::properties().isMobile)
         device.frame.listen(method<&GameLoop::onFrame>(this));
 }
@@ -47,12 +60,13 @@ void GameLoop::removeUpdateable(const IUpdateable* updateable)
 
 double GameLoop::tickProgress() const
 {
-    const double millisLeft = _timer->due() - _clock->steadyTime();
-    return std::clamp(1 - millisLeft * Corvex::properties().frameRate / 1000, 0.0, 1.0);
+    const double millis = _clock->steadyTime() - _currentTime;
+    return std::clamp(millis * Corvex::properties().frameRate / 1000, 0.0, 1.0);
 }
 
 void GameLoop::tick()
 {
+    _timer = Runtime::current().device().timers->after(millisToNextTick(), method<&GameLoop::tick>(this));
     if (!_isActive)
         return;
     runDeferred();
@@ -99,6 +113,7 @@ void GameLoop::onFrame(double seconds)
 
 void GameLoop::onDispose()
 {
+    _timer->dispose();
     _deferred.clear();
     _queued.clear();
     _updateables.clear();

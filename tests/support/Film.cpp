@@ -11,7 +11,13 @@ using namespace stage;
 
 namespace {
 
-constexpr int columns = 8, maxStripHeight = 980, gap = 4;
+constexpr int maxStripWidth = 1568, maxStripHeight = 980, gap = 4;
+
+/// In a row of the strip.
+int picturesOf(int width)
+{
+    return std::max(1, maxStripWidth / (width + gap));
+}
 
 device::Image blank(int width, int height)
 {
@@ -140,7 +146,7 @@ void Film::addPicture()
     drawTime(small, _seconds);
     _pictures.push_back(std::move(small));
     const int rows = std::max(1, maxStripHeight / (_pictures[0].height + gap));
-    if (static_cast<int>(_pictures.size()) == rows * columns)
+    if (static_cast<int>(_pictures.size()) == rows * picturesOf(_options.width))
         writeStrip();
 }
 
@@ -151,11 +157,12 @@ void Film::writeStrip()
         return;
     const int count = static_cast<int>(pictures.size());
     const int width = pictures[0].width + gap, height = pictures[0].height + gap;
-    device::Image strip = blank(std::min(count, columns) * width, (count + columns - 1) / columns * height);
+    const int inRow = picturesOf(_options.width);
+    device::Image strip = blank(std::min(count, inRow) * width, (count + inRow - 1) / inRow * height);
     for (int i = 0; i < count; ++i)
         for (int y = 0; y < pictures[0].height; ++y) {
             const auto row = pictures[static_cast<std::size_t>(i)].pixels.begin() + 4 * y * pictures[0].width;
-            std::copy_n(row, 4 * pictures[0].width, pixelAt(strip, i % columns * width, i / columns * height + y));
+            std::copy_n(row, 4 * pictures[0].width, pixelAt(strip, i % inRow * width, i / inRow * height + y));
         }
     const std::string number = std::to_string(++_strips);
     device::writeFile(concat({std::getenv("FILMS"), "/", _name, number.size() < 2 ? "_0" : "_", number, ".png"}),

@@ -1,6 +1,7 @@
 #include "tests/support/HeadlessGame.h"
 
 #include "device/Folder.h"
+#include "tests/support/UndrawnWindow.h"
 
 #include <gtest/gtest.h>
 
@@ -153,6 +154,6 @@ Color Player::colorAt(double x, double y)
 void Player::film(std::string name, const Film::Options& options)
 {
     _film = nullptr; // It writes its last pictures.
-    if (Film::isWanted() && device.window->hasContext())
+    if (Film::isWanted() && device.window->hasContext() && !as<UndrawnWindow>(device.window))
         _film = std::make_unique<Film>(display, device.frame, std::move(name), options);
 }

@@ -76,6 +76,7 @@ void Environment::apply(std::string_view clientVersion) const
     CorvexProperties& properties = Corvex::properties();
     needs(properties.backendBaseUrl, "backendBaseUrl");
     properties.isMobile = true;
+    properties.frameRate = 60;
     properties.gpuMultitouchEnabled = true;
     properties.debugMode = debugMode;
     properties.extendedErrorsEnabled = extendedErrorsEnabled;

@@ -34,6 +34,53 @@ Ref<Texture> findTexture(const std::string& name, const std::vector<std::string>
     return assets->getTextureFromUnknownAtlas(name);
 }
 
+/// Whether something moves from one place to the other in so many frames, and does not jump there.
+bool isWay(const Matrix& from, const Matrix& to, int frames)
+{
+    constexpr double maxPointsPerFrame = 60;
+    const double distance = std::abs(to.tx - from.tx) + std::abs(to.ty - from.ty);
+    return distance <= maxPointsPerFrame * frames && from.a * to.a + from.b * to.b > 0
+        && from.c * to.c + from.d * to.d > 0; // Neither mirrored nor turned by more than 90 degrees.
+}
+
+Matrix between(const Matrix& from, const Matrix& to, double share)
+{
+    const auto mix = [share](double x, double y) { return x + (y - x) * share; };
+    return {mix(from.a, to.a), mix(from.b, to.b), mix(from.c, to.c), mix(from.d, to.d), mix(from.tx, to.tx),
+        mix(from.ty, to.ty)};
+}
+
+/// Between two frames, a component that stands where its keyframe has it goes on towards the next keyframe. What rests,
+/// jumps or turns over stays. The last keyframe of a loop leads to its first.
+void moveToNextKeyframe(IComponent& component, const Animation& animation, double frame, bool isLooping)
+{
+    // Slow animations have every second or third keyframe. After a longer time without one, the component has rested.
+    constexpr int maxGap = 3;
+    const int track = component.index();
+    const AnimationFrame* key = track == Animation::COMPONENT_INDEX_NONE
+        ? nullptr
+        : animation.getFrameForComponentIndex(static_cast<int>(frame), track);
+    if (!key || key->hidden || frame <= key->frameIndex || frame >= key->frameIndex + maxGap)
+        return;
+    const AnimationFrame* next = key + 1;
+    int nextFrame = animation.loopEnd() + 1;
+    if (key != &animation.tracks()[static_cast<std::size_t>(track)].frames.back()
+        && (!isLooping || next->frameIndex < nextFrame))
+        nextFrame = next->frameIndex;
+    else if (isLooping)
+        next = animation.getFrameForComponentIndex(animation.loopStart(), track);
+    else
+        return;
+    const int gap = nextFrame - key->frameIndex;
+    if (gap > maxGap || next->hidden || next->matrix == key->matrix)
+        return;
+    const Matrix from = key->fullMatrix(), to = next->fullMatrix();
+    const std::optional<Matrix> back = from.inverse(); // Components add an origin of their own.
+    if (back && isWay(from, to, gap))
+        component.setTransformMatrix(
+            component.transformMatrix() * *back * between(from, to, (frame - key->frameIndex) / gap));
+}
+
 } // namespace
 
 Puppet::Puppet(const Ref<PuppetData>& puppetData, Callback<> puppetReadyCallback,
@@ -412,6 +459,9 @@ void Puppet::syncComponentsWithAnimation()
     const bool isDebugged = !_debugAnimation.empty() && _debugFrame != -1;
     const bool isLayerChanged =
         _puppeteer.syncComponentsWithFrame(_currentComponents, isDebugged ? _debugFrame : frame());
+    if (!isDebugged)
+        for (const Component& component : _currentComponents)
+            moveToNextKeyframe(*component.component, _puppeteer.currentAnimation(), _frame, !isRunningOut());
     if (isLayerChanged || !_isOrderKnown)
         sortChildren([this](DisplayObject& x, DisplayObject& y) { return layerSort(x, y); });
     _isOrderKnown = true;

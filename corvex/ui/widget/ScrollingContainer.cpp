@@ -21,10 +21,18 @@ namespace {
 /// A finger that rests so long before it is lifted flings nothing.
 constexpr double restMillis = 100;
 
-/// How many ticks should have passed. A slow device has fewer, and moves further in each.
-double ticksDue(double millis)
+/// The unit of time for the speed of a glide.
+constexpr double unitsPerSecond = 48;
+
+double unitsPerTick()
 {
-    return std::max(1.0, millis * Corvex::properties().frameRate / 1000);
+    return unitsPerSecond / Corvex::properties().frameRate;
+}
+
+/// At least a tick: a slow device has fewer, and moves further in each.
+double unitsIn(double millis)
+{
+    return std::max(unitsPerTick(), millis * unitsPerSecond / 1000);
 }
 
 double orZero(double number)
@@ -231,7 +239,7 @@ void ScrollingContainer::drag(double millis)
     if (!_touchCoords || !_lastTouchCoords)
         return;
     const Point scale = getActualScale();
-    const Point moved = (*_touchCoords - *_lastTouchCoords) * (1 / ticksDue(millis));
+    const Point moved = (*_touchCoords - *_lastTouchCoords) * (1 / unitsIn(millis));
     if (_scrollX && canScrollHorizontally())
         _distanceX = std::clamp(unscaled(moved.x, scale.x), -_maxDistance, _maxDistance);
     if (_scrollY && canScrollVertically())
@@ -242,11 +250,11 @@ void ScrollingContainer::drag(double millis)
 void ScrollingContainer::glide()
 {
     const auto takeStep = [this](double& distance, bool& isGliding) {
-        const double step = orZero(distance);
-        const double sign = step < 0 ? -1 : 1;
-        distance = std::max(std::abs(step) - _distanceFalloff, 0.0) * sign;
+        const double speed = orZero(distance);
+        const double sign = speed < 0 ? -1 : 1;
+        distance = std::max(std::abs(speed) - _distanceFalloff * unitsPerTick(), 0.0) * sign;
         isGliding = distance != 0;
-        return step;
+        return speed * unitsPerTick();
     };
     if (_tweeningX && canScrollHorizontally())
         _panel->setX(_panel->x() + takeStep(_distanceX, _tweeningX));
@@ -255,7 +263,7 @@ void ScrollingContainer::glide()
     const bool wasMoving = _tweeningY;
     settle(true);
     if (wasMoving && !_tweeningY && isList())
-        _give.hit(orZero(_distanceY) * Corvex::properties().frameRate);
+        _give.hit(orZero(_distanceY) * unitsPerSecond);
     _tweeningX = _tweeningX && canScrollHorizontally();
     _tweeningY = _tweeningY && canScrollVertically();
 }
@@ -302,10 +310,11 @@ void ScrollingContainer::render(Painter& painter)
 void ScrollingContainer::glideOn(double partOfTick)
 {
     const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
+    const double units = partOfTick * unitsPerTick();
     if (_tweeningX && canScrollHorizontally())
-        _panel->setX(_panel->x() + orZero(_distanceX) * partOfTick);
+        _panel->setX(_panel->x() + orZero(_distanceX) * units);
     if (_tweeningY && canScrollVertically())
-        _panel->setY(_panel->y() + orZero(_distanceY) * partOfTick);
+        _panel->setY(_panel->y() + orZero(_distanceY) * units);
     checkAndEnforceBounds();
     std::tie(_tweeningX, _tweeningY, _distanceX, _distanceY) = before; // The edge stops it with the next tick.
 }

@@ -145,10 +145,11 @@ protected:
     std::optional<Point> _touchCoords;     ///< Where it is, on the stage.
     std::optional<Point> _lastTouchCoords; ///< Where it was before.
     double _offsetX = 0, _offsetY = 0;     ///< From the finger to the panel.
-    double _distanceX = notANumber;        ///< The next step of the glide. Not set before the first touch.
+    // The speed of a glide is in points for each 48th of a second, whatever the loop's frame rate.
+    double _distanceX = notANumber; ///< Not set before the first touch.
     double _distanceY = notANumber;
-    double _maxDistance = 100;                   ///< No glide is faster, in points for each tick,
-    double _distanceFalloff = 2;                 ///< and each step is shorter than the last by this.
+    double _maxDistance = 100;                   ///< No glide is faster,
+    double _distanceFalloff = 2;                 ///< and in each 48th of a second it loses this.
     bool _tweeningX = false, _tweeningY = false; ///< The axis glides, or is moved by an animated scroll.
     int _animatePixelsPerSecond = 100;
     Ref<Tween> _animatedScroll; ///< Only while it runs.

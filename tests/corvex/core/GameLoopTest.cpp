@@ -87,6 +87,20 @@ TEST_F(GameLoopTest, tellsHowMuchTimePassedUpToAnUpperBound)
     EXPECT_EQ(times, (std::vector<double>{20, 70, GameLoop::MAX_FRAME_TIME}));
 }
 
+TEST_F(GameLoopTest, givesEachFrameOfADriftingScreenOneTick)
+{
+    int ticks = 0;
+    loop->addUpdateable(make<Updateable>([&](double) { ++ticks; }));
+    for (const auto& [framesPerSecond, framesPerTick] :
+        {std::pair(49.9, 1), {50.0, 1}, {50.1, 1}, {62.0, 1}, {99.9, 2}, {100.1, 2}, {120.0, 2}}) {
+        ticks = 0;
+        for (int frame = 1; frame <= 600; ++frame) {
+            tick(1000 / framesPerSecond + (frame % 2 ? 1 : -1)); // None comes exactly in time.
+            ASSERT_NEAR(ticks, frame / framesPerTick, framesPerTick - 1) << framesPerSecond;
+        }
+    }
+}
+
 TEST_F(GameLoopTest, letsUpdateablesComeAndGoDuringATick)
 {
     Ref<Updateable> added = make<Updateable>([this](double) { happened += 'a'; });

@@ -91,6 +91,37 @@ TEST_F(PuppetTest, playsALoopUntilSomethingIsQueuedAndThenRunsToTheEnd)
     EXPECT_EQ(puppet->frame(), 0);
 }
 
+TEST_F(PuppetTest, movesBetweenKeyframesUnlessAPartRestsJumpsOrTurnsOver)
+{
+    using Keyframes = std::vector<PuppetFile::Keyframe>;
+    const auto at = [](int number, double x, double size = 1) {
+        return PuppetFile::Keyframe{.frame = number, .matrix = {size, 0, 0, 1, x, 0}};
+    };
+    struct Case {
+        const char* what;
+        Keyframes keys;
+        double x; // One and a half frames after the start.
+    };
+    const Case cases[] = {
+        {"each frame", {at(0, 0), at(1, 10), at(2, 30)}, 20},
+        {"every third frame", {at(0, 0), at(3, 60)}, 30},
+        {"after a rest", {at(0, 0), at(4, 40)}, 0},
+        {"a jump", {at(0, 0), at(1, 0), at(2, 500)}, 0},
+        {"turned over", {at(0, 0), at(1, 10), at(2, 30, -1)}, 10},
+        {"hidden", {at(0, 0), at(1, 10), {.frame = 2, .hidden = true}}, 10},
+        {"from the loop's end to its start", {at(0, 40), at(1, 10)}, 25},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        const int frames = each.keys.size() == 2 && each.keys[1].frame == 1 ? 2 : 10;
+        auto puppet = make<Puppet>(load(PuppetFile{.key = each.what,
+            .animations = {{.name = "move", .frameCount = frames, .tracks = {{"ball", each.keys}}}},
+            .components = {{"ball"}}}));
+        puppet->update(1.5 * frame);
+        EXPECT_NEAR(puppet->getComponent("ball")->x(), each.x, 1e-3);
+    }
+}
+
 TEST_F(PuppetTest, whatPlaysOnceKeepsItsLastFrameAndGoesOnSayingSo)
 {
     auto puppet = make<Puppet>(load(figure));

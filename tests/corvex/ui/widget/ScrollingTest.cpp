@@ -76,7 +76,7 @@ TEST(ScrollingFrames, showAGlideOnItsWayToTheNextTick)
     ui.release();
     list->update(20);
     const double y = list->panel()->y();
-    for (const double progress : {0.25, 0.5, 0.75}) {
+    for (const double progress : {0.2, 0.45, 0.65}) {
         while (std::abs(GameLoop::instance()->tickProgress() - progress) > 0.05)
             ui.tick(1);
         const double edge = 300 + y - 38 * GameLoop::instance()->tickProgress();
@@ -194,6 +194,23 @@ TEST_F(ScrollingTest, aSlowDeviceFlingsNoFurther)
     release();
     step(30);
     EXPECT_EQ(y(), -60 - 110) << "20, 18, … 2 points.";
+}
+
+TEST_F(ScrollingTest, aFlingGoesAsFarWhateverTheFrameRate)
+{
+    for (const int frameRate : {48, 60, 120}) {
+        Corvex::properties().frameRate = frameRate;
+        show(9000);
+        press({100, 390});
+        moveTo({100, 390 - 40 * 48.0 / frameRate}); // 40 points in a 48th of a second.
+        list->update(1000.0 / frameRate);
+        release();
+        const double start = y();
+        for (int i = 0; i < 2 * frameRate; ++i)
+            list->update(1000.0 / frameRate);
+        EXPECT_NEAR(y() - start, -420, 12) << frameRate;
+        list->removeFromParent();
+    }
 }
 
 TEST_F(ScrollingTest, eachDirectionRestsByItself)
