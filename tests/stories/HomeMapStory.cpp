@@ -5,6 +5,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
+#include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
@@ -81,4 +82,18 @@ TEST(HomeMapStory, aPlayerClearsBuysAndDecoratesTheLand)
     EXPECT_EQ(coins(), coinsBeforeSale + 60);
     EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 1);
     EXPECT_FALSE(world.grid()->getTileByKey("gnome") || world.grid()->getTileByKey("bench"));
+}
+
+TEST(HomeMapStory, newLandIsCelebratedOnceNothingCoversTheMap)
+{
+    MapWorld world("level 9\ngive currency coins 2000\ngive storage plank 5");
+    world.tapTile(world.tile(-20, 36));
+    world.waitFor<LandUnlockDialog>();
+    world.tap("confirmButton");
+    EXPECT_FALSE(world.grid()->getTile(-20, 36)) << "The sign is still there.";
+    world.open<StashScreen>();
+    world.pass(3);
+    EXPECT_FALSE(world.shown<NewLandDialog>());
+    world.pressBack();
+    world.waitFor<NewLandDialog>();
 }

@@ -75,7 +75,8 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
 
     // Vodi goes on while the game is closed.
     world.restart(300);
-    world.waitUntil([&] { return world.showsText("Attic, Level 2 is ready"); });
+    world.pass(0.1);
+    EXPECT_TRUE(world.showsText("Attic, Level 2 is ready")) << "It comes with the farm.";
     world.pass(1);
     world.tap("btnYes");
     EXPECT_EQ(world.player()->getDecorationStorageCapacity(), 20);

@@ -253,7 +253,7 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     _scroller->centerOnPoint(middle, _grid, true);
     playSparkle(*_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
     const auto celebrate = [key = segment.key()] { NewLandDialog::open(LandSegmentData::getLandSegment(key)); };
-    delayCall(newLandSeconds, {this, celebrate});
+    delayCall(newLandSeconds, {this, [this, celebrate] { MapNotices::instance()->add({this, celebrate}); }});
 }
 
 // Scrolling to tiles

@@ -172,7 +172,7 @@ TEST(JobCard, aDreamerIsNeverStored)
     world.holdTile(world.tile("slacker"));
     world.tap("moveHud/storageButton");
     EXPECT_TRUE(world.showsText("Dreamers never nap"));
-    world.tap("btnYes");
+    EXPECT_FALSE(world.isShown("btnYes")) << "One explanation is enough.";
     world.tap("moveHud/cancelButton");
     EXPECT_EQ(world.placeOf(dreamer->id()), "map");
 }

@@ -258,6 +258,9 @@ void HomeScreenIsometricGrid::onLandUnlocked(const LandSegmentData& segment)
             tryAdd(tile);
         }
     }
+    for (const Ref<ZeIsometricTile>& tile : _unlockLandSignTiles)
+        if (const auto sign = as<UnlockLandSignTile>(tile); sign->landSegmentData()->key() == segment.key())
+            sign->giveWay();
     onAddTilesComplete();
 }
 

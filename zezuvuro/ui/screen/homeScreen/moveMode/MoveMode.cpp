@@ -20,6 +20,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapItemInterfaces.h"
+#include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
 namespace zezuvuro {
 
@@ -216,7 +217,6 @@ void MoveMode::listenToMoveBar()
     hud->moveModeFlipButton()->listen(ButtonBase::triggered, method<&MoveMode::flip>(this));
     hud->moveModeSellButton()->listen(ButtonBase::triggered, method<&MoveMode::askToSell>(this));
     hud->moveModeStorageButton()->listen(ButtonBase::triggered, method<&MoveMode::askToStore>(this));
-    hud->moveModeStorageButton()->listen(ButtonBase::triggeredDisabled, method<&MoveMode::explainStorage>(this));
 }
 
 void MoveMode::updateMoveBar() const
@@ -233,9 +233,13 @@ void MoveMode::updateMoveBar() const
     const Ref<ButtonBase>& store = hud->moveModeStorageButton();
     store->setVisible(storable);
     store->setEnabled(storable && storable->storageRefusal().empty());
-    if (storable)
-        store->requireLayoutItem<SpriteBase>("animationPanel.icon")
-            ->setImage(isWorker(*storable) ? "mark_friends" : "mark_gnome");
+    if (!storable)
+        return;
+    store->requireLayoutItem<SpriteBase>("animationPanel.icon")
+        ->setImage(isWorker(*storable) ? "mark_friends" : "mark_gnome");
+    store->requireLayoutItem<TooltipOrigin>("tooltipOrigin")
+        ->setupDataSource(
+            make<TooltipDataSourceLocalizationIds>(storable->storageRefusal(), "HUD_MOVE_STORAGE_TOOLTIP_TITLE"));
 }
 
 void MoveMode::confirm()
@@ -293,13 +297,6 @@ void MoveMode::askToStore()
             .accept = "YES",
             .cancel = "NO",
             .onAccept = method<&MoveMode::store>(this)});
-}
-
-void MoveMode::explainStorage() const
-{
-    if (const IStorableMapItem* item = asStorable(movingTile()); item && !item->storageRefusal().empty())
-        DialogUtil::instance()->oneButtonDialog(
-            {.title = "STORE_WORKER_TITLE", .message = std::string(item->storageRefusal())});
 }
 
 void MoveMode::store()

@@ -56,7 +56,6 @@ private:
     void askToSell();
     void sell(const Ref<ZeIsometricTile>& tile);
     void askToStore();
-    void explainStorage() const;
     void store();
 
     // New items

@@ -6,6 +6,7 @@
 #include "stage/Mesh.h"
 #include "stage/Stage.h"
 #include "stage/Touch.h"
+#include "stage/Tween.h"
 
 namespace zezuvuro {
 
@@ -29,6 +30,8 @@ constexpr double gateWidth = 1.5; // From the sign to the ends of the rope.
 
 constexpr double maxTapDistance = 25;
 constexpr double outlineSeconds = 4;
+constexpr double secondsBeforeLawn = 0.4; // The dialog that sold the land has to leave first.
+constexpr double lawnSeconds = 1.2;
 
 /// From 0 to 1, always the same for a place: the land must not change from start to start.
 double chance(double row, double column, int salt)
@@ -179,6 +182,17 @@ void LockedLand::add(const Piece& piece, Point cell, Point scale)
 void LockedLand::fadeOutline()
 {
     _landOutline->fadeOutAfter(outlineSeconds);
+}
+
+void LockedLand::giveWay()
+{
+    setTouchable(false);
+    _landOutline->hide();
+    const auto fade = make<Tween>(this, lawnSeconds, "easeInOut");
+    fade->setDelay(secondsBeforeLawn);
+    fade->fadeTo(0);
+    fade->setOnComplete({this, [this] { removeFromParent(Then::dispose); }});
+    addAnimatable(fade);
 }
 
 void LockedLand::onTouch(Event& event)

@@ -28,6 +28,8 @@ public:
     const Ref<GridOutline>& outline() const { return _landOutline; }
     /// The outline stays for a few seconds, and then fades.
     void fadeOutline();
+    /// Lets the lawn come through, and removes itself.
+    void giveWay();
 
 private:
     void growMeadow(const Rectangle& cells);

@@ -10,7 +10,6 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/land/LockedLand.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 
 namespace zezuvuro {

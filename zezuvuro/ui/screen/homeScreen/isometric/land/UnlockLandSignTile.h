@@ -1,10 +1,10 @@
 #pragma once
 
+#include "zezuvuro/ui/screen/homeScreen/isometric/land/LockedLand.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/ZeIsometricTile.h"
 
 namespace zezuvuro {
 
-class LockedLand;
 struct LandSegmentData;
 
 /// The sign that offers a locked land segment. A tap on it or on the land opens the LandUnlockDialog, or says what the
@@ -23,6 +23,8 @@ public:
 
     const Ref<LandSegmentData>& landSegmentData() const { return _landSegmentData; }
     const Ref<LockedLand>& land() const { return _land; }
+    /// The land has been bought. Its ground outlives the sign for as long as it takes to become lawn.
+    void giveWay() { std::exchange(_land, nullptr)->giveWay(); }
 
     void setVisible(bool isVisible) override;
     void onStartMoveMode() override;
