@@ -1,4 +1,4 @@
-"""Paints the ground of the farm: meadow, roads, trodden paths, water, puddles, bridges, fields, and the woods around the land.
+"""Paints the ground of the farm: meadow, roads, trodden paths, water, puddles, bridges, and the woods around the land.
 All that has a place runs as content/assets/map/farm.json says, in cells."""
 import glob, json
 import numpy as np
@@ -150,7 +150,6 @@ things+=[(c-r-49,'molehill',r,c) for r,c in plan['molehills']]
 for r,c in [(r,c) for r in np.arange(r0,r1,.5) for c in np.arange(c0,c1,.5)]:                        # stones and tufts along the edges
     e=at(road,r+.5,c+.5)
     if .0<e<.2 and rng.uniform()<.22: things.append((c-r-50,'tufts',r+rng.uniform(-.1,.1),c))
-for f in plan['fields']: things+=[(f['column']+j-f['row']-i,crop,f['row']+i,f['column']+j) for j,crop in enumerate(f['crops']) for i in range(f['rows'])]
 for b in plan['bridges']: things.append((b['column']-b['row']-99,'bridge',b['row'],b['column']))
 # ---- the woods throw soft shadows, short and to the right
 shade=Image.new('L',(W//4,H//4)); pen=ImageDraw.Draw(shade)

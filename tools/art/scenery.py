@@ -161,8 +161,8 @@ def unicornmower():
     for s in(-1,1): ball(.62+s*.17,.78,1.06,.04,'black'); cyl(.62+s*.17,1.04,1.14,.06,.18,'white',r2=.01)
     for i,c in enumerate(('red','orange','yellow','green','blue')): ball(.72+.05*i,1.14,1.14-.15*i,.12,c)
 def walker(frame,quarters,shirt,hat,skin,pants,hair):
-    """someone in the middle of a step, down to the left or some quarter turns from that; six frames make two steps"""
-    a=frame/6*math.tau; bob=.035*abs(math.cos(a))
+    """someone in the middle of a step, down to the left or some quarter turns from that; twelve frames make two steps"""
+    a=frame/12*math.tau; bob=.035*abs(math.cos(a))
     for s in(-1,1):
         y=-.15*math.sin(a)*s; up=max(0,math.cos(a)*s)*.09
         o=cyl(0,0,0,.085,.32,pants); o.location=(s*.12,y*.5,.22+up*.6+bob); o.rotation_euler=(y*1.6,0,0); ball(s*.12,y-.05,.07+up,.11,'darkwood',(.95,1.35,.7))
@@ -185,7 +185,7 @@ T=dict(fenceColumn=(lambda:fence('cC'),1,1,.5),fenceRow=(lambda:fence('rR'),1,1,
  cabbages=(lambda:bed(cabbage),1,1,.4),carrots=(lambda:bed(carrot,2),1,1,.4),pumpkins=(lambda:bed(pumpkin,3,2),1,1,.4),corn=(lambda:bed(corn,4),1,1,.9),scarecrow=(scarecrow,1,1,1.3),well=(well,1,1,1.35),
  goldengnome=(goldengnome,1,1,1.25),brochizmo=(brochizmo,1,1,1.15),compost=(compost,2,2,1.5),nailprinter=(nailprinter,2,2,1.4),idealamp=(idealamp,1,1,1.2),unicornmower=(unicornmower,2,2,1.6))
 for who,look in PEOPLE.items():
-    for i in range(6):
+    for i in range(12):
         for quarters,way in enumerate(('SW','SE','NE','NW')): T[f'{who}{way}{i}']=((lambda i=i,q=quarters,look=look:walker(i,q,*look)),1,1,2.0)
 # seen from the front
 F=dict(sails=(lambda:sails((0,0,1.18)),2.6,2.6),butterfly1=(lambda:butterfly('orange'),.6,.6),butterfly2=(lambda:butterfly('blue'),.6,.6))

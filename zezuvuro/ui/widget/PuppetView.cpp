@@ -200,9 +200,12 @@ void PuppetView::playWanted()
     if (!_isReady || _animation.empty())
         return;
     if (_way == Puppet::Play::once)
-        zezuvuro::playOnce(_puppet, _animation, std::exchange(_onDone, {}));
-    else
-        _puppet->play(_animation);
+        return zezuvuro::playOnce(_puppet, _animation, std::exchange(_onDone, {}));
+    _puppet->play(_animation);
+    if (_loopOffset == 0 || !_isReady)
+        return;
+    _puppet->setFrame(toInt32(_loopOffset * (_puppet->loopEnd() + 1)));
+    _puppet->syncComponentsWithAnimation();
 }
 
 } // namespace zezuvuro

@@ -39,6 +39,8 @@ public:
     void setPuppet(const Ref<Puppet>& puppet);
     /// For the puppets that are built from now on.
     void setFramesPerSecond(double fps) { _framesPerSecond = fps; }
+    /// Loops begin after this part of their length, from 0 to 1: so that figures of one kind are not in step.
+    void setLoopOffset(double part) { _loopOffset = part; }
 
     /// Loops the animation. Does not restart one that is looping already.
     void show(std::string_view animation);
@@ -82,6 +84,7 @@ private:
     std::string _file;
     Parts _parts = Parts::all;
     double _framesPerSecond = Puppet::DEFAULT_FRAMES_PER_SECOND;
+    double _loopOffset = 0;
 
     std::string _animation;
     Puppet::Play _way = Puppet::Play::inLoop;

@@ -1,6 +1,7 @@
 #include "tests/support/OrdersWorld.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/static/MapSceneryData.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
@@ -49,6 +50,37 @@ TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
     EXPECT_EQ(world.player()->coins(), coins + job->coinsReward());
     EXPECT_EQ(world.van()->phase(), Phase::parked);
     EXPECT_FALSE(world.shown<JobsScreen>());
+}
+
+TEST(JobBoard, theVanRunsNobodyOver)
+{
+    OrdersWorld world;
+    std::vector<Point> places;
+    const auto listener = make<Object>();
+    world.device.frame.listen({listener, [&](double) {
+                                   if (world.van()->isDriving())
+                                       places.push_back(
+                                           world.grid()->getTileByType<VehicleOnRoad>()->isoBounds().center());
+                               }});
+    world.sendVan();
+    world.bringVanBack();
+    EXPECT_GT(places.size(), 200U);
+    constexpr double room = 0.4; // For half a van and half a person, in cells.
+    for (const Value& walk : MapSceneryData::get("walks").items())
+        for (std::size_t i = 0; i < walk["points"].size(); ++i) {
+            const auto corner = [&](std::size_t number) {
+                const Value& point = walk["points"][number % walk["points"].size()];
+                return Point{toNumber(point[0]), toNumber(point[1])};
+            };
+            const Point from = corner(i), way = corner(i + 1) - from;
+            for (const Point& van : places) {
+                const double along =
+                    ((van.x - from.x) * way.x + (van.y - from.y) * way.y) / (way.x * way.x + way.y * way.y);
+                const Point nearest = from + way * std::clamp(along, 0.0, 1.0);
+                ASSERT_GT(van.distanceTo(nearest), room)
+                    << toText(walk["who"]) << " at " << nearest.x << ", " << nearest.y;
+            }
+        }
 }
 
 TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)

@@ -156,7 +156,7 @@ TEST(Figures, aWorkerFinishesOneAnimationBeforeTheNextAndDezoWaves)
 
     setUpAndWait(sheet, figure, WorkerData::dezoId, {.scale = 2});
     EXPECT_EQ(figure->puppet(), puppet);
-    EXPECT_NEAR(figure->headLocation().y, 2 * head.y, 1);
+    EXPECT_NEAR(figure->headLocation().y, 2 * head.y, 4) << "Each breathes in its own time.";
     figure->play("active");
     EXPECT_EQ(puppet->currentAnimation(), "Dezo_Idle");
     sheet.waitUntil([&] { return puppet->currentAnimation() == "Dezo_Wave"; });

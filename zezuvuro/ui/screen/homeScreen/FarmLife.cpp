@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 
+#include "corvex/core/GameLoop.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -11,6 +12,53 @@ constexpr double secondsPerPuff = 3.6;
 constexpr double secondsPerCloudCrossing = 300;
 
 } // namespace
+
+double leanInWind(Point place)
+{
+    constexpr double gustLength = 700, swayLength = 130; // In points; a wave is about six times as long.
+    const double seconds = GameLoop::instance()->currentTime().millis / 1000;
+    const double way = place.x + 0.6 * place.y;
+    const double gust = 0.5 + 0.5 * std::sin(0.4 * seconds - way / gustLength);
+    return -0.025 * gust * gust + (0.008 + 0.02 * gust) * std::sin(1.9 * seconds - way / swayLength);
+}
+
+void WindblownPlant::init()
+{
+    SpriteBase::init();
+    for (int i = 0; i < numChildren(); ++i)
+        if (const auto picture = as<SpriteBase>(getChildAt(i)))
+            picture->setSnapToPixels(false);
+}
+
+void WindblownPlant::onUpdateBeforeChildren(double millis)
+{
+    SpriteBase::onUpdateBeforeChildren(millis);
+    if (parent() && parent()->hasVisibleArea())
+        setSkewX(leanInWind(Point{parent()->x(), parent()->y()} + position()));
+}
+
+void GrazingHead::setupFromLayout(const Value& itemDescriptor)
+{
+    _reach = LayoutUtil::getPointValue(itemDescriptor, "reach");
+    _turn = LayoutUtil::getNumberValue(itemDescriptor, "turn");
+    SpriteBase::setupFromLayout(itemDescriptor);
+    _place = position();
+    _seconds = 3 * _place.x; // No two cows in step.
+}
+
+void GrazingHead::onUpdateBeforeChildren(double millis)
+{
+    constexpr double secondsPerMeal = 11;
+    SpriteBase::onUpdateBeforeChildren(millis);
+    _seconds += millis / 1000;
+    // Most of the time the wave is cut off: the head is up, or down in the grass.
+    const double wave = 0.5 - 1.6 * std::cos(2 * std::numbers::pi * _seconds / secondsPerMeal);
+    const double part = std::clamp(wave, 0.0, 1.0);
+    const double way = part * part * (3 - 2 * part);
+    const double chewing = 0.04 * way * std::sin(7 * _seconds);
+    setPosition(_place + _reach * (way + chewing));
+    setRotation(_turn * (way + chewing) * std::numbers::pi / 180);
+}
 
 void AmbientSprite::init()
 {

@@ -8,6 +8,31 @@ namespace zezuvuro {
 
 using namespace corvex;
 
+/// How far a plant at this place of the map leans now, for setSkewX(). Gusts cross the farm, and between them each
+/// plant sways in its own time.
+double leanInWind(Point place);
+
+/// A plant: its content leans in the wind, about this sprite's origin.
+class WindblownPlant : public SpriteBase {
+public:
+    void init() override;
+    void onUpdateBeforeChildren(double millis) override;
+};
+
+/// The head of a cow that grazes: now and then it goes down to the grass, and chews. Layout keys: "reach", the point
+/// {x, y} where it gets to from its place, and "turn", how many degrees it turns on the way.
+class GrazingHead : public SpriteBase {
+public:
+    void setupFromLayout(const Value& itemDescriptor) override;
+    void onUpdateBeforeChildren(double millis) override;
+
+private:
+    Point _place;
+    Point _reach;
+    double _turn = 0;
+    double _seconds = 0;
+};
+
 /// The base: it poses its children, which are pictures with their pivot in the middle, for each moment.
 class AmbientSprite : public SpriteBase {
 public:

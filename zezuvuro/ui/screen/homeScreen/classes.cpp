@@ -39,8 +39,10 @@ void zezuvuro::registerHomeScreenClasses(base::ClassRegistry& classes)
     home.add<Butterflies, SpriteBase>("Butterflies");
     home.add<ChimneySmoke, SpriteBase>("ChimneySmoke");
     home.add<CloudShadows, SpriteBase>("CloudShadows");
+    home.add<GrazingHead, SpriteBase>("GrazingHead");
     home.add<PopulationSign, SpriteBase>("PopulationSign");
     home.add<LetterScreen, ScreenBase>("LetterScreen");
+    home.add<WindblownPlant, SpriteBase>("WindblownPlant");
     home.add<Windwheel, SpriteBase>("Windwheel");
 
     auto dialogs = classes.package(package + ".dialog");

@@ -56,6 +56,7 @@ void WorkerSprite::setupWithWorker(const Ref<WorkerData>& worker, const Setup& s
         _pool = setup.pooled ? AvatarPartPool::instance() : nullptr;
     }
     _view->setScale(setup.scale);
+    _view->setLoopOffset(std::fmod(0.618 * std::abs(toInt(_workerData->workerId())), 1)); // No two workers in step.
     _view->restart(puppetAnimation(_animation));
     _view->load(puppetFile(), isAvatar() ? PuppetView::Parts::all : PuppetView::Parts::asNeeded);
     _view->whenReady(method<&WorkerSprite::onBaseReady>(this));

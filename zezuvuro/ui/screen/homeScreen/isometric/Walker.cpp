@@ -8,7 +8,7 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr int frameCount = 6;
+constexpr int frameCount = 12;
 constexpr double cellsPerRound = 0.75; // Two steps.
 
 } // namespace
@@ -24,7 +24,7 @@ Walker::Walker(const Value& walk, double tileWidth, double tileHeight)
         _path.push_back({toNumber(point[0]), toNumber(point[1])});
     for (std::size_t i = 0; i < _path.size(); ++i)
         _length += _path[i].distanceTo(_path[(i + 1) % _path.size()]);
-    _isoBounds = {0, 0, 0.6, 0.6};
+    _isoBounds = {0, 0, 0.2, 0.2}; // Somebody at the side of a road is beside the van, not in it.
     goTo(0);
 }
 

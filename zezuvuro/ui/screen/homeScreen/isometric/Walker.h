@@ -4,8 +4,8 @@
 
 namespace zezuvuro {
 
-/// Someone who follows a path over the map, around and around. The pictures are "walkerSW0" to "walkerSW5" and the same
-/// for the other directions, or a single "duck", which looks to the left.
+/// Someone who follows a path over the map, around and around. The pictures are "walkerSW0" to "walkerSW11" and the
+/// same for the other directions, or a single "duck", which looks to the left.
 class Walker : public ZeIsometricTile {
 public:
     /// {"who": "walker", "speed": cells a second, "points": [[row, column], …]}

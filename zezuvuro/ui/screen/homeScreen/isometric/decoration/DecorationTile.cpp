@@ -32,6 +32,7 @@ void DecorationTile::setup(
     if (!_decorationData)
         throw Error("There is no decoration \"", key(), "\".");
     const std::string suffix = player()->canUseSplitDecorationFiles() ? _decorationData->puppetSuffix : "";
+    _puppet->setLoopOffset(std::fmod(std::abs(0.618 * tileInfo->row() + 0.377 * tileInfo->column()), 1));
     _puppet->restart(key());
     _puppet->load("decorations" + suffix, PuppetView::Parts::asNeeded);
     _puppet->whenReady(method<&DecorationTile::placeMoveArrow>(this));

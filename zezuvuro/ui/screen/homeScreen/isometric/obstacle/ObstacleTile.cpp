@@ -12,6 +12,7 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
@@ -115,6 +116,7 @@ void PuppetObstacleTile::setupFromLayout(const Value& itemDescriptor)
 {
     _initialState = LayoutUtil::getStringValue(itemDescriptor, "initialState");
     _destroyedState = LayoutUtil::getStringValue(itemDescriptor, "destroyedState");
+    _isPlant = LayoutUtil::getBooleanValue(itemDescriptor, "isPlant", false);
     _puppet = make<PuppetView>(
         LayoutUtil::getStringValue(itemDescriptor, "puppetData"), _initialState, PuppetView::Parts::asNeeded);
     requireLayoutItem<ButtonBase>("obstacle")->addChildAt(_puppet, 0);
@@ -125,12 +127,15 @@ void PuppetObstacleTile::refresh(bool needsDataReset)
 {
     ObstacleTile::refresh(needsDataReset);
     _puppet->show(isDestroyed() ? _destroyedState : _initialState);
+    _puppet->setSkewX(0);
 }
 
 void PuppetObstacleTile::onUpdateBeforeChildren(double millis)
 {
     ObstacleTile::onUpdateBeforeChildren(millis);
     _button->setDoUpdate(hasVisibleArea() || !_puppet->isReady());
+    if (_isPlant && hasVisibleArea() && !isDestroyed())
+        _puppet->setSkewX(leanInWind(position()));
 }
 
 } // namespace zezuvuro

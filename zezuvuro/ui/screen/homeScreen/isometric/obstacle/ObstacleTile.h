@@ -35,8 +35,8 @@ private:
     Ref<ProductReward> _productReward;
 };
 
-/// An obstacle drawn by a puppet. Layout keys, all required: "puppetData" (the file), and the animations "initialState"
-/// and "destroyedState".
+/// An obstacle drawn by a puppet. Layout keys: "puppetData" (the file) and the animations "initialState" and
+/// "destroyedState", all required; "isPlant", true for what leans in the wind.
 class PuppetObstacleTile : public ObstacleTile {
 public:
     void getRequiredProps(std::vector<std::string>& requiredProps) const override;
@@ -47,6 +47,7 @@ public:
 private:
     std::string _initialState;
     std::string _destroyedState;
+    bool _isPlant = false;
     Ref<PuppetView> _puppet;
 };
 

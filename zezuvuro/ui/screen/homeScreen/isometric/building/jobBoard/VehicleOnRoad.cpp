@@ -11,7 +11,7 @@ VehicleOnRoad::VehicleOnRoad(const Ref<Vehicle>& vehicle, double tileWidth, doub
     setTouchable(false);
     _tileWidth = tileWidth;
     _tileHeight = tileHeight;
-    _isoBounds = {0, 0, 1, 1};
+    _isoBounds = {0, 0, 0.8, 0.8};
 }
 
 void VehicleOnRoad::onUpdateBeforeChildren(double millis)
