@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/AbstractSupplyDialog.h"
 
-#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -11,21 +10,16 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/CellInset.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 
 namespace zezuvuro {
-
-void AbstractSupplyDialog::setupFromLayout(const Value& itemDescriptor)
-{
-    _singleButtonOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleButtonOffset", 0);
-    Dialog::setupFromLayout(itemDescriptor);
-}
 
 void AbstractSupplyDialog::init()
 {
     Dialog::init();
     _rows = DialogRows(*this, {"head", "materialGrid", "currencyGrid"});
-    onTap("maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
-    onTap("instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
+    onTap("buttons.maintenanceButton", method<&AbstractSupplyDialog::onMaintenanceButtonPressed>(this));
+    onTap("buttons.instantButton", method<&AbstractSupplyDialog::onInstantButtonPressed>(this));
 }
 
 void AbstractSupplyDialog::onDispose()
@@ -50,13 +44,10 @@ void AbstractSupplyDialog::show(const std::string& name, Resupply resupply, Inst
         amounts->arrange();
     }
 
-    const auto instantButton = requireLayoutItem<PriceButton>("instantButton");
+    const auto instantButton = requireLayoutItem<PriceButton>("buttons.instantButton");
     instantButton->setPrice(_resupply.instantPrice(), PlayerWallet::CURRENCY_ZIZAZUVI);
-    if (!takesTime && instant == Instant::ifItTakesTime) {
-        instantButton->setVisible(false);
-        const Ref<DisplayObject> button = getLayoutItem("maintenanceButton");
-        button->setX(button->x() - _singleButtonOffset);
-    }
+    instantButton->setVisible(takesTime || instant != Instant::ifItTakesTime);
+    requireLayoutItem<FlowGroup>("buttons")->arrange();
     _rows.fit();
 }
 

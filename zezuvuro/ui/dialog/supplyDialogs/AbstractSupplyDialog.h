@@ -11,11 +11,9 @@ namespace zezuvuro {
 /// opens.
 ///
 /// Layout "supplyDialog". Items: "title"; "head" with "supplyMeter"; "materialGrid" and "currencyGrid" (CellInsets,
-/// the latter also for the time); "maintenanceButton", "instantButton", "closeButton".
-/// Key: "singleButtonOffset", how far the resupply button moves left when there is no instant one.
+/// the latter also for the time); "buttons" with "instantButton" and "maintenanceButton"; "closeButton".
 class AbstractSupplyDialog : public Dialog {
 public:
-    void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
 protected:
@@ -31,7 +29,6 @@ private:
     void onInstantButtonPressed();
     void onInstantConfirmed();
 
-    double _singleButtonOffset = 0;
     DialogRows _rows;
     Resupply _resupply;
 };

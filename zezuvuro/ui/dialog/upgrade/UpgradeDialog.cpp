@@ -22,6 +22,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradePanel.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/CellInset.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
@@ -79,8 +80,6 @@ void UpgradeDialog::handlePlotHasPlant(UpgradeOrder order)
 void UpgradeDialog::setupFromLayout(const Value& itemDescriptor)
 {
     _singlePanelOffset = LayoutUtil::getNumberValue(itemDescriptor, "singlePanelOffset", 0);
-    _singleFactOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleFactOffset", 0);
-    _singleButtonOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleButtonOffset", 0);
     _lackingColor = LayoutUtil::getColorValue(itemDescriptor, "lackingColor");
     Dialog::setupFromLayout(itemDescriptor);
 }
@@ -88,9 +87,10 @@ void UpgradeDialog::setupFromLayout(const Value& itemDescriptor)
 void UpgradeDialog::init()
 {
     Dialog::init();
-    nameForTutorials("upgradeButton", getLayoutItem("confirmButton"));
+    nameForTutorials("upgradeButton", getLayoutItem("buttons.confirmButton"));
     _rows = DialogRows(*this, {"levels", "materialPanel", "facts", "plantNote"});
-    onTap("instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
+    onTap("buttons.instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
+    onTap("buttons.confirmButton", method<&UpgradeDialog::onConfirmClick>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&UpgradeDialog::onUpgradeComplete>(this));
 }
 
@@ -126,10 +126,9 @@ void UpgradeDialog::showLevels()
     current->setup(identifier, LevelLook::current, storageBuildingIcon(identifier.subType(), LevelLook::current));
     requireLayoutItem<UpgradePanel>("levels.nextLevelPanel")
         ->setup(identifier, LevelLook::next, storageBuildingIcon(identifier.subType(), LevelLook::next));
-    if (!current->visible()) {
-        getLayoutItem("levels.greenArrow")->setVisible(false);
-        moveLeft("levels.nextLevelPanel", _singlePanelOffset);
-    }
+    getLayoutItem("levels.greenArrow")->setVisible(current->visible());
+    if (const Ref<DisplayObject> next = getLayoutItem("levels.nextLevelPanel"); !current->visible())
+        next->setX(next->x() - _singlePanelOffset);
 }
 
 void UpgradeDialog::showRequirements(const UpgradeCosts& costs)
@@ -146,15 +145,14 @@ void UpgradeDialog::showRequirements(const UpgradeCosts& costs)
 void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
 {
     const int seconds = _order.identifier->nextLevelData()->upgradeTime;
-    requireLayoutItem<SpriteBase>("facts.timeDisplay")->setVisible(seconds > 0);
-    if (seconds == 0)
-        moveLeft("facts.coinsRequired", -_singleFactOffset);
-    requireLayoutItem<MarkedText>("facts.timeDisplay.timeLabel")->setText(TimeUtils::durationText(seconds));
+    requireLayoutItem<SpriteBase>("facts.amounts.timeDisplay")->setVisible(seconds > 0);
+    requireLayoutItem<MarkedText>("facts.amounts.timeDisplay.timeLabel")->setText(TimeUtils::durationText(seconds));
 
-    const auto coins = requireLayoutItem<SpriteBase>("facts.coinsRequired");
+    const auto coins = requireLayoutItem<SpriteBase>("facts.amounts.coinsRequired");
     coins->setVisible(costs.coins() > 0);
+    requireLayoutItem<FlowGroup>("facts.amounts")->arrange();
     if (!coins->visible())
-        return moveLeft("facts.timeDisplay", _singleFactOffset);
+        return;
     const bool isMet = costs.coinsPrice() == 0;
     const auto amount = coins->requireLayoutItem<MarkedText>("coinsAmountText");
     amount->setText(NumberUtils::formatNumber(costs.coins()));
@@ -171,20 +169,12 @@ void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
 void UpgradeDialog::showButtons(const UpgradeCosts& costs)
 {
     _instantUpgradeCost = costs.instantPrice();
-    const auto instant = requireLayoutItem<PriceButton>("instantUpgradeButton");
+    const auto instant = requireLayoutItem<PriceButton>("buttons.instantUpgradeButton");
     instant->setPrice(_instantUpgradeCost, PlayerInfo::CURRENCY_ZIZAZUVI);
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) || costs.isInstantAnyway()) {
-        instant->setVisible(false);
-        moveLeft("confirmButton", _singleButtonOffset);
-    }
+    instant->setVisible(!isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) && !costs.isInstantAnyway());
+    requireLayoutItem<FlowGroup>("buttons")->arrange();
     if (isBuiltAnew(*_order.identifier))
-        requireLayoutItem<TextButtonBase>("confirmButton")->setTextId("UPGRADE_DIALOG_BUILD");
-}
-
-void UpgradeDialog::moveLeft(std::string_view id, double points)
-{
-    const auto item = requireLayoutItem<DisplayObject>(id);
-    item->setX(item->x() - points);
+        requireLayoutItem<TextButtonBase>("buttons.confirmButton")->setTextId("UPGRADE_DIALOG_BUILD");
 }
 
 // The regular upgrade

@@ -12,10 +12,10 @@ namespace zezuvuro {
 ///
 /// Layouts "upgradeDialog" and "clearObstacleDialog".
 /// Items: "nameText", "levels" with "currentLevelPanel", "greenArrow" and "nextLevelPanel", "materialPanel" (a
-/// CellInset), "facts" with "coinsRequired" and "timeDisplay", "plantNote", "instantUpgradeButton", "confirmButton" and
-/// "closeButton".
-/// Keys, for how far an item moves left when it stands alone: "singlePanelOffset", "singleFactOffset",
-/// "singleButtonOffset". And "lackingColor", for coins that the player does not have.
+/// CellInset), "facts.amounts" with "coinsRequired" and "timeDisplay", "plantNote", "buttons" with
+/// "instantUpgradeButton" and "confirmButton", and "closeButton".
+/// Keys: "singlePanelOffset", how far the next level moves left where there is no present one; "lackingColor", for
+/// coins that the player does not have.
 class UpgradeDialog : public Dialog {
 public:
     /// Opens the NoUpgradeAvailableDialog instead if there is no next level, or the player's level is too low for it.
@@ -40,7 +40,6 @@ private:
     void showRequirements(const UpgradeCosts& costs);
     void showCoinsAndTime(const UpgradeCosts& costs);
     void showButtons(const UpgradeCosts& costs);
-    void moveLeft(std::string_view id, double points);
 
     bool isConfirmationOpen() const;
     void offerBuyOut(const UpgradeCosts& costs);
@@ -50,8 +49,6 @@ private:
     void onUpgradeComplete();
 
     double _singlePanelOffset = 0;
-    double _singleFactOffset = 0;
-    double _singleButtonOffset = 0;
     Color _lackingColor = 0;
     DialogRows _rows;
 

@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
-#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -21,6 +20,7 @@
 #include "zezuvuro/ui/screen/workers/WorkerProfile.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 
 namespace zezuvuro {
 
@@ -50,12 +50,6 @@ void WorkerPlacementScreen::open(Request request)
             [request = std::move(request)](WorkerPlacementScreen& screen) { screen.setup(request); });
 }
 
-void WorkerPlacementScreen::setupFromLayout(const Value& itemDescriptor)
-{
-    _singleButtonOffset = LayoutUtil::getNumberValue(itemDescriptor, "singleButtonOffset");
-    WorkerScreen::setupFromLayout(itemDescriptor);
-}
-
 void WorkerPlacementScreen::init()
 {
     using Self = WorkerPlacementScreen;
@@ -64,10 +58,9 @@ void WorkerPlacementScreen::init()
     _contraptionButton = onAction("contraptionButton", method<&Self::onContraptionClick>(this));
     _slackerButton = onAction("slackerButton", method<&Self::onSlackerClick>(this));
     _storageButton = onAction("storageButton", method<&Self::onStorageClick>(this));
-    _bootButton = onAction("bootButton", method<&Self::onBootClick>(this));
-    _bootButtonX = _bootButton->x();
+    onAction("buttons.bootButton", method<&Self::onBootClick>(this));
     const auto buyPopulation = [this] { offerPopulation({this, [this](PopulationGrowth) { onPopulationBought(); }}); };
-    _speedBuyPopulationButton = as<PriceButton>(onAction("speedBuyPopulationButton", {this, buyPopulation}));
+    _speedBuyPopulationButton = as<PriceButton>(onAction("buttons.speedBuyPopulationButton", {this, buyPopulation}));
     addPurchaseGlow(*_speedBuyPopulationButton);
     WorkerScreen::init();
 }
@@ -143,7 +136,7 @@ void WorkerPlacementScreen::showSlackerChoice()
         ->setTextString(concat({player()->getNumSlackers(), "/", capacity}));
     _speedBuyPopulationButton->setVisible(isFull && populationPrice() > 0);
     _speedBuyPopulationButton->setPrice(populationPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
-    _bootButton->setX(_bootButtonX + (_speedBuyPopulationButton->visible() ? 0 : _singleButtonOffset));
+    requireLayoutItem<FlowGroup>("buttons")->arrange();
 }
 
 void WorkerPlacementScreen::explain(const DisplayObject& button, std::string_view textId)

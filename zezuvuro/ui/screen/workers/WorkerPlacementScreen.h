@@ -15,8 +15,7 @@ class WorkerProfile;
 /// choice that is closed is grey, and a tap on it says why. The rules are in WorkerPlacement.h.
 ///
 /// Layout "workerPlacementScreen". Items: "profile", "supplyMeter"; the rows "contraptionButton", "slackerButton" and
-/// "storageButton"; "bootButton", "speedBuyPopulationButton" and "unavailableSpeechBubble".
-/// Key "singleButtonOffset": how far the boot button moves right while it stands alone.
+/// "storageButton"; "buttons" with "bootButton" and "speedBuyPopulationButton"; "unavailableSpeechBubble".
 class WorkerPlacementScreen : public WorkerScreen {
 public:
     struct Request {
@@ -27,7 +26,6 @@ public:
     /// Opens nothing for a worker who is not in the player's list.
     static void open(Request request);
 
-    void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void onUpdateAfterChildren(double millis) override;
 
@@ -53,14 +51,11 @@ private:
     Ref<WorkerInfo> _workerInfo;
     Callback<> _onBackedOut;
 
-    double _singleButtonOffset = 0;
     DialogRows _rows;
     Ref<WorkerProfile> _profile;
     Ref<ButtonBase> _contraptionButton;
     Ref<ButtonBase> _slackerButton;
     Ref<ButtonBase> _storageButton;
-    Ref<ButtonBase> _bootButton;
-    double _bootButtonX = 0;
     Ref<PriceButton> _speedBuyPopulationButton;
     NextTouch _nextTouch;
     Motion _slackerPop;
