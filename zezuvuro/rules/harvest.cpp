@@ -15,11 +15,6 @@ bool canPickBud(const PlotInfo& plot)
     return plot.plantData()->yieldType != "buds" || CoreEngine::playerInfo()->hasRoomInStash();
 }
 
-void pickBud(const Ref<PlotInfo>& plot)
-{
-    CoreEngine::playerInfo()->harvestBud(plot);
-}
-
 void endHarvest(const Ref<PlotInfo>& plot)
 {
     SaveManager::Operation operation;

@@ -56,6 +56,12 @@ void PlayerProfile::setFarmName(std::string_view name)
     announce(update);
 }
 
+void PlayerProfile::renameFarm(std::string_view name)
+{
+    if (name.find_first_not_of(' ') != name.npos)
+        setFarmName(name);
+}
+
 void PlayerProfile::setRedOrovStatus(std::string_view status)
 {
     _redOrovStatus = status;

@@ -43,6 +43,8 @@ public:
     std::string profileName;
     const std::string& farmName() const { return _farmName; }
     void setFarmName(std::string_view name);
+    /// For what the player has typed: blanks are no name.
+    void renameFarm(std::string_view name);
     const std::string& redOrovStatus() const { return _redOrovStatus; }
     void setRedOrovStatus(std::string_view status);
     int population() const { return _population; }

@@ -46,6 +46,7 @@ void describe(LevelLook& look, const UpgradeData& level)
         look.star = level.jobSlot;
         look.icon = "jobBoardIcon";
     } else if (level.level == 0 && type != "mill" && (isProduction || type == "dispensary")) {
+        // The mill, the first one that everybody builds, has a text of its own.
         look.description = Localization::translate("UPGRADE_BUILDING_MATERIALS");
     } else if (type == "dispensary") {
         showBonus("UPGRADE_BONUS_TYPE_DISPENSARY",

@@ -8,7 +8,6 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/rules/harvest.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestedBud.h"
 #include "zezuvuro/ui/widget/figures/plantStandIn.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -105,7 +104,7 @@ void GrownPlant::pickBud()
     if (isUsedUp && bud != _view)
         bud->setAlpha(0);
     playPickSounds();
-    zezuvuro::pickBud(_plot);
+    CoreEngine::playerInfo()->harvestBud(_plot);
     _shake = SHAKE_RADIANS;
     onRipe(); // The glow ends, and so does the swelling if the player was quicker.
 }

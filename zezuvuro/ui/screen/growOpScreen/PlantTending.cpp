@@ -107,7 +107,7 @@ void Plant::startDrag(const Ref<Touch>& touch)
     const Point home = _tendingTool->requireLayoutItem<SpriteBase>("toolIcon")->localToGlobal({});
     _drag = make<ToolDrag>(this, _plotInfo, _tendingTool->tool(), globalToLocal(home));
     _drag->start(touch);
-    countRoomAction("harvest_plant");
+    countRoomAction("harvest_plant"); // Whatever the tool: the counter has always meant drags.
     dispatch(TENDING_TOOL_START_DRAG);
 }
 

@@ -69,7 +69,7 @@ void LocalUserProfileScreen::fill()
     setUpEdit({.text = _farmNameText,
                   .input = requireLayoutItem<TextInput>("farmNameInput"),
                   .read = [] { return CoreEngine::playerInfo()->farmName(); },
-                  .store = [](const std::string& name) { CoreEngine::playerInfo()->setFarmName(name); }},
+                  .store = [](const std::string& name) { CoreEngine::playerInfo()->renameFarm(name); }},
         "editFarmNameButton");
     for (const std::string_view id : {"editUsernameButton", "profileNameTouch"})
         onTap(id, [] { NameEntryScreen::open(); });

@@ -257,6 +257,10 @@ TEST(PlantingPanel, onlyAnUpwardPullOfAnUnlockedSeedPlants)
     world.tapPot();
     world.pass(1);
     const auto pull = [&](std::string_view seed, Point way, std::string_view picture) {
+        while (world.pointOf(world.withText(seed)).x > 740) { // However many there are before it.
+            world.drag({700, 1150}, {400, 1150});
+            world.pass(1);
+        }
         const Point card = world.pointOf(world.withText(seed));
         world.hand().press(card);
         world.hand().moveTo(card + way);
@@ -269,11 +273,9 @@ TEST(PlantingPanel, onlyAnUpwardPullOfAnUnlockedSeedPlants)
     };
     pull("Wheatever", {1, -0.3}, "shelf_pressed");
     EXPECT_FALSE(world.plot()->hasPlant());
-    world.drag({700, 1150}, {100, 1150});
-    world.pass(1);
+    world.player()->addCurrency("coins", 100, {.source = "test"});
     pull("Bragflower", {0, -1}, "shelf_locked");
     EXPECT_FALSE(world.plot()->hasPlant());
-    world.player()->addCurrency("coins", 100, {.source = "test"});
     pull("Bossy Basil", {0, -400}, "shelf_dragging");
     EXPECT_EQ(world.plot()->plantId(), "bossy_basil");
     EXPECT_FALSE(world.shown<PlantingPanel>()->isOpen());

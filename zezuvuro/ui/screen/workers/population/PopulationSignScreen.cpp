@@ -62,8 +62,8 @@ void PopulationSignScreen::finishEditing()
     const auto commit = [this] {
         const Ref<PlayerInfo> player = CoreEngine::playerInfo();
         const std::string name = _farmNameInput->getText();
-        if (name.find_first_not_of(' ') != name.npos && name != player->farmName())
-            player->setFarmName(name);
+        if (name != player->farmName())
+            player->renameFarm(name);
         _farmNameInput->textInput()->clearFocus();
     };
     answer({this, commit});
