@@ -138,6 +138,8 @@ TEST(WithdrawnLevels, leaveTheirScreensUsable)
                          starting.backend->amend("service/getGameSettings", [&](Value& reply) {
                              for (const std::string& level : withdrawn)
                                  reply["staticData"]["Upgrade"].remove(level);
+                             if (!withdrawn.empty()) // Nothing of this kind can be read.
+                                 reply["staticData"].set("MysterySeedSettings", Value::record({{"settings", "?"}}));
                          });
                      }});
     for (const char* building : {"stash", "storage", "dispensary", "mill", "bakery", "dairy"})
