@@ -141,13 +141,14 @@ void withdraw(const Files& files, std::string_view kind, Part part)
 
 std::vector<Update> frequentUpdates()
 {
-    return {{"lower prices", lowerPrices}, {"higher levels", raiseLevels}, {"longer calendars", extendCalendars}};
+    return {{"lower prices", lowerPrices}, {"higher levels", raiseLevels}, {"longer calendars", extendCalendars},
+        {"broken records", [](const Files& files) { breakRecords(files, 1); }}};
 }
 
 /// Each kind withdrawn in turn.
 std::vector<Update> withdrawals()
 {
-    std::vector<Update> updates{{"brokenRecords", [](const Files& files) { breakRecords(files, 1); }}};
+    std::vector<Update> updates;
     for (const auto& [kind, type] : GameDefinitions::sections())
         for (const auto& [name, part] : {std::pair("All", Part::all), {"Odd", Part::odd}, {"Even", Part::even}})
             updates.push_back(

@@ -2,6 +2,8 @@
 
 #include "base/Convert.h"
 
+#include <cmath>
+
 namespace corvex {
 
 Value EventCountConditionInfo::serialize() const
@@ -18,7 +20,7 @@ void EventCountConditionInfo::deserialize(const Value& saved)
 EventCountCondition::EventCountCondition(const Value& params) : EventCondition(params)
 {
     // Written into the caller's own record, so that a saved copy of the parameters has it too.
-    if (!_data.has("count"))
+    if (std::isnan(toNumber(_data["count"]))) // Missing, or no number.
         _data.set("count", 1);
 }
 

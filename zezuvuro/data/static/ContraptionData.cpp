@@ -87,8 +87,9 @@ std::string ContraptionData::getProductIconIdForProductSlot(int slot) const
 
 std::string ContraptionData::getProductNameIdForProductSlot(int slot) const
 {
-    Ref<ItemData> product = productOf(slot);
-    return product ? product->nameLocId() : key();
+    const ContraptionProductSlotData* product = findProduct(slot); // Its item may have been withdrawn; its text stays.
+    return product && !product->output.itemIds.empty() ? product->output.itemIds.front()
+                                                       : concat({key(), "_", slot, "_name"});
 }
 
 std::string ContraptionData::getProductTextIdForProductSlot(int slot) const

@@ -29,6 +29,7 @@
 #include "zezuvuro/data/static/WorkerTaskData.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace zezuvuro {
 
@@ -77,14 +78,52 @@ const std::vector<StaticDataAttributes>& GameDefinitions::sections()
 
 namespace {
 
+struct Faults : FailureReporter {
+    void onFailure(const Error& error) override { all.push_back(error); }
+    std::vector<Error> all;
+};
+
+using Add = std::function<bool(const Value& data)>;
+
+/// Leaves out one text, number or flag after the other, wherever it stands, until the data can be added.
+bool addWithoutOneValue(const Value& data, const Add& add)
+{
+    for (const auto& [name, value] : data.entries()) {
+        const auto addWith = [&](const Value& other) {
+            Value changed = Value::record();
+            for (const auto& [key, member] : data.entries())
+                if (const Value chosen = key == name ? other : member; !chosen.isAbsent())
+                    changed.set(key, chosen);
+            return add(changed);
+        };
+        const bool isPlain = !value.isRecord() && !value.isList();
+        if (isPlain ? addWith({}) : addWithoutOneValue(value, addWith))
+            return true;
+    }
+    for (std::size_t place = 0; data.isList() && place < data.size(); ++place) {
+        const auto addWith = [&](const Value& item) {
+            Value changed = data.copy();
+            changed.replace(place, item);
+            return add(changed);
+        };
+        if (addWithoutOneValue(data[place], addWith))
+            return true;
+    }
+    return false;
+}
+
 /// Returns the faults of the record, or of the parts that it leaves out.
 std::vector<Error> addRecord(const StaticDataClass& type, const std::string& key, const Value& data)
 {
-    struct : FailureReporter {
-        void onFailure(const Error& error) override { all.push_back(error); }
-        std::vector<Error> all;
-    } faults;
-    guard([&] { StaticDataManager::instance()->addParsedStaticData(type, type.create(key, data)); });
+    const Add add = [&](const Value& readable) {
+        return guard([&] { StaticDataManager::instance()->addParsedStaticData(type, type.create(key, readable)); });
+    };
+    Faults faults;
+    const bool isAdded = add(data);
+    if (!isAdded && faults.all.back().kind() == std::string_view("TypeError")) {
+        const Faults ofAttempts;
+        addWithoutOneValue(data, add);
+    }
     return faults.all;
 }
 

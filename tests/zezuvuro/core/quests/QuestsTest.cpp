@@ -264,6 +264,14 @@ TEST_F(Quests, progressGoesOnlyToATaskOfItsKind)
     EXPECT_EQ(progressWith(errands(12)), "11/12 ") << "The change is taken back.";
 }
 
+TEST_F(Quests, aCountThatIsNoNumberCanStillBeReached)
+{
+    define("a", step(condition("Raccoon", R"("count": "ten")")));
+    start();
+    runErrands(1);
+    EXPECT_TRUE(quests->hasQuestsPendingCompletion("a"));
+}
+
 TEST_F(Quests, switchingThemOffLosesNothing)
 {
     define("done", step(errands(1)));

@@ -2,10 +2,12 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
@@ -14,6 +16,14 @@
 namespace zezuvuro {
 
 namespace {
+
+/// Saved workers whose definition is missing. There is one list, since only the own player is ever saved.
+struct UnreadWorkers : Object {
+    static constexpr Life life = Life::untilAnyRestart;
+    static UnreadRecords& all() { return Runtime::current().service<UnreadWorkers>()->records; }
+
+    UnreadRecords records;
+};
 
 template <class Test> Ref<WorkerInfo> findWorker(const std::vector<Ref<WorkerInfo>>& workers, Test&& test)
 {
@@ -182,7 +192,10 @@ void PlayerWorkers::save(Value& record) const
 {
     std::vector<Ref<WorkerInfo>> settled = _workers;
     std::erase_if(settled, [](const Ref<WorkerInfo>& worker) { return worker->isOnTrial; });
-    record.set("workers", saveValue(settled));
+    const Value workers = saveValue(settled);
+    if (CoreEngine::playerInfo() == &player())
+        UnreadWorkers::all().addTo(workers);
+    record.set("workers", workers);
     record.set("lastWorkerId", _lastWorkerId);
     record.set("workerStorage", _workerStorage.serialize(ItemCounts::Empty::isLeftOut));
     record.set("workerStorageLevel", _workerStorageLevel);
@@ -190,6 +203,8 @@ void PlayerWorkers::save(Value& record) const
 
 void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
+    if (context.isOwn)
+        UnreadWorkers::all().clear();
     _lastWorkerId = intOr(saved, "lastWorkerId", -1);
     _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
     if (const Value workers = saved["workers"]; !workers.isNothing())
@@ -220,18 +235,20 @@ void PlayerWorkers::storeWorkersWithoutUpgrade()
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
 {
     _workers.clear();
-    for (const Value& record : saved.items()) {
-        if (!record.isRecord() || getWorkerInfo(toInt(record["id"])))
-            continue;
-        auto worker = make<WorkerInfo>();
+    UnreadRecords ofOthers;
+    (context.isOwn ? UnreadWorkers::all() : ofOthers).restoreEach(saved, [&](const Value& record) {
+        const int id = toInt(record["id"]);
+        keepWorkerId(id);
+        if (getWorkerInfo(id))
+            return;
+        const auto worker = make<WorkerInfo>();
         worker->deserialize(record, context);
-        if (worker->data()) {
-            _workers.push_back(worker);
-            keepWorkerId(worker->id());
-        } else {
-            worker->dispose(); // The definitions do not know them any more.
+        if (!worker->data()) {
+            worker->dispose();
+            throw Error("There is no worker ", toText(record["dataId"]), ".");
         }
-    }
+        _workers.push_back(worker);
+    });
 }
 
 } // namespace zezuvuro
