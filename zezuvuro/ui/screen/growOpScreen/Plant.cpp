@@ -159,7 +159,7 @@ void Plant::updatePlantVisual()
     if (_grownPlant)
         _grownPlant->setVisible(false);
     if (animation != _seedling->animation()) {
-        _seedling->show(animation);
+        _seedling->showStage(animation);
         _signs->refresh(*_plotInfo);
     }
 }

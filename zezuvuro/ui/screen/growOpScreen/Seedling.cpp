@@ -46,20 +46,31 @@ void Seedling::holdYoungPlant(bool isWanted)
     }
 }
 
+void Seedling::updateYoungPlant()
+{
+    if (!isReady())
+        return;
+    const bool isSapling = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SAPLING);
+    const bool isSprout = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SPROUT);
+    holdYoungPlant((isSprout || isSapling) && !_plantFile.empty());
+    if (_youngPlant) {
+        _youngPlant->setVisible(isSapling);
+        _youngPlant->show(moodDuring(animation()));
+    }
+    const bool isOfItsKind = isSapling && _youngPlant && _youngPlant->isReady();
+    for (const char* name : partsOfCommonSapling)
+        part<DisplayObject>(name)->setAlpha(isOfItsKind ? 0 : 1);
+}
+
+void Seedling::showStage(std::string_view animation)
+{
+    show(animation);
+    updateYoungPlant();
+}
+
 void Seedling::onUpdateAfterChildren(double millis)
 {
-    const bool isSapling = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SAPLING);
-    if (isReady()) {
-        const bool isSprout = visible() && animation().starts_with(PlotInfo::SEEDLING_STATE_SPROUT);
-        holdYoungPlant((isSprout || isSapling) && !_plantFile.empty());
-        if (_youngPlant) {
-            _youngPlant->setVisible(isSapling);
-            _youngPlant->show(moodDuring(animation()));
-        }
-        const bool isOfItsKind = isSapling && _youngPlant && _youngPlant->isReady();
-        for (const char* name : partsOfCommonSapling)
-            part<DisplayObject>(name)->setAlpha(isOfItsKind ? 0 : 1);
-    }
+    updateYoungPlant();
     PuppetView::onUpdateAfterChildren(millis);
 }
 

@@ -11,6 +11,8 @@ class Seedling : public PuppetView {
 public:
     /// The name of its file below "plants/".
     void setPlant(std::string_view file);
+    /// Loops the animation of a stage, from the first frame on with the sapling of its kind.
+    void showStage(std::string_view animation);
 
     void onUpdateAfterChildren(double millis) override;
 
@@ -19,6 +21,7 @@ protected:
 
 private:
     void holdYoungPlant(bool isWanted);
+    void updateYoungPlant();
 
     std::string _plantFile;
     Ref<PuppetView> _youngPlant; // In the puppet's node "plant", from the sprout on.

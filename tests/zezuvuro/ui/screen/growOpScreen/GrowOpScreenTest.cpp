@@ -314,8 +314,14 @@ TEST(Tending, aSaplingIsASmallPlantOfItsKindThatEnjoysTheCan)
     EXPECT_TRUE(isShown("Seed"));
     EXPECT_FALSE(isShown("Young"));
 
+    plot->setCurrentYield(plot->targetYield() / 2);
+    world.pass(2);
+    EXPECT_TRUE(isShown("Sprout"));
+    EXPECT_FALSE(isShown("Young"));
+
     plot->setCurrentYield(plot->targetYield() - 2);
-    world.waitUntil([&] { return isShown("Young"); });
+    world.waitUntil([&] { return isShown("Sapling"); });
+    EXPECT_TRUE(isShown("Young")) << "from the first frame on";
     world.picture("sapling_1_waits");
     plot->setNextWaterTime(0);
     world.waitUntil([&] { return world.tool() == TOOL_WATER; });
