@@ -42,11 +42,16 @@ void RoomWorld::goTo(int panelIndex)
 
 void RoomWorld::swipeTowards(int panelIndex)
 {
-    if (shown<PlantingPanel>()->isOpen())
-        tap({400, 560}); // The shelf lies where the finger swipes.
+    closeShelf();
     const double way = panelIndex < focus() ? 300 : -300;
     drag({400 - way / 2, 1110}, {400 + way / 2, 1110});
     pass(settleSeconds);
+}
+
+void RoomWorld::closeShelf()
+{
+    if (shown<PlantingPanel>()->isOpen())
+        tap({400, 560});
 }
 
 void RoomWorld::sow(std::string_view seedName)

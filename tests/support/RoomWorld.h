@@ -33,6 +33,8 @@ public:
 
     Point potPoint() const { return panel()->localToGlobal({400, 800}); }
     void tapPot() { tap(potPoint()); }
+    /// It hides the plants' tools, and lies where fingers swipe. Does nothing if it is closed.
+    void closeShelf();
     /// Opens the shelf and drags the seed with this name into the pot.
     void sow(std::string_view seedName);
     /// Drags the tool onto the plant, and waits until that has played out.

@@ -98,6 +98,7 @@ bool Farmer::plantMysterySeed()
     if (!plot || !canHaveOne)
         return false;
     goToPanel(panelOf(*plot));
+    _world.closeShelf(); // The room opens it by itself.
     _world.waitUntil([this] { return _world.tool() == TOOL_MYSTERY_SEED; }, 5);
     _world.useTool();
     return true;
