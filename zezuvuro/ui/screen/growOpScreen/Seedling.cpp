@@ -55,6 +55,7 @@ void Seedling::updateYoungPlant()
     holdYoungPlant((isSprout || isSapling) && !_plantFile.empty());
     if (_youngPlant) {
         _youngPlant->setVisible(isSapling);
+        _youngPlant->setDoUpdate(isSapling || !_youngPlant->isReady()); // Behind a sprout it is only loaded.
         _youngPlant->show(moodDuring(animation()));
     }
     const bool isOfItsKind = isSapling && _youngPlant && _youngPlant->isReady();
