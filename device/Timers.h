@@ -18,6 +18,8 @@ public:
     bool isRunning() const { return !isDisposed(); }
     /// When it will call next.
     SteadyTime due() const { return _due; }
+    /// Moves the next call, for who does not want an even period.
+    void callAt(SteadyTime time) { _due = time; }
 
 private:
     friend class Timers;

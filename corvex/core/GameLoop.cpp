@@ -24,7 +24,7 @@ void GameLoop::onConstruct()
     device::Device& device = Runtime::current().device();
     _clock = device.clock;
     _currentTime = _clock->steadyTime();
-    _timer = device.timers->after(millisToNextTick(), method<&GameLoop::tick>(this));
+    _timer = own(device.timers->every(millisToNextTick(), method<&GameLoop::tick>(this)));
     if (!Corvex::properties().isMobile)
         device.frame.listen(method<&GameLoop::onFrame>(this));
 }
@@ -66,7 +66,7 @@ double GameLoop::tickProgress() const
 
 void GameLoop::tick()
 {
-    _timer = Runtime::current().device().timers->after(millisToNextTick(), method<&GameLoop::tick>(this));
+    _timer->callAt(_clock->steadyTime() + millisToNextTick()); // Not sooner after a late one.
     if (!_isActive)
         return;
     runDeferred();
@@ -113,7 +113,6 @@ void GameLoop::onFrame(double seconds)
 
 void GameLoop::onDispose()
 {
-    _timer->dispose();
     _deferred.clear();
     _queued.clear();
     _updateables.clear();

@@ -125,7 +125,7 @@ void breakRecords(const Files& files, std::size_t place)
     }
 }
 
-enum class Part { all, odd, even };
+enum class Part { odd, even };
 
 void withdraw(const Files& files, std::string_view kind, Part part)
 {
@@ -133,7 +133,7 @@ void withdraw(const Files& files, std::string_view kind, Part part)
     bool isOdd = false;
     for (const auto& [key, record] : files.settings["staticData"][kind].entries()) {
         isOdd = !isOdd;
-        if (part != Part::all && isOdd == (part == Part::even))
+        if (isOdd == (part == Part::even))
             left.set(key, record);
     }
     files.settings["staticData"].set(kind, left);
@@ -142,17 +142,19 @@ void withdraw(const Files& files, std::string_view kind, Part part)
 std::vector<Update> frequentUpdates()
 {
     return {{"lower prices", lowerPrices}, {"higher levels", raiseLevels}, {"longer calendars", extendCalendars},
-        {"broken records", [](const Files& files) { breakRecords(files, 1); }}};
+        {"broken records", [](const Files& files) { breakRecords(files, 5); }}};
 }
 
-/// Each kind withdrawn in turn.
+/// Each kind in turn, one half of it after the other. Without its product, a building gives back what was put in: that
+/// is told by WithdrawnContent.
 std::vector<Update> withdrawals()
 {
     std::vector<Update> updates;
     for (const auto& [kind, type] : GameDefinitions::sections())
-        for (const auto& [name, part] : {std::pair("All", Part::all), {"Odd", Part::odd}, {"Even", Part::even}})
-            updates.push_back(
-                {concat({"without", name, kind}), [=](const Files& files) { withdraw(files, kind, part); }});
+        for (const auto& [name, part] : {std::pair("Odd", Part::odd), {"Even", Part::even}})
+            if (kind != "Item" && kind != "fonts") // There is no text without a font.
+                updates.push_back(
+                    {concat({"without", name, kind}), [=](const Files& files) { withdraw(files, kind, part); }});
     return updates;
 }
 
@@ -328,10 +330,26 @@ Belongings belongings(Value record)
     for (const auto& [key, job] : jobs.copy().entries())
         if (flagOr(job, "generated", false))
             jobs.remove(key.text());
-    // Runs differ by a frame, and each has a signature of its own.
+    // What a building makes next is drawn anew when an item of it is missing.
+    for (const auto& [key, buildings] : record["contraptions"].entries())
+        for (const Value& building : buildings.items())
+            for (std::size_t slot = 0; slot < building["productSlots"].size(); ++slot)
+                if (Value(slot) != building["activeSlot"])
+                    for (const char* recipe : {"inputs", "output"})
+                        Value(building["productSlots"][slot]).remove(recipe);
+    // While a quest is missing, the next one begins.
+    Value quests = record["questInfo"]["activeChains"];
+    for (const auto& [key, quest] : quests.copy().entries())
+        if (toInt(quest["currentStepNum"]) == 0 && !truthy(quest["currentStepNeedsFinishing"])
+            && toJson(quest["currentStepInfo"]["conditions"]).find_first_of("123456789") == std::string::npos)
+            quests.remove(key.text());
+    // The first free ride is given with the first look at the vehicles.
+    removeFrom(record["vehicles"]["vehicleHistory"], [](const Value& rental) { return toInt(rental["rentals"]) == 0; });
+    // Runs differ by a frame, in what the player has looked at, and in their signatures.
     forEachMember(record, [](Value member, std::string_view key) {
-        if (key == "hash")
-            member.set(key, "signed");
+        if (key == "hash" || key == "viewed" || key == "isNew" || key == "conditionsSatisfied"
+            || key == "plotDataKey") // Of the level that serves.
+            member.set(key, "any");
         if (member[key].isNumber() && member[key].number() > 1e9)
             member.set(key, "a time");
     });

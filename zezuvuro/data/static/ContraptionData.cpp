@@ -88,8 +88,7 @@ std::string ContraptionData::getProductIconIdForProductSlot(int slot) const
 std::string ContraptionData::getProductNameIdForProductSlot(int slot) const
 {
     const ContraptionProductSlotData* product = findProduct(slot); // Its item may have been withdrawn; its text stays.
-    return product && !product->output.itemIds.empty() ? product->output.itemIds.front()
-                                                       : concat({key(), "_", slot, "_name"});
+    return product && !product->output.itemIds.empty() ? product->output.itemIds.front() : key();
 }
 
 std::string ContraptionData::getProductTextIdForProductSlot(int slot) const
