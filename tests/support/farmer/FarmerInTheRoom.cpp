@@ -61,6 +61,10 @@ bool Farmer::harvest()
     if (!plot || !player()->hasRoomInStash())
         return false;
     goToPanel(panelOf(*plot));
+    if (_world.tool() == TOOL_SPIDER_MITE) { // It has come after the plant was ripe.
+        _world.useTool();
+        return true;
+    }
     const auto hasSummary = [] { return as<HarvestPlantDialog>(topScreen()) != nullptr; };
     for (int taps = 0; taps < 10 && _world.tool() != TOOL_HARVEST && !hasSummary(); ++taps) {
         goToPanel(panelOf(*plot));
