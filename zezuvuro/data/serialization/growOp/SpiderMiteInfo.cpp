@@ -102,7 +102,7 @@ bool SpiderMiteInfo::canSpawnSpiderMite()
     const Ref<PlayerInfo> shownFarm = farm();
     Ref<SpiderMiteRuleData> rules = SpiderMiteRuleData::getRulesByType(kind());
     if (!rules) {
-        Debugger::logError(this, "Could not find SpiderMite Rules");
+        Debugger::logWarning(this, "Could not find SpiderMite Rules"); // None come.
         return false;
     }
     const bool isAllowed = shownFarm && !(_place == Place::home && hasPendingSpiderMiteReward(*shownFarm))
