@@ -83,6 +83,7 @@ def removeUnusedEntries():
 
 def makeAtlas(folder, target):
     from art.atlas import MAX_SIDE, atlas, trimmed
+
     options = json.loads((folder / "atlas.json").read_text()) if (folder / "atlas.json").is_file() else {}
     sprites = {path.stem: trimmed(path) for path in folder.glob("*.png")}
     size = atlas(sprites, folder.name, target, outlined=options.get("outlined", False))
@@ -96,6 +97,7 @@ def makePuppet(output, work):
     from art.atlas import MAX_SIDE, atlas
     from puppets.writer import compiled
     from PIL import Image
+
     name, figures = Path(output).name, description.outputs(puppets)[output]
     data, pictures = compiled(output, [description.read(puppets, each) for each in figures])
     (work / "puppet").mkdir()
@@ -105,7 +107,9 @@ def makePuppet(output, work):
     images = {key: Image.open(picture.file).convert("RGBA") for key, picture in pictures.items()}
     size = atlas({key: (image, (0, 0), image.size) for key, image in images.items()}, f"{name}_parts", work / "mobile")
     if max(size) > MAX_SIDE:
-        sys.exit(f"{output}: the parts do not fit into {MAX_SIDE} x {MAX_SIDE} pixels. Give some figures a file of their own.")
+        sys.exit(
+            f"{output}: the parts do not fit into {MAX_SIDE} x {MAX_SIDE} pixels. Give some figures a file of their own."
+        )
     return work / f"mobile/{name}_parts.png"
 
 
@@ -113,21 +117,28 @@ def storeForSpeed(path):
     """Writes the PNG anew, each row as its difference to the one above. Such rows take the game half the time of those
     that PNG writers prefer, for files that are 3 % larger."""
     from PIL import Image, ImageChops
+
     picture = Image.open(path).convert("RGBA")
     above = Image.new("RGBA", picture.size)
     above.paste(picture, (0, 1))
     differences, length = ImageChops.subtract_modulo(picture, above).tobytes(), picture.width * 4
-    rows = b"".join(b"\2" + differences[start:start + length] for start in range(0, len(differences), length))
+    rows = b"".join(b"\2" + differences[start : start + length] for start in range(0, len(differences), length))
 
     def chunk(name, content):
         return struct.pack(">I", len(content)) + name + content + struct.pack(">I", zlib.crc32(name + content))
-    path.write_bytes(b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", struct.pack(">2I5B", *picture.size, 8, 6, 0, 0, 0))
-                     + chunk(b"IDAT", zlib.compress(rows, 9)) + chunk(b"IEND", b""))
+
+    path.write_bytes(
+        b"\x89PNG\r\n\x1a\n"
+        + chunk(b"IHDR", struct.pack(">2I5B", *picture.size, 8, 6, 0, 0, 0))
+        + chunk(b"IDAT", zlib.compress(rows, 9))
+        + chunk(b"IEND", b"")
+    )
 
 
 def make(source, entry):
     """An entry appears whole or not at all: several packs may run side by side."""
     import halfsize
+
     with tempfile.TemporaryDirectory(dir=cache) as folder:
         work = Path(folder, "entry")
         for pictureSet in SETS:

@@ -8,8 +8,13 @@ from PIL import Image
 
 from art.atlas import packed
 
-LENGTHS = {"SubTexture": "width height frameX frameY frameWidth frameHeight pivotX pivotY", "info": "size outline",
-           "common": "lineHeight base", "char": "width height xoffset yoffset xadvance", "kerning": "amount"}
+LENGTHS = {
+    "SubTexture": "width height frameX frameY frameWidth frameHeight pivotX pivotY",
+    "info": "size outline",
+    "common": "lineHeight base",
+    "char": "width height xoffset yoffset xadvance",
+    "kerning": "amount",
+}
 
 
 def halved(picture):

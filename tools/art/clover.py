@@ -15,5 +15,5 @@ def turned(x, up, degrees):
 
 
 # Around its middle; x goes to the right. It reaches to 1 on each side.
-LEAVES = [[turned(x, up + .06, 45 + 90 * n) for x, up in (heart(i / 28) for i in range(28))] for n in range(4)]
-STEM = [(0, 0), (.05, -.45), (.02, -.8), (.16, -1.12)]
+LEAVES = [[turned(x, up + 0.06, 45 + 90 * n) for x, up in (heart(i / 28) for i in range(28))] for n in range(4)]
+STEM = [(0, 0), (0.05, -0.45), (0.02, -0.8), (0.16, -1.12)]

@@ -16,7 +16,9 @@ for name in "logo", "island", "cloud":
 atlas(pictures, "start", target)
 for font in ("font", "plain"):
     description = (textures / f"ui/{font}.xml").read_text()
-    description = description.replace(f'face="{font}"', f'face="start_{font}"').replace(f'file="{font}"', f'file="start_{font}.png"')
+    description = description.replace(f'face="{font}"', f'face="start_{font}"').replace(
+        f'file="{font}"', f'file="start_{font}.png"'
+    )
     (target / f"start_{font}.xml").write_text(description)
     (target / f"start_{font}.png").write_bytes((textures / f"ui/{font}.png").read_bytes())
 (target / "leaves.png").write_bytes((textures / "tiles/tile_leaves.png").read_bytes())

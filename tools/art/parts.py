@@ -1,11 +1,12 @@
 """Renders the parts of puppets, each alone: what parts.json in the folder OUT asks for. tools/puppet writes it.
 blender -b -noaudio --python parts.py"""
 import json, os, sys, traceback
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import iso, props, sparkle
 from iso import *
 
-MARGIN = {"shadow": 18}   # Points around a part; 4 around others.
+MARGIN = {"shadow": 18}  # Points around a part; 4 around others.
 
 
 def build(part, names):
@@ -32,11 +33,16 @@ def picture(name, kind, view, pivot, points):
     above, around, scale = view
     scene = bpy.context.scene
     turn, size = math.radians(around), scale * SS
-    light = Vector((-.92 * math.cos(turn) + .5 * math.sin(turn), -.92 * math.sin(turn) - .5 * math.cos(turn), 2.3))
+    light = Vector((-0.92 * math.cos(turn) + 0.5 * math.sin(turn), -0.92 * math.sin(turn) - 0.5 * math.cos(turn), 2.3))
     for o in scene.objects:
-        if o.type == 'LIGHT': o.rotation_euler = light.to_track_quat('Z', 'Y').to_euler()
-    camera = bpy.data.cameras.new('c'); camera.type = 'ORTHO'; camera.clip_end = 200
-    o = bpy.data.objects.new('c', camera); scene.collection.objects.link(o); scene.camera = o
+        if o.type == "LIGHT":
+            o.rotation_euler = light.to_track_quat("Z", "Y").to_euler()
+    camera = bpy.data.cameras.new("c")
+    camera.type = "ORTHO"
+    camera.clip_end = 200
+    o = bpy.data.objects.new("c", camera)
+    scene.collection.objects.link(o)
+    scene.camera = o
     o.rotation_euler = (math.radians(90 - above), 0, turn)
     seen = o.rotation_euler.to_matrix()
     across, up = seen @ Vector((1, 0, 0)), seen @ Vector((0, 1, 0))
@@ -48,7 +54,7 @@ def picture(name, kind, view, pivot, points):
     camera.ortho_scale = max(width, height) / size
     o.location = across * (left + right) / 2 + up * (low + high) / 2 + seen @ Vector((0, 0, 50))
     scene.render.resolution_x, scene.render.resolution_y = width, height
-    scene.render.filepath = os.path.join(OUT, name + '.png')
+    scene.render.filepath = os.path.join(OUT, name + ".png")
     bpy.ops.render.render(write_still=True)
     return [(pivot @ across - left) * scale, (high - pivot @ up) * scale]
 
@@ -62,16 +68,17 @@ def shadow(figure):
             o.location += Vector(part["at"])
             o.visible_camera = False
     bpy.context.view_layer.update()
-    bodies = [o for o in bpy.context.scene.objects if o.type == 'MESH']
+    bodies = [o for o in bpy.context.scene.objects if o.type == "MESH"]
     turn = math.radians(figure["view"][1])
-    light = Vector((-.92 * math.cos(turn) + .5 * math.sin(turn), -.92 * math.sin(turn) - .5 * math.cos(turn), 2.3))
+    light = Vector((-0.92 * math.cos(turn) + 0.5 * math.sin(turn), -0.92 * math.sin(turn) - 0.5 * math.cos(turn), 2.3))
     ground = [Vector((p.x - light.x * p.z / light.z, p.y - light.y * p.z / light.z, 0)) for p in corners(bodies)]
-    bpy.ops.mesh.primitive_plane_add(size=40, location=(0, 0, 0)); bpy.context.object.is_shadow_catcher = True
+    bpy.ops.mesh.primitive_plane_add(size=40, location=(0, 0, 0))
+    bpy.context.object.is_shadow_catcher = True
     return ground
 
 
 def main():
-    wanted = json.load(open(os.path.join(OUT, 'parts.json')))
+    wanted = json.load(open(os.path.join(OUT, "parts.json")))
     pivots = {}
     for figure in wanted:
         for part in figure["wanted"]:
@@ -81,22 +88,27 @@ def main():
             else:
                 build(part, figure["values"])
                 bpy.context.view_layer.update()
-                points = corners([o for o in bpy.context.scene.objects if o.type == 'MESH' and not o.is_holdout])
+                points = corners([o for o in bpy.context.scene.objects if o.type == "MESH" and not o.is_holdout])
             if not points:
-                raise SystemExit(f'PROBLEM {part["file"]}:{part["line"]}: There is nothing in the part "{part["name"]}".')
-            pivots[part["picture"]] = picture(part["picture"], part["kind"], figure["view"], Vector(part["joint"]), points)
-            print('RENDERED', part["picture"], flush=True)
-    json.dump(pivots, open(os.path.join(OUT, 'pivots.json'), 'w'))
+                raise SystemExit(
+                    f'PROBLEM {part["file"]}:{part["line"]}: There is nothing in the part "{part["name"]}".'
+                )
+            pivots[part["picture"]] = picture(
+                part["picture"], part["kind"], figure["view"], Vector(part["joint"]), points
+            )
+            print("RENDERED", part["picture"], flush=True)
+    json.dump(pivots, open(os.path.join(OUT, "pivots.json"), "w"))
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     try:
         main()
     except Exception as error:
-        place = [frame for frame in traceback.extract_tb(error.__traceback__) if frame.filename.endswith('.puppet')]
-        place = f'{place[-1].filename}:{place[-1].lineno}: ' if place else ''
+        place = [frame for frame in traceback.extract_tb(error.__traceback__) if frame.filename.endswith(".puppet")]
+        place = f"{place[-1].filename}:{place[-1].lineno}: " if place else ""
         if isinstance(error, SyntaxError):
-            place, error = f'{error.filename}:{error.lineno}: ', error.msg
-        if not place: traceback.print_exc()
-        print(f'PROBLEM {place}{error}', flush=True)
+            place, error = f"{error.filename}:{error.lineno}: ", error.msg
+        if not place:
+            traceback.print_exc()
+        print(f"PROBLEM {place}{error}", flush=True)
         sys.exit(1)

@@ -32,21 +32,22 @@ class Line:
 @dataclass(eq=False)
 class Part:
     """Something that moves as one piece. Places are in the space of the model."""
+
     name: str
     line: Line
     kind: str = "picture"  # "node" is an empty place, "bone" only moves others, "shadow" is that of the whole figure.
     parent: str = ""
     joint: tuple = (0, 0, 0)  # About which it turns.
-    at: tuple = (0, 0, 0)     # Where the model's origin lies.
-    target: str = ""          # A limb reaches from its joint to that of this part.
-    turned: float = 0         # Degrees, and how many times as large, for rows of the same model.
+    at: tuple = (0, 0, 0)  # Where the model's origin lies.
+    target: str = ""  # A limb reaches from its joint to that of this part.
+    turned: float = 0  # Degrees, and how many times as large, for rows of the same model.
     sized: float = 1
     leaned: float = 0
-    loose: float = 0          # How much it lags behind and swings.
-    extra: bool = False       # Only seen in animations that name it.
-    over: bool = False        # Lies on its parent, in the same place.
-    number: int = 0           # Of a row of parts.
-    among: str = ""           # The list of places in which the row stands.
+    loose: float = 0  # How much it lags behind and swings.
+    extra: bool = False  # Only seen in animations that name it.
+    over: bool = False  # Lies on its parent, in the same place.
+    number: int = 0  # Of a row of parts.
+    among: str = ""  # The list of places in which the row stands.
     model: list = field(default_factory=list)
 
     @property
@@ -89,7 +90,11 @@ class Figure:
 
 def number(text, line, names):
     """What an expression without blanks amounts to."""
-    known = {k: getattr(math, k) for k in ("sin", "cos", "pi", "sqrt")} | {"abs": abs, "int": int, "max": max, "min": min} | names
+    known = (
+        {k: getattr(math, k) for k in ("sin", "cos", "pi", "sqrt")}
+        | {"abs": abs, "int": int, "max": max, "min": min}
+        | names
+    )
     try:
         return float(eval(text, {"__builtins__": {}}, known))
     except Exception as error:
@@ -119,7 +124,9 @@ def outputs(folder):
     likes = {name: re.findall(r"^like\s+(\w+)", text, re.M) for name, text in texts.items()}
 
     def chain(name, known=()):
-        return {paths(folder)[name]}.union(*(chain(other, (*known, name)) for other in likes[name] if other in likes and other not in known))
+        return {paths(folder)[name]}.union(
+            *(chain(other, (*known, name)) for other in likes[name] if other in likes and other not in known)
+        )
 
     made = {}
     for name, text in texts.items():
@@ -148,11 +155,16 @@ def read(folder, name, asked_by=None, chain=()):
         if words[0] == "like":
             if len(words) != 2:
                 raise Problem(line, "like NAME")
-            figure = replace(read(folder, words[1], line, (*chain, name)), name=name, folder=figure.folder, output="", prefix="")
+            figure = replace(
+                read(folder, words[1], line, (*chain, name)), name=name, folder=figure.folder, output="", prefix=""
+            )
         elif words[0] == "file":
             if len(words) not in (2, 4) or (len(words) == 4 and words[2] != "as"):
                 raise Problem(line, "file PATH, or file PATH as PREFIX")
-            figure.output, figure.prefix = words[1], "" if len(words) == 2 else words[3][:-1] if words[3].endswith("*") else words[3] + "_"
+            figure.output, figure.prefix = (
+                words[1],
+                "" if len(words) == 2 else words[3][:-1] if words[3].endswith("*") else words[3] + "_",
+            )
         elif words[0] == "sharp" and len(words) == 2:
             figure.sharp = number(words[1], line, {})
         elif words[0] == "view":
@@ -163,7 +175,10 @@ def read(folder, name, asked_by=None, chain=()):
         elif words[0] == "shapes":
             figure.shapes = [*figure.shapes, block]
         elif words[0] == "places" and len(words) == 2:
-            figure.places = {**figure.places, words[1]: [place(text, each) for each in block for text in each.text.split()]}
+            figure.places = {
+                **figure.places,
+                words[1]: [place(text, each) for each in block for text in each.text.split()],
+            }
         elif words[0] in ("part", "node", "bone", "shadow"):
             add_parts(figure, line, words, block)
         elif words[0] == "no" and len(words) == 2:
@@ -181,15 +196,20 @@ def read(folder, name, asked_by=None, chain=()):
             if not names:
                 raise Problem(line, f'There is no animation "{words[1]}".')
             for each in names:
-                figure.animations[each] = replace(figure.animations[each], lines=[*figure.animations[each].lines, *block])
+                figure.animations[each] = replace(
+                    figure.animations[each], lines=[*figure.animations[each].lines, *block]
+                )
         elif words[0] == "animation":
             if len(words) not in (3, 5) or (len(words) == 5 and words[3] != "every"):
-                raise Problem(line, "animation NAME FRAMES, animation NAME FRAMES every FRAMES, or animation NAME like NAME")
+                raise Problem(
+                    line, "animation NAME FRAMES, animation NAME FRAMES every FRAMES, or animation NAME like NAME"
+                )
             frames = int(number(words[2], line, {}))
             if not 0 < frames < 65535:
                 raise Problem(line, "An animation has at least one frame.")
             figure.animations[words[1]] = Animation(
-                words[1], line, frames, int(number(words[4], line, {})) if len(words) == 5 else 1, block)
+                words[1], line, frames, int(number(words[4], line, {})) if len(words) == 5 else 1, block
+            )
         elif len(words) == 3 and words[1] == "=":
             figure.values[words[0]] = value(words[2])
         else:
@@ -261,13 +281,13 @@ def add_parts(figure, line, words, block):
             elif word == "at":
                 part.at = tuple(number(text, line, names) for text in take(3))
             elif word == "to":
-                part.target, = take(1)
+                (part.target,) = take(1)
             elif word in ("loose", "turned", "sized", "leaned"):
                 setattr(part, word, number(take(1)[0], line, names))
             elif word == "among":
-                part.among, = take(1)
+                (part.among,) = take(1)
             elif word == "under":
-                under, = take(1)
+                (under,) = take(1)
             elif word == "extra":
                 part.extra = True
             elif word == "over":

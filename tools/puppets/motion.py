@@ -23,7 +23,7 @@ def turned(degrees):
 
 
 def bounce(t):
-    for end, middle, height in ((4, 0, 0), (8, 6, .75), (10, 9, .9375), (11, 10.5, .984375)):
+    for end, middle, height in ((4, 0, 0), (8, 6, 0.75), (10, 9, 0.9375), (11, 10.5, 0.984375)):
         if t * 11 <= end:
             return 7.5625 * (t - middle / 11) ** 2 + height
 
@@ -35,12 +35,25 @@ EASINGS = {
     "out": lambda t: 1 - (1 - t) ** 2,
     "windup": lambda t: t * t * (2.7 * t - 1.7),
     "overshoot": lambda t: 1 + (t - 1) ** 2 * (2.7 * (t - 1) + 1.7),
-    "wobble": lambda t: 1 if t == 1 else 1 + 2 ** (-6 * t) * math.sin((t * 8 - .75) * math.tau / 3),
+    "wobble": lambda t: 1 if t == 1 else 1 + 2 ** (-6 * t) * math.sin((t * 8 - 0.75) * math.tau / 3),
     "bounce": bounce,
     "step": lambda t: 0 if t < 1 else 1,
 }
 # What a channel is without any line, and how several lines for it come together.
-CHANNELS = {"x": 0, "y": 0, "turn": 0, "lean": 0, "roll": 0, "squash": 0, "glow": 0, "layer": 0, "scale": 1, "wide": 1, "tall": 1, "alpha": 1}
+CHANNELS = {
+    "x": 0,
+    "y": 0,
+    "turn": 0,
+    "lean": 0,
+    "roll": 0,
+    "squash": 0,
+    "glow": 0,
+    "layer": 0,
+    "scale": 1,
+    "wide": 1,
+    "tall": 1,
+    "alpha": 1,
+}
 
 
 class Track:
@@ -143,7 +156,9 @@ class Motion:
         return names
 
     def below(self, name):
-        return [name] + [each for child, part in self.figure.parts.items() if part.parent == name for each in self.below(child)]
+        return [name] + [
+            each for child, part in self.figure.parts.items() if part.parent == name for each in self.below(child)
+        ]
 
     def add(self, pattern, channel, words, line):
         each = 0
@@ -154,14 +169,18 @@ class Motion:
         for count, name in enumerate(self.names(pattern, line)):
             names = numbers | {"i": self.figure.parts[name].number}
             length = 0 if self.once else self.animation.frames
-            self.tracks.setdefault(name, {}).setdefault(channel, []).append((Track(words, line, names, count * each, length), 1))
+            self.tracks.setdefault(name, {}).setdefault(channel, []).append(
+                (Track(words, line, names, count * each, length), 1)
+            )
 
     def copy(self, name, words, line):
         """legR like legL +12 mirror"""
         self.names(name, line)
         source, *more = words
         self.names(source, line)
-        for channel, track, sign in [(channel, *each) for channel, tracks in self.tracks.get(source, {}).items() for each in tracks]:
+        for channel, track, sign in [
+            (channel, *each) for channel, tracks in self.tracks.get(source, {}).items() for each in tracks
+        ]:
             copied = Track.__new__(Track)
             copied.__dict__.update(track.__dict__)
             for word in more:
@@ -178,7 +197,9 @@ class Motion:
         values = dict(CHANNELS)
         for channel, tracks in self.tracks.get(name, {}).items():
             for track, sign in tracks:
-                values[channel] = values[channel] * track.at(frame) if CHANNELS[channel] else values[channel] + sign * track.at(frame)
+                values[channel] = (
+                    values[channel] * track.at(frame) if CHANNELS[channel] else values[channel] + sign * track.at(frame)
+                )
         return values
 
 
@@ -233,7 +254,7 @@ class Stage:
             own = self.reach(part, joint, around)
         if say["roll"]:
             own = then(own, self.rolled(say["roll"]))
-        wide = say["scale"] * say["wide"] * (1 + say["squash"] * .6)
+        wide = say["scale"] * say["wide"] * (1 + say["squash"] * 0.6)
         tall = say["scale"] * say["tall"] * (1 - say["squash"])
         if wide != 1 or tall != 1 or say["lean"]:
             own = then(own, matrix(wide, 0, math.tan(math.radians(-say["lean"])) * tall, tall))
@@ -261,7 +282,7 @@ class Stage:
         length = math.hypot(*rest) or 1
         stretch = math.hypot(*now) / length
         upright = turned(-math.degrees(math.atan2(rest[1], rest[0])))
-        longer = then(upright, matrix(stretch, 0, 0, 1 / math.sqrt(max(stretch, .25))))
+        longer = then(upright, matrix(stretch, 0, 0, 1 / math.sqrt(max(stretch, 0.25))))
         return then(longer, turned(math.degrees(math.atan2(now[1], now[0]))))
 
     def swing(self, part, joint, around):
@@ -274,9 +295,9 @@ class Stage:
         push = [now - before for now, before in zip(speed, last[2:])] if state[2] else (0, 0, 0)
         state[2] = (place, angle, *speed)
         hangs = -1 if self.stands(part) else 1
-        stiff = .34 - .22 * min(part.loose, 1)  # Of the way back, in each frame.
-        force = hangs * push[0] * 2.2 * part.loose - push[2] * part.loose * .9
-        state[1] = (state[1] + force - state[0] * stiff * .6) * (.80 + .1 * min(part.loose, 1))
+        stiff = 0.34 - 0.22 * min(part.loose, 1)  # Of the way back, in each frame.
+        force = hangs * push[0] * 2.2 * part.loose - push[2] * part.loose * 0.9
+        state[1] = (state[1] + force - state[0] * stiff * 0.6) * (0.80 + 0.1 * min(part.loose, 1))
         state[0] = max(-50, min(50, state[0] + state[1]))
         return state[0]
 

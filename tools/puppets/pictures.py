@@ -19,7 +19,7 @@ ART = Path(__file__).resolve().parent.parent / "art"
 @dataclass(frozen=True)
 class Picture:
     file: Path
-    mark: str     # Of the model that it shows.
+    mark: str  # Of the model that it shows.
     pivot: tuple  # Where the joint is in it.
     draft: bool = False  # Rendered quickly: good enough to see how it moves.
 
@@ -44,6 +44,7 @@ def mark_of(figure, part):
 
 def casters(figure, shadow):
     """The parts that cast a shadow: the whole figure, or, if the shadow is on an extra bone, what is on that bone."""
+
     def extra_root(part):
         return part if part.extra else extra_root(figure.parts[part.parent]) if part.parent else None
 
@@ -54,8 +55,10 @@ def casters(figure, shadow):
 
 def read(index):
     """{mark: picture}, as a parts.json lists them."""
-    return {each["mark"]: Picture(index.with_name(f"{name}.png"), each["mark"], tuple(each["pivot"]), "draft" in each)
-            for name, each in json.loads(index.read_text()).items()}
+    return {
+        each["mark"]: Picture(index.with_name(f"{name}.png"), each["mark"], tuple(each["pivot"]), "draft" in each)
+        for name, each in json.loads(index.read_text()).items()
+    }
 
 
 class Pictures:
@@ -63,7 +66,9 @@ class Pictures:
 
     def __init__(self, figure):
         self.figure = figure
-        self.marks = {name: mark_of(figure, part) for name, part in figure.parts.items() if part.kind in ("picture", "shadow")}
+        self.marks = {
+            name: mark_of(figure, part) for name, part in figure.parts.items() if part.kind in ("picture", "shadow")
+        }
         self.index = figure.folder / "parts.json"
         self.had = read(self.index) if self.index.is_file() else {}
 
@@ -119,6 +124,7 @@ def update(folder, figures, work, threads, draft):
     if not missing and not any(each.unused() for each in pictures):
         return
     from PIL import Image, ImageOps
+
     sys.path.insert(0, str(ART))
     from finish import finish
 
@@ -142,23 +148,51 @@ def render(missing, work, threads, samples):
     if not missing:
         return {}
     if not shutil.which("blender"):
-        raise Problem(None, f"{len(missing)} parts have to be rendered, which needs Blender: apt-get install --no-install-recommends blender")
+        raise Problem(
+            None,
+            f"{len(missing)} parts have to be rendered, which needs Blender: apt-get install --no-install-recommends blender",
+        )
     work.mkdir(parents=True, exist_ok=True)
 
     def written(figure, part, mark=""):
         lines = lambda block: [vars(line) for line in block]
-        return {"name": part.name, "kind": part.kind, "picture": mark, "joint": part.joint, "at": part.at,
-                "number": part.number, "file": part.line.file, "line": part.line.number,
-                "shapes": [lines(block) for block in figure.shapes], "model": lines(part.model)}
+        return {
+            "name": part.name,
+            "kind": part.kind,
+            "picture": mark,
+            "joint": part.joint,
+            "at": part.at,
+            "number": part.number,
+            "file": part.line.file,
+            "line": part.line.number,
+            "shapes": [lines(block) for block in figure.shapes],
+            "model": lines(part.model),
+        }
 
     jobs = {}
     for mark, (figure, part) in missing.items():
-        job = jobs.setdefault((figure.name, part.kind == "shadow" and part.name), {
-            "view": figure.camera, "values": figure.values, "wanted": [],
-            "parts": [written(figure, each) for each in casters(figure, part)]})
+        job = jobs.setdefault(
+            (figure.name, part.kind == "shadow" and part.name),
+            {
+                "view": figure.camera,
+                "values": figure.values,
+                "wanted": [],
+                "parts": [written(figure, each) for each in casters(figure, part)],
+            },
+        )
         job["wanted"].append(written(figure, part, mark))
     (work / "parts.json").write_text(json.dumps(list(jobs.values())))
-    command = ["blender", "-b", "-noaudio", "-t", str(threads), "--python-exit-code", "1", "--python", str(ART / "parts.py")]
+    command = [
+        "blender",
+        "-b",
+        "-noaudio",
+        "-t",
+        str(threads),
+        "--python-exit-code",
+        "1",
+        "--python",
+        str(ART / "parts.py"),
+    ]
     # Blender takes its modules from the first Python on the path, and this one is known to have PIL.
     path = os.pathsep.join((os.path.dirname(sys.executable), os.environ["PATH"]))
     environment = os.environ | {"OUT": str(work), "SPP": str(samples), "PATH": path, "PYTHONDONTWRITEBYTECODE": "1"}

@@ -26,8 +26,14 @@ def keyframes(frames, name):
         else:
             (a, b, c, d, x, y), alpha, glow, layer = seen[name]
             light = max(0, min(255, round(glow * 255)))
-            state = (*(round(v, 3) + 0.0 for v in (a, b, c, d)), round(x, 1) + 0.0, round(y, 1) + 0.0,
-                     max(0, min(255, round(alpha * 255))), light, layer)
+            state = (
+                *(round(v, 3) + 0.0 for v in (a, b, c, d)),
+                round(x, 1) + 0.0,
+                round(y, 1) + 0.0,
+                max(0, min(255, round(alpha * 255))),
+                light,
+                layer,
+            )
         if frame == 0 or state != last:
             yield frame, state
         last = state
@@ -47,7 +53,9 @@ def animation_record(figure, motion, frames):
             for frame, state in keyframes(frames, name):
                 count += 1
                 *matrix, alpha, light, layer = state or (1, 0, 0, 1, 0, 0, 0, 0, 0)
-                keys += struct.pack(">HHB6f8BH", frame, layer, state is None, *matrix, alpha, 255, 255, 255, 0, light, light, light, 0)
+                keys += struct.pack(
+                    ">HHB6f8BH", frame, layer, state is None, *matrix, alpha, 255, 255, 255, 0, light, light, light, 0
+                )
             tracks.append(text(key_of(figure, part)) + struct.pack(">H", count) + keys)
     return data + struct.pack(">H", len(tracks)) + b"".join(tracks)
 
