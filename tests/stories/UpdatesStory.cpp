@@ -432,7 +432,7 @@ std::vector<std::vector<Update>> oneByOne(const std::vector<Update>& updates)
     return all;
 }
 
-/// They take minutes, so only ./test --all runs them.
+/// They take minutes, and some still fail: ./test --all Updates runs them.
 INSTANTIATE_TEST_SUITE_P(DISABLED_Each, Updates,
     testing::Combine(testing::Values("level20", "busy"), testing::ValuesIn(oneByOne(withdrawals()))),
     [](const auto& test) {

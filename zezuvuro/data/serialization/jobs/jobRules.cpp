@@ -241,8 +241,9 @@ Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
 
 bool areGoodsKnown(const JobInfo& job)
 {
-    return std::ranges::all_of(
-        job.requirements, [](const JobInfo::Requirement& wanted) { return ItemData::hasProductData(wanted.item); });
+    return std::ranges::all_of(job.requirements, [](const JobInfo::Requirement& wanted) {
+        return ItemData::hasProductData(wanted.item) && findDefinition<JobItemSettingsData>(wanted.item);
+    });
 }
 
 std::optional<JobRewards> largestRewards(const JobInfo& job)
