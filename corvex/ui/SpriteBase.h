@@ -39,7 +39,7 @@ class Layout;
 ///         _text = findLayoutItem<TextField>("timerText");
 ///     }
 ///
-/// While it is on the current screen of a layer it gets a tick 48 times a second, before and after its children. Tweens
+/// While it is on the current screen of a layer it gets a tick 60 times a second, before and after its children. Tweens
 /// given to addAnimatable() follow these ticks, so they pause with the sprite and end with it.
 class SpriteBase : public Container, public ISpriteUpdatable {
 public:
