@@ -154,7 +154,7 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     world.waitUntil([&] { return world.isShown("btnYes"); });
     world.pass(0.5);
     closeAll(world);
-    EXPECT_EQ(world.player()->giftItems().front()->item(), "plank");
+    EXPECT_EQ(world.player()->giftItems().back()->item(), "plank");
     world.restart();
 
     world.backend->amend("service/openGachaChest", [](Value& reply) {

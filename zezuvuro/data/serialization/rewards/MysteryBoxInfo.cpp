@@ -4,6 +4,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
 
@@ -23,6 +24,7 @@ Ref<AwardData> MysteryBoxInfo::getMysteryBoxReward(std::string_view boxId)
 
     const Reward* drawn = rewards.find(prizeId);
     rewards.set(prizeId, {saturatedSum(drawn ? drawn->count : 0, 1), CoreEngine::currentTime().seconds()});
+    flagForSave();
     auto award = make<AwardData>(prize->type, prize->item, prize->rollQuantity());
     award->isJackpot = prizeId == pool->jackpot;
     return award;

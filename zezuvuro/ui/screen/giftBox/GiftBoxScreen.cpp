@@ -94,7 +94,7 @@ void GiftBoxScreen::onPlayerInfoUpdated(Event& event)
 
 void GiftBoxScreen::refreshItems(std::size_t rowsInThisFrame)
 {
-    std::vector<Ref<GiftItemInfo>>& gifts = CoreEngine::playerInfo()->giftItems();
+    std::vector<Ref<GiftItemInfo>> gifts = CoreEngine::playerInfo()->giftItems();
     std::ranges::stable_sort(gifts, std::greater(), [](const Ref<GiftItemInfo>& gift) { return gift->created(); });
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
     const double scrolledTo = list->panel()->y();
