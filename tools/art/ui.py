@@ -1,15 +1,7 @@
 """Buttons, panels and the like, written as SVG and rasterised with rsvg-convert"""
 import math
-from svg import Atlas
+from svg import Atlas, COLORS
 
-P = dict(
-    green=("9BE05B", "4FAE45", "2F7F3C"),
-    orange=("FFC25A", "F28A2E", "B9591E"),
-    red=("FF8C7A", "E5533D", "A6342E"),
-    blue=("7CC8F5", "3F8FDB", "2A61A3"),
-    grey=("DAD6DF", "AFA9BA", "7D7690"),
-    purple=("C6A3F0", "8F6AC8", "5F4197"),
-)
 INK = "#4A2C3F"
 
 
@@ -22,7 +14,7 @@ def lg(i, a, b):
 
 
 def button(n, w, h, c, r=20, down=False):
-    a, b, d = P[c]
+    a, b, d = COLORS[c]
     t = 6 if down else 0
     lip = 3 if down else 9
     out(
@@ -66,7 +58,7 @@ def bar(n, w, h, c=None, f=1):
             f'<rect x="2.5" y="2.5" width="{w-5}" height="{h-5}" rx="{h/2-2.5}" fill="#6A4A5E" stroke="{INK}" stroke-width="5"/><rect x="6" y="5" width="{w-12}" height="{h*.3:.0f}" rx="{h*.15:.0f}" fill="#000" opacity=".25"/>',
         )
     else:
-        a, b, d = P[c]
+        a, b, d = COLORS[c]
         out(
             n,
             w,
@@ -77,7 +69,7 @@ def bar(n, w, h, c=None, f=1):
 
 
 def card(n, w, h, c, mark=""):
-    a, b, d = P[c]
+    a, b, d = COLORS[c]
     out(
         n,
         w,
@@ -99,7 +91,7 @@ def polygon(x, y, n, r, r2, turn=0):
 
 def rarity(n, c, stars):
     """the card of a gizmo, with as many stars as it is rare"""
-    w, h, d = 96, 128, "#" + P[c][2]
+    w, h, d = 96, 128, "#" + COLORS[c][2]
     gear = "".join(
         f'<rect x="{w/2-5}" y="{h*.42-25}" width="10" height="50" rx="3" transform="rotate({t} {w/2} {h*.42})"/>'
         for t in (0, 45, 90, 135)
