@@ -32,18 +32,9 @@ def picture(name, kind, view, pivot, points):
     """Everything that there is, framed by these points. Gives the place of the pivot in the finished picture."""
     above, around, scale = view
     scene = bpy.context.scene
-    turn, size = math.radians(around), scale * SS
-    light = Vector((-0.92 * math.cos(turn) + 0.5 * math.sin(turn), -0.92 * math.sin(turn) - 0.5 * math.cos(turn), 2.3))
-    for o in scene.objects:
-        if o.type == "LIGHT":
-            o.rotation_euler = light.to_track_quat("Z", "Y").to_euler()
-    camera = bpy.data.cameras.new("c")
-    camera.type = "ORTHO"
-    camera.clip_end = 200
-    o = bpy.data.objects.new("c", camera)
-    scene.collection.objects.link(o)
-    scene.camera = o
-    o.rotation_euler = (math.radians(90 - above), 0, turn)
+    size = scale * SS
+    turnLights(lightFrom(around))
+    o = addCamera(above, around)
     seen = o.rotation_euler.to_matrix()
     across, up = seen @ Vector((1, 0, 0)), seen @ Vector((0, 1, 0))
     margin = MARGIN.get(kind, 4) / scale
@@ -51,7 +42,7 @@ def picture(name, kind, view, pivot, points):
     low, high = min(p @ up for p in points) - margin, max(p @ up for p in points) + margin
     width, height = (int(math.ceil(length * size / SS)) * SS for length in (right - left, high - low))
     right, low = left + width / size, high - height / size
-    camera.ortho_scale = max(width, height) / size
+    o.data.ortho_scale = max(width, height) / size
     o.location = across * (left + right) / 2 + up * (low + high) / 2 + seen @ Vector((0, 0, 50))
     scene.render.resolution_x, scene.render.resolution_y = width, height
     scene.render.filepath = os.path.join(OUT, name + ".png")
@@ -69,8 +60,7 @@ def shadow(figure):
             o.visible_camera = False
     bpy.context.view_layer.update()
     bodies = [o for o in bpy.context.scene.objects if o.type == "MESH"]
-    turn = math.radians(figure["view"][1])
-    light = Vector((-0.92 * math.cos(turn) + 0.5 * math.sin(turn), -0.92 * math.sin(turn) - 0.5 * math.cos(turn), 2.3))
+    light = lightFrom(figure["view"][1])
     ground = [Vector((p.x - light.x * p.z / light.z, p.y - light.y * p.z / light.z, 0)) for p in corners(bodies)]
     bpy.ops.mesh.primitive_plane_add(size=40, location=(0, 0, 0))
     bpy.context.object.is_shadow_catcher = True
