@@ -241,16 +241,17 @@ Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
 
 bool areGoodsKnown(const JobInfo& job)
 {
-    return std::ranges::all_of(job.requirements, [](const JobInfo::Requirement& wanted) {
-        return ItemData::hasProductData(wanted.item) && findDefinition<JobItemSettingsData>(wanted.item);
-    });
+    return std::ranges::all_of(
+        job.requirements, [](const JobInfo::Requirement& wanted) { return ItemData::hasProductData(wanted.item); });
 }
 
 std::optional<JobRewards> largestRewards(const JobInfo& job)
 {
     const int type = job.isMysterySeedJob ? JobData::mysterySeedType : JobData::regularType;
     const Ref<JobData> present = findTuning(type);
-    if (!present || !areGoodsKnown(job))
+    const bool haveRanges = std::ranges::all_of(job.requirements,
+        [](const JobInfo::Requirement& wanted) { return findDefinition<JobItemSettingsData>(wanted.item) != nullptr; });
+    if (!present || !areGoodsKnown(job) || !haveRanges)
         return {};
     JobRewards largest;
     for (const Ref<JobData>& tuning : JobData::getJobDataForType(type)) {

@@ -22,7 +22,7 @@ struct JobRewards {
 };
 
 /// The most that a job with these items can have been drawn with, at the player's level or an earlier one. None if the
-/// definitions have no tuning for its kind, or lack one of the items.
+/// definitions have no tuning for its kind, or lack one of the items or how many are asked for.
 std::optional<JobRewards> largestRewards(const JobInfo& job);
 
 } // namespace zezuvuro

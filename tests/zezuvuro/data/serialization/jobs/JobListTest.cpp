@@ -192,6 +192,14 @@ TEST_F(JobListTest, anOrderOnTheRoadPaysForGoodsThatWereWithdrawnMeanwhile)
     EXPECT_EQ(world.player->coins(), 1080);
 }
 
+TEST_F(JobListTest, anOrderStaysAsItIsWhileNothingTellsHowManyOfItsGoodsAreAskedFor)
+{
+    world.define(R"({"Item": {"honey": {"type": "stash", "sellPrice": 3, "xp": 1}}})");
+    load(concat({R"({"list": [)", saved(JOB_STATUS_OPEN, 1080, "honey"), "]}"}));
+    ASSERT_EQ(statuses(), "0");
+    EXPECT_EQ(jobs()->list()[0]->coinsReward(), 1080);
+}
+
 TEST_F(JobListTest, aLevelWithoutTuningTakesTheNearest)
 {
     load("{}", 5);
