@@ -5,7 +5,6 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
@@ -14,9 +13,7 @@ namespace zezuvuro {
 
 void AwardDisplay::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const Currency& currency : allCurrencies())
-        _currencyColors[std::string(currency.id)] =
-            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
+    _currencyColors = readCurrencyColors(itemDescriptor);
     _showSingleItemQuantity = LayoutUtil::getBooleanValue(itemDescriptor, "showSingleItemQuantity");
     _numberFormat = LayoutUtil::getStringValue(itemDescriptor, "numberFormat", "*{count}");
     _size = LayoutUtil::getNumberValue(itemDescriptor, "size", _size);

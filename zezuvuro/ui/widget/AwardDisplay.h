@@ -1,8 +1,7 @@
 #pragma once
 
 #include "zezuvuro/ui/widget/AwardIcon.h"
-
-#include <map>
+#include "zezuvuro/ui/widget/costs/prices.h"
 
 namespace corvex {
 class TextField;
@@ -56,7 +55,7 @@ private:
     double _size = AwardIcon::DEFAULT_SIZE;
     bool _showSingleItemQuantity = false;
     std::string _numberFormat;
-    std::map<std::string, Color, std::less<>> _currencyColors;
+    CurrencyColors _currencyColors;
 
     RewardType _itemType;
     std::string _itemId;

@@ -6,7 +6,6 @@
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/InputResourceData.h"
@@ -32,9 +31,7 @@ double ownedAmount(RewardType type, std::string_view item)
 
 void InputResourceDisplay::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const Currency& currency : allCurrencies())
-        _currencyColors[std::string(currency.id)] =
-            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
+    _currencyColors = readCurrencyColors(itemDescriptor);
     _hasMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "hasMaterialColor", white);
     _missingMaterialColor = LayoutUtil::getColorValue(itemDescriptor, "missingMaterialColor", white);
     _checkmarkGap = LayoutUtil::getNumberValue(itemDescriptor, "checkmarkGap", _checkmarkGap);

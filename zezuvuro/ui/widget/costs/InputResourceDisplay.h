@@ -2,8 +2,7 @@
 
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/data/rewards/RewardType.h"
-
-#include <map>
+#include "zezuvuro/ui/widget/costs/prices.h"
 
 namespace corvex {
 class TextField;
@@ -44,7 +43,7 @@ private:
     Ref<TooltipOrigin> _tooltipOrigin;
     double _checkmarkGap = 0;
     std::string _numberFormat;
-    std::map<std::string, Color, std::less<>> _currencyColors;
+    CurrencyColors _currencyColors;
     Color _hasMaterialColor = white;
     Color _missingMaterialColor = white;
 };

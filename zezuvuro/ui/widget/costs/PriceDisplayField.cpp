@@ -3,9 +3,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/ui/widget/costs/prices.h"
 
 #include <cmath>
 
@@ -24,9 +22,7 @@ void narrowToText(TextField& field, double maxWidth)
 
 void PriceDisplayField::setupFromLayout(const Value& itemDescriptor)
 {
-    for (const Currency& currency : allCurrencies())
-        _currencyColors[std::string(currency.id)] =
-            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
+    _currencyColors = readCurrencyColors(itemDescriptor);
     _cannotPurchaseColor = LayoutUtil::getColorValue(itemDescriptor, "cannotPurchaseColor", white);
     _maxWidth = LayoutUtil::getIntValue(itemDescriptor, "maxWidth", _maxWidth);
     _maxHeight = LayoutUtil::getIntValue(itemDescriptor, "maxHeight", _maxHeight);

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
-
-#include <map>
+#include "zezuvuro/ui/widget/costs/prices.h"
 
 namespace corvex {
 class TextField;
@@ -43,7 +42,7 @@ private:
     Ref<TextField> _priceText;
     Ref<TextField> _currencyText;
     Ref<SpriteBase> _currencyIcon;
-    std::map<std::string, Color, std::less<>> _currencyColors;
+    CurrencyColors _currencyColors;
     Color _cannotPurchaseColor = white;
     int _maxWidth = 400;
     int _maxHeight = 100;

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/widget/costs/prices.h"
 
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/CurrencyUtils.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
@@ -13,6 +14,15 @@ std::string priceIconOf(std::string_view currency)
 {
     const Currency* const known = findCurrency(currency);
     return std::string(known ? known->priceIcon : "");
+}
+
+CurrencyColors readCurrencyColors(const Value& itemDescriptor)
+{
+    CurrencyColors colors;
+    for (const Currency& currency : allCurrencies())
+        colors[std::string(currency.id)] =
+            LayoutUtil::getColorValue(itemDescriptor, concat({currency.id, "Color"}), white);
+    return colors;
 }
 
 std::string formatPrice(double price, std::string_view currency)
