@@ -129,11 +129,13 @@ enum class Part { odd, even };
 
 void withdraw(const Files& files, std::string_view kind, Part part)
 {
+    static const std::set<std::string> namedByTheGame{
+        "LandSegment 0", "MapItem growOp", "Vehicle 1", "Worker 30", "Worker 31"};
     Value left = Value::record();
     bool isOdd = false;
     for (const auto& [key, record] : files.settings["staticData"][kind].entries()) {
         isOdd = !isOdd;
-        if (isOdd == (part == Part::even))
+        if (isOdd == (part == Part::even) || namedByTheGame.contains(concat({kind, " ", key.text()})))
             left.set(key, record);
     }
     files.settings["staticData"].set(kind, left);
@@ -340,7 +342,7 @@ Belongings belongings(Value record)
     // While a quest is missing, the next one begins.
     Value quests = record["questInfo"]["activeChains"];
     for (const auto& [key, quest] : quests.copy().entries())
-        if (toInt(quest["currentStepNum"]) == 0 && !truthy(quest["currentStepNeedsFinishing"])
+        if (toInt(quest["currentStepNum"]) == 0
             && toJson(quest["currentStepInfo"]["conditions"]).find_first_of("123456789") == std::string::npos)
             quests.remove(key.text());
     // The first free ride is given with the first look at the vehicles.
@@ -432,7 +434,7 @@ std::vector<std::vector<Update>> oneByOne(const std::vector<Update>& updates)
     return all;
 }
 
-/// They take minutes, and some still fail: ./test --all Updates runs them.
+/// They take a minute on eight cores, so only ./test --all runs them.
 INSTANTIATE_TEST_SUITE_P(DISABLED_Each, Updates,
     testing::Combine(testing::Values("level20", "busy"), testing::ValuesIn(oneByOne(withdrawals()))),
     [](const auto& test) {

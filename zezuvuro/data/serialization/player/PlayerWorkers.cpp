@@ -207,8 +207,8 @@ void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
         UnreadWorkers::all().clear();
     _lastWorkerId = intOr(saved, "lastWorkerId", -1);
     _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
-    if (const Value workers = saved["workers"]; !workers.isNothing())
-        restoreWorkers(workers, context);
+    if (!saved["workers"].isNothing())
+        restoreWorkers(saved, context);
     if (!context.isOwn)
         return;
     // The saved list only gives the order. A worker whom it lacks would be nowhere, and one too many would take up room
@@ -235,8 +235,9 @@ void PlayerWorkers::storeWorkersWithoutUpgrade()
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
 {
     _workers.clear();
+    const Value guest = saved["busStop"]["workerId"];
     UnreadRecords ofOthers;
-    (context.isOwn ? UnreadWorkers::all() : ofOthers).restoreEach(saved, [&](const Value& record) {
+    (context.isOwn ? UnreadWorkers::all() : ofOthers).restoreEach(saved["workers"], [&](const Value& record) {
         const int id = toInt(record["id"]);
         keepWorkerId(id);
         if (getWorkerInfo(id))
@@ -245,6 +246,8 @@ void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
         worker->deserialize(record, context);
         if (!worker->data()) {
             worker->dispose();
+            if (guest.isNumber() && record["id"] == guest)
+                return; // When their definition is back, somebody else has come.
             throw Error("There is no worker ", toText(record["dataId"]), ".");
         }
         _workers.push_back(worker);
