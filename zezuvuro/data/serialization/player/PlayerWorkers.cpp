@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerWorkers.h"
 
+#include "base/Doubtful.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -235,7 +236,7 @@ void PlayerWorkers::storeWorkersWithoutUpgrade()
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
 {
     _workers.clear();
-    const Value guest = saved["busStop"]["workerId"];
+    const Value guest = member(saved["busStop"], "workerId");
     UnreadRecords ofOthers;
     (context.isOwn ? UnreadWorkers::all() : ofOthers).restoreEach(saved["workers"], [&](const Value& record) {
         const int id = toInt(record["id"]);
