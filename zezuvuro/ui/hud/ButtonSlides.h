@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/ui/hud/Hud.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/data/rewards/RewardType.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <map>
 

@@ -3,7 +3,7 @@
 #include "base/Hold.h"
 #include "corvex/ui/screen/ScreenBase.h"
 #include "zezuvuro/ui/hud/HudState.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <vector>
 

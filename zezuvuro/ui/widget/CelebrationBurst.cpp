@@ -1,7 +1,7 @@
 #include "zezuvuro/ui/widget/CelebrationBurst.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <algorithm>
 #include <cmath>

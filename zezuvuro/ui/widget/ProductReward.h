@@ -1,7 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonBase.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <deque>
 

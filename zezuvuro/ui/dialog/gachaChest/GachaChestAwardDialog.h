@@ -2,7 +2,7 @@
 
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <deque>
 

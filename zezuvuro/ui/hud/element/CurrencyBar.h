@@ -2,7 +2,7 @@
 
 #include "base/Hold.h"
 #include "zezuvuro/ui/hud/IFloatingRewardTarget.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace corvex {
 class AnimatedNumber;

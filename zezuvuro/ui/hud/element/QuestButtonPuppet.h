@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "zezuvuro/ui/hud/IFloatingRewardTarget.h"
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/widget/buttons/AnimatedButton.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

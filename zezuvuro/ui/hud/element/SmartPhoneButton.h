@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/ui/flow/NextTouch.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace corvex {
 class ButtonBase;

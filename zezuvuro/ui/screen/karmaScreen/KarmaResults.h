@@ -2,7 +2,7 @@
 
 #include "base/Hold.h"
 #include "zezuvuro/data/serialization/karma/KarmaRecords.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

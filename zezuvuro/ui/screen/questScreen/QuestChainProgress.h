@@ -2,7 +2,7 @@
 
 #include "corvex/ui/widget/TextField.h"
 #include "zezuvuro/data/serialization/quests/QuestChainInfo.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <array>
 

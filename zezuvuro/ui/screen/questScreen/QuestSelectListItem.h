@@ -1,7 +1,7 @@
 #pragma once
 
 #include "zezuvuro/data/serialization/quests/QuestChainInfo.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

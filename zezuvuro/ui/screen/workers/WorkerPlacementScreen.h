@@ -2,8 +2,8 @@
 
 #include "zezuvuro/ui/dialog/DialogRows.h"
 #include "zezuvuro/ui/flow/NextTouch.h"
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/screen/workers/WorkerScreen.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

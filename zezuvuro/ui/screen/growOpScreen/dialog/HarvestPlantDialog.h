@@ -5,8 +5,8 @@
 #include "zezuvuro/ui/dialog/Dialog.h"
 #include "zezuvuro/ui/flow/NextTouch.h"
 #include "zezuvuro/ui/flow/openScreen.h"
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <array>
 #include <vector>

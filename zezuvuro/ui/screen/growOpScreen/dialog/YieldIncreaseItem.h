@@ -1,7 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <array>
 

@@ -2,7 +2,7 @@
 
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/rules/tending.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

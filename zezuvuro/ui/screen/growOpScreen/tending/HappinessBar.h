@@ -1,8 +1,8 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

@@ -10,7 +10,7 @@
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "corvex/ui/widget/ButtonBase.h"
 #include "zezuvuro/rules/tending.h"
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace stage {
 class Texture;

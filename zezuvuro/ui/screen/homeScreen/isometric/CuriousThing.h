@@ -1,7 +1,7 @@
 #pragma once
 
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/StaticTile.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "zezuvuro/ui/hud/element/TouchBubble.h"
-#include "zezuvuro/ui/hud/Motion.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace corvex {
 class ButtonBase;

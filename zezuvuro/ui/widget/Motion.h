@@ -33,7 +33,7 @@ public:
         Goal goal = {};
     };
     static Step wait(double seconds) { return {seconds}; }
-    /// The most that one tick moves an animation of the HUD on: two frames.
+    /// The most that one tick moves an animation on: two frames.
     static double maxTickSeconds();
 
     /// `onEnd` is not called for an animation that is stopped or replaced.

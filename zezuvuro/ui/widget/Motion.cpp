@@ -1,4 +1,4 @@
-#include "zezuvuro/ui/hud/Motion.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 #include "corvex/ui/FrameTween.h"
 
