@@ -180,8 +180,7 @@ private:
             sellTo(*answer.buyer);
         else if (_slot->offers(_batch))
             _slot->removeSaleItem();
-        DialogUtil::instance()->oneButtonConfirmation(
-            {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+        showTooLate();
     }
 
     const Ref<DispensarySlotInfo> _slot;
@@ -345,6 +344,12 @@ bool receive(const Value& purchase)
         return false;
     exchange(toText(purchase["sellerPlatformId"]), item, quantity, cost);
     return true;
+}
+
+void showTooLate()
+{
+    DialogUtil::instance()->oneButtonConfirmation(
+        {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
 }
 
 } // namespace zezuvuro::Trade

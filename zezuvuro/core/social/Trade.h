@@ -50,6 +50,8 @@ void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Call
 /// Pays for a purchase that the player still owes, and takes its goods: a batch with its "sellerPlatformId". Returns
 /// false, and does nothing, if the player has too few coins now.
 bool receive(const Value& purchase);
+/// Says that the goods are not on the shelf any more, and that nothing was paid.
+void showTooLate();
 
 } // namespace Trade
 

@@ -88,8 +88,7 @@ void SocialActionInfo::buyItemFromFriend(
 SocialActionInfo::SaleAnswer SocialActionInfo::readSaleAnswer(const Value& reply)
 {
     if (reply["pendingAction"].isNothing()) {
-        DialogUtil::instance()->oneButtonConfirmation(
-            {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+        Trade::showTooLate();
         return {SaleAnswer::failed};
     }
     const Value action = asMap(reply["pendingAction"]);

@@ -6,7 +6,6 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -141,8 +140,7 @@ void DeruvaDazeScreen::openAdvert(const Value& advert)
     CoreEngine::playerInfo()->guaranteedItem = isGuaranteed ? advert : Value::record();
     const auto checkShelf = [isGuaranteed, item = toText(advert["item"])](bool isVisiting) {
         if (isVisiting && !isGuaranteed && !isOnShelf(item))
-            DialogUtil::instance()->oneButtonConfirmation(
-                {.title = "DIALOG_DISPENSARY_BUY_FAILURE_TITLE", .message = "DISPENSARY_BUY_FAILURE"});
+            Trade::showTooLate();
     };
     loadAndVisitFriend({.platformId = toText(advert["platformId"]),
         .platform = toText(advert["platform"]),
