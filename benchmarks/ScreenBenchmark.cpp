@@ -1,6 +1,6 @@
 #include "tests/support/FarmMap.h"
 #include "tests/support/FrameLog.h"
-#include "tests/support/Gallery.h"
+#include "tests/support/gallery/Gallery.h"
 #include "tests/support/UndrawnWindow.h"
 
 #include <benchmark/benchmark.h>

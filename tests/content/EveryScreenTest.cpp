@@ -5,7 +5,7 @@
 #include "corvex/ui/widget/ThreeSliceSprite.h"
 #include "corvex/ui/widget/TiledSprite.h"
 #include "device/Folder.h"
-#include "tests/support/Gallery.h"
+#include "tests/support/gallery/Gallery.h"
 #include "tests/support/ProjectFiles.h"
 
 #include <gtest/gtest.h>
@@ -132,7 +132,9 @@ TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)
         "CheatDialog", "CheatSelectorDialog",              // For developers, in English.
         "ReconnectDialog",                                 // Only while a save fails: see DialogUtilTest.
         "SpeedUpOffer"};                                   // Opens a SpeedBuyDialog.
-    const std::string tours = device::readFile(projectFile("tests/support/Gallery.cpp"));
+    std::string tours;
+    for (const auto& file : std::filesystem::directory_iterator(projectFile("tests/support/gallery")))
+        tours += device::readFile(file.path());
     int screens = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(projectFile("zezuvuro/ui"))) {
         if (file.path().extension() != ".h")
@@ -148,7 +150,7 @@ TEST(GalleryTours, openEveryScreenThatHasAnOpenOfItsOwn)
                 continue;
             ++screens;
             EXPECT_TRUE(tours.find("<" + name + ">") != std::string::npos || leftOut.contains(name))
-                << "Open " << name << " in one of the tours of tests/support/Gallery.cpp.";
+                << "Open " << name << " in one of the tours of tests/support/gallery.";
         }
     }
     EXPECT_GT(screens, 60) << "The search does not fit the code any more.";

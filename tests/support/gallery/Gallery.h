@@ -4,7 +4,7 @@
 
 namespace zezuvuro {
 
-/// A farm, and the screens that are opened on it one after the other. A new screen is a line in Gallery.cpp.
+/// A farm, and the screens that are opened on it one after the other. A new screen is a line in the file of a tour.
 struct Tour {
     struct Visit {
         std::string language = "en";
