@@ -3,6 +3,7 @@
 #include "corvex/core/assets/AssetLoader.h"
 #include "corvex/data/puppet/PuppetData.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -35,10 +36,9 @@ void PlantManager::onPlayerInfoUpdated(Event& event)
 void PlantManager::refreshActivePlantList()
 {
     std::vector<Ref<PlantData>> plants;
-    for (const Ref<GrowOpFloorInfo>& floor : CoreEngine::playerInfo()->growOpFloors())
-        for (const Ref<PlotInfo>& plot : floor->plotList())
-            if (plot->hasPlant() && !std::ranges::count(plants, plot->plantData()))
-                plants.push_back(plot->plantData());
+    for (const Ref<PlotInfo>& plot : plotsOf(*CoreEngine::playerInfo()))
+        if (plot->hasPlant() && !std::ranges::count(plants, plot->plantData()))
+            plants.push_back(plot->plantData());
 
     const std::vector<Ref<PlantData>> previous = std::exchange(_activePlantList, plants);
     for (const Ref<PlantData>& plant : plants)

@@ -8,6 +8,7 @@
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
 #include "zezuvuro/event/Events.h"
@@ -23,9 +24,7 @@ bool canHelpOtherPlantOf(const std::string& friendPlatformId)
 {
     const Ref<PlayerInfo> visited = CoreEngine::visitingFriendInfo();
     return visited && visited->platformId() == friendPlatformId
-        && std::ranges::any_of(visited->growOpFloors(), [](const Ref<GrowOpFloorInfo>& floor) {
-               return std::ranges::any_of(floor->plotList(), [](const Ref<PlotInfo>& plot) { return plot->canHelp(); });
-           });
+        && std::ranges::any_of(plotsOf(*visited), [](const Ref<PlotInfo>& plot) { return plot->canHelp(); });
 }
 
 /// `helped` is the data of the event that contests, quests and achievements count.

@@ -3,6 +3,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/condition/quest/conditionNames.h"
 #include "zezuvuro/data/condition/quest/RuleCondition.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -21,9 +22,8 @@ using Params = ConditionRule::Params;
 int countPlots(auto&& isCounted)
 {
     int count = 0;
-    for (const Ref<GrowOpFloorInfo>& floor : CoreEngine::playerInfo()->growOpFloors())
-        for (const Ref<PlotInfo>& plot : floor->plotList())
-            count += plot && isCounted(*plot);
+    for (const Ref<PlotInfo>& plot : plotsOf(*CoreEngine::playerInfo()))
+        count += plot && isCounted(*plot);
     return count;
 }
 

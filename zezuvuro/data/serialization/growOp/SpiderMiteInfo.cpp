@@ -7,6 +7,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -24,14 +25,6 @@ Ref<SpiderMiteRewardPool> rewardsOf(std::string_view kind)
 {
     const Ref<SpiderMiteRewardPoolData> pool = SpiderMiteRewardPoolData::getPoolDataByType(kind);
     return pool ? make<SpiderMiteRewardPool>(pool) : nullptr;
-}
-
-std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
-{
-    std::vector<Ref<PlotInfo>> plots;
-    for (const Ref<GrowOpFloorInfo>& floor : farm.growOpFloors())
-        plots.insert(plots.end(), floor->plotList().begin(), floor->plotList().end());
-    return plots;
 }
 
 /// Plots on which a mite can appear.

@@ -10,6 +10,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
@@ -23,14 +24,6 @@ namespace {
 Ref<PlayerInfo> player()
 {
     return CoreEngine::playerInfo();
-}
-
-std::vector<Ref<PlotInfo>> allPlots()
-{
-    std::vector<Ref<PlotInfo>> plots;
-    for (const Ref<GrowOpFloorInfo>& floor : player()->growOpFloors())
-        plots.insert(plots.end(), floor->plotList().begin(), floor->plotList().end());
-    return plots;
 }
 
 std::array<Ref<SpiderMiteInfo>, 2> spiderMites()
@@ -130,7 +123,7 @@ void forceMaintenance()
 
 void popWaterPumps()
 {
-    for (const Ref<PlotInfo>& plot : allPlots())
+    for (const Ref<PlotInfo>& plot : plotsOf(*player()))
         if (plot->hasPlant() && !plot->canHarvestPlant() && plot->nextWaterTime() > 0)
             plot->setNextWaterTime(std::floor(CoreEngine::currentTime().millis / 1000));
 }
@@ -138,7 +131,7 @@ void popWaterPumps()
 void clearGrowOp()
 {
     if (!CoreEngine::isVisiting()) {
-        for (const Ref<PlotInfo>& plot : allPlots())
+        for (const Ref<PlotInfo>& plot : plotsOf(*player()))
             plot->removePlant();
         player()->growOpPlotsRequireUpdate = true;
         const auto update = make<PlayerInfoUpdateEventData>();

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/growOp/plotsOf.h"
 #include "zezuvuro/data/serialization/Places.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
@@ -31,14 +32,6 @@ namespace {
 
 constexpr double FAN_RADIANS_PER_SECOND = 7;
 constexpr double VISIT_NEWS_MILLIS = 15'000;
-
-std::vector<Ref<PlotInfo>> plotsOf(const PlayerInfo& farm)
-{
-    std::vector<Ref<PlotInfo>> plots;
-    for (const Ref<GrowOpFloorInfo>& floor : farm.growOpFloors())
-        plots.insert(plots.end(), floor->plotList().begin(), floor->plotList().end());
-    return plots;
-}
 
 bool canBuyNextPlot(const PlayerInfo& player)
 {
