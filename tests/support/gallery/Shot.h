@@ -14,9 +14,9 @@ struct PurchasableItemData;
 
 /// What the tours are made of:
 ///
-///     return tour<MapWorld>("settings", startsWith("level 5"),
+///     return tour<MapWorld>("kennel", startsWith("level 5\nbuild kennel"),
 ///         {
-///             {"settings", opens<SettingsDialog>()},
+///             {"kennel", opens<KennelDialog>()},
 ///             {"quit", [](auto& world) { world.pressBack(); }},
 ///         });
 namespace tours {
