@@ -76,10 +76,13 @@ std::optional<int> costOfMysterySeed()
 
 // Orders
 
-Ref<JobInfo> bestOrder()
+Ref<JobInfo> bestOrder(const Ref<IUpgradeIdentifier>& next)
 {
+    const Ref<JobList> jobs = player()->jobList();
+    if (jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan() || mustRest("vehicle", next))
+        return nullptr;
     Ref<JobInfo> best;
-    for (const Ref<JobInfo>& job : player()->jobList()->list())
+    for (const Ref<JobInfo>& job : jobs->list())
         if (isOpen(*job) && job->canComplete(*player()) && (!best || job->expReward() > best->expReward()))
             best = job;
     return best;
@@ -87,6 +90,8 @@ Ref<JobInfo> bestOrder()
 
 Ref<JobInfo> hopelessOrder()
 {
+    if (player()->jobList()->getCollectJob() || player()->vehicles()->isUpgradingVan())
+        return nullptr;
     const auto isHopeless = [](const Ref<JobInfo>& job) {
         return isOpen(*job) && !job->isMysterySeedJob
             && CoreEngine::currentTime().seconds() - job->jobStatusTime() > orderPatienceSeconds
@@ -98,6 +103,31 @@ Ref<JobInfo> hopelessOrder()
 }
 
 // Production
+
+namespace {
+
+Ref<ContraptionInfo> findBuilding(auto&& matches)
+{
+    for (const std::string& key : productionBuildings())
+        if (const Ref<ContraptionInfo> building = player()->getContraption(key); matches(*building))
+            return building;
+    return nullptr;
+}
+
+} // namespace
+
+Ref<ContraptionInfo> finishedBuilding()
+{
+    return findBuilding(
+        [](const ContraptionInfo& building) { return building.isCompleted() && player()->hasRoomInStash(4); });
+}
+
+Ref<ContraptionInfo> buildingToResupply()
+{
+    return findBuilding([](const ContraptionInfo& building) {
+        return building.hasPendingMaintenance() && player()->hasInputResources(building.getMaintenanceInputResources());
+    });
+}
 
 std::optional<SlotId> bestProduct(ContraptionInfo& building, const Goods& lacking, const Ref<IUpgradeIdentifier>& next)
 {
@@ -117,7 +147,15 @@ std::optional<SlotId> bestProduct(ContraptionInfo& building, const Goods& lackin
     return best;
 }
 
-// The dispensary
+// The dispensary and the stash
+
+std::string tooMuchInStash()
+{
+    if (player()->hasRoomInStash(12))
+        return "";
+    const std::vector<std::string> ids = player()->stash().ids();
+    return *std::ranges::max_element(ids, {}, [](const std::string& id) { return player()->getNumOfStashItem(id); });
+}
 
 std::string surplus()
 {

@@ -22,16 +22,22 @@ Ref<PlantData> bestPlant();
 /// level at which they begin.
 std::optional<int> costOfMysterySeed();
 
-/// The order with the most experience among those that can be filled now. May be null.
-Ref<JobInfo> bestOrder();
+/// The order with the most experience among those that can be filled now. Null if there is none, or no van for it.
+Ref<JobInfo> bestOrder(const Ref<IUpgradeIdentifier>& next);
 /// One that has asked for a while for what cannot be made yet. May be null. The one for plants of mystery seeds stays,
 /// since another of its kind would come.
 Ref<JobInfo> hopelessOrder();
 
+/// One that has made something for which there is room. May be null.
+Ref<ContraptionInfo> finishedBuilding();
+/// One that needs a resupply which the farm has. May be null.
+Ref<ContraptionInfo> buildingToResupply();
 /// The product that is asked for, or else one of which there is little. None if the building has to rest, or lacks
 /// inputs.
 std::optional<SlotId> bestProduct(ContraptionInfo& building, const Goods& lacking, const Ref<IUpgradeIdentifier>& next);
 
+/// What a stash without room has most of; "" while there is room.
+std::string tooMuchInStash();
 /// What a quest wants sold, or else what the farm has too much of, by its worth; "" for nothing.
 std::string surplus();
 

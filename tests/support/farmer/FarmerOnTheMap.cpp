@@ -61,10 +61,8 @@ bool Farmer::collectDelivery()
 
 bool Farmer::deliverOrder()
 {
-    const Ref<JobList> jobs = player()->jobList();
-    const Ref<JobInfo> best = bestOrder();
-    if (!best || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan()
-        || mustRest("vehicle", nextUpgrade()))
+    const Ref<JobInfo> best = bestOrder(nextUpgrade());
+    if (!best)
         return false;
     openOrder(best);
     _world.tap("doJobButton");
@@ -74,7 +72,7 @@ bool Farmer::deliverOrder()
 bool Farmer::trashOrder()
 {
     const Ref<JobInfo> job = hopelessOrder();
-    if (!job || player()->jobList()->getCollectJob() || player()->vehicles()->isUpgradingVan())
+    if (!job)
         return false;
     openOrder(job);
     _world.tap("trashButton");
@@ -95,31 +93,24 @@ void Farmer::openOrder(const Ref<JobInfo>& job)
 
 bool Farmer::collectGoods()
 {
-    for (const std::string& key : productionBuildings()) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->isCompleted() || !player()->hasRoomInStash(4))
-            continue;
-        goToMap();
-        tapBuilding(key);
-        _world.pass(1);
-        return true;
-    }
-    return false;
+    const Ref<ContraptionInfo> building = finishedBuilding();
+    if (!building)
+        return false;
+    goToMap();
+    tapBuilding(building->data()->key());
+    _world.pass(1);
+    return true;
 }
 
 bool Farmer::resupply()
 {
-    for (const std::string& key : productionBuildings()) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->hasPendingMaintenance()
-            || !player()->hasInputResources(building->getMaintenanceInputResources()))
-            continue;
-        goToMap();
-        reach<ContraptionSupplyDialog>([&] { tapBuilding(key); });
-        _world.tap("maintenanceButton");
-        return true;
-    }
-    return false;
+    const Ref<ContraptionInfo> building = buildingToResupply();
+    if (!building)
+        return false;
+    goToMap();
+    reach<ContraptionSupplyDialog>([&] { tapBuilding(building->data()->key()); });
+    _world.tap("maintenanceButton");
+    return true;
 }
 
 bool Farmer::startProduction()
@@ -152,11 +143,9 @@ void Farmer::openStash()
 /// Throws away half of what the stash has most of.
 bool Farmer::makeRoom()
 {
-    if (player()->hasRoomInStash(12))
+    const std::string most = tooMuchInStash();
+    if (most.empty())
         return false;
-    const std::vector<std::string> ids = player()->stash().ids();
-    const std::string most =
-        *std::ranges::max_element(ids, {}, [this](const std::string& id) { return player()->getNumOfStashItem(id); });
     openStash();
     reach<TrashItemDialog>([&] { tapInList(most + "/trashButton"); });
     _world.tap("maximum");

@@ -195,20 +195,18 @@ bool QuickFarmer::collectDelivery()
 
 bool QuickFarmer::deliverOrder()
 {
-    const Ref<JobList> jobs = player()->jobList();
-    const Ref<JobInfo> order = bestOrder();
-    if (!order || jobs->currentlyDoingJob() || player()->vehicles()->isUpgradingVan()
-        || mustRest("vehicle", _nextUpgrade))
+    const Ref<JobInfo> order = bestOrder(_nextUpgrade);
+    if (!order)
         return false;
-    jobs->deliver(order, {});
-    jobs->drive(); // Nobody watches it leave.
+    player()->jobList()->deliver(order, {});
+    player()->jobList()->drive(); // Nobody watches it leave.
     return true;
 }
 
 bool QuickFarmer::trashOrder()
 {
     const Ref<JobInfo> order = hopelessOrder();
-    if (!order || player()->jobList()->getCollectJob() || player()->vehicles()->isUpgradingVan())
+    if (!order)
         return false;
     player()->jobList()->trash(order);
     return true;
@@ -216,29 +214,21 @@ bool QuickFarmer::trashOrder()
 
 bool QuickFarmer::collectGoods()
 {
-    for (const std::string& key : productionBuildings()) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->isCompleted() || !player()->hasRoomInStash(4))
-            continue;
-        const auto collection = make<ProductCollection>(building);
-        collection->collect(IProductRewardCollector::everything);
-        collection->payExperience();
-        return true;
-    }
-    return false;
+    const Ref<ContraptionInfo> building = finishedBuilding();
+    if (!building)
+        return false;
+    const auto collection = make<ProductCollection>(building);
+    collection->collect(IProductRewardCollector::everything);
+    collection->payExperience();
+    return true;
 }
 
 bool QuickFarmer::resupply()
 {
-    for (const std::string& key : productionBuildings()) {
-        const Ref<ContraptionInfo> building = player()->getContraption(key);
-        if (!building->hasPendingMaintenance()
-            || !player()->hasInputResources(building->getMaintenanceInputResources()))
-            continue;
+    const Ref<ContraptionInfo> building = buildingToResupply();
+    if (building)
         Resupply::of(building).start();
-        return true;
-    }
-    return false;
+    return building != nullptr;
 }
 
 bool QuickFarmer::startProduction()
@@ -353,11 +343,9 @@ bool QuickFarmer::trade()
 /// Throws away half of what the stash has most of.
 bool QuickFarmer::makeRoom()
 {
-    if (player()->hasRoomInStash(12))
+    const std::string most = tooMuchInStash();
+    if (most.empty())
         return false;
-    const std::vector<std::string> ids = player()->stash().ids();
-    const std::string most =
-        *std::ranges::max_element(ids, {}, [this](const std::string& id) { return player()->getNumOfStashItem(id); });
     player()->removeItemFromStash(most, (player()->getNumOfStashItem(most) + 1) / 2);
     return true;
 }
