@@ -55,7 +55,7 @@ void TextButtonBase::init()
 
 void TextButtonBase::setTextId(std::string_view stringId, const Value& inserts)
 {
-    setTextString(inserts.isNothing() ? Localization::translate(stringId) : Localization::parse(stringId, inserts));
+    setTextString(Localization::parse(stringId, inserts));
 }
 
 void TextButtonBase::setTextString(const std::string& text)

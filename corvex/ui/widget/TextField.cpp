@@ -93,7 +93,7 @@ void TextField::setText(const std::string& text)
 
 void TextField::setTextId(std::string_view stringId, const Value& inserts)
 {
-    setText(inserts.isNothing() ? Localization::translate(stringId) : Localization::parse(stringId, inserts));
+    setText(Localization::parse(stringId, inserts));
 }
 
 void TextField::setTextString(const std::string& text)

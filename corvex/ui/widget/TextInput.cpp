@@ -59,7 +59,7 @@ void TextInput::setup(double width, double height, std::string_view content, dou
 
 void TextInput::setTextId(std::string_view stringId, const Value& inserts)
 {
-    setTextString(inserts.isNothing() ? Localization::translate(stringId) : Localization::parse(stringId, inserts));
+    setTextString(Localization::parse(stringId, inserts));
 }
 
 void TextInput::setTextString(const std::string& text)

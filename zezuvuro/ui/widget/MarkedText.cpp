@@ -75,7 +75,7 @@ void MarkedText::setText(const std::string& text)
 
 void MarkedText::setTextId(std::string_view stringId, const Value& inserts)
 {
-    setText(inserts.isNothing() ? Localization::translate(stringId) : Localization::parse(stringId, inserts));
+    setText(Localization::parse(stringId, inserts));
 }
 
 void MarkedText::setMark(const std::string& imageName)
