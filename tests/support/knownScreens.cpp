@@ -48,21 +48,21 @@ std::set<std::string> screensIn(std::string_view log)
 
 const std::map<std::string, std::string> screensOfOtherTests{
     // For money
-    {"PotbuckPipePurchaseDialog", "GalleryTest"},
+    {"PotbuckPipePurchaseDialog", "EveryScreenTest"},
     {"PurchasePotUpgradeDialog", "GrowOpScreenTest"},
     {"StarterPackPopup", "StoreStory"},
     // On phones, with their videos, ratings and social platforms
-    {"CrossPromoDialog", "GalleryTest"},
+    {"CrossPromoDialog", "EveryScreenTest"},
     {"EmeraldPotDialog", "SpeedUpOfferTest"},
-    {"FancySocialConnectDialog", "GalleryTest"},
+    {"FancySocialConnectDialog", "EveryScreenTest"},
     {"FeedbackDialog", "SettingsDialogTest"},
     {"MailListDialog", "NewsDialogTest"},
-    {"PortraitPopup", "GalleryTest"},
+    {"PortraitPopup", "EveryScreenTest"},
     {"RatingsDialog", "SettingsDialogTest"},
     {"SocialConnectDialog", "BudBookTest"},
     // Among players
-    {"BlockReasonPopup", "GalleryTest"},
-    {"MessageBox", "GalleryTest"},
+    {"BlockReasonPopup", "EveryScreenTest"},
+    {"MessageBox", "EveryScreenTest"},
     {"MessageScreen", "TwoPlayers"},
     // Where luck decides whether the play-through meets them
     {"GizmoSupplyDialog", "ProducerTilesTest"},
@@ -77,12 +77,12 @@ const std::map<std::string, std::string> screensOfOtherTests{
     {"GizmoInfoDialog", "ProducerTilesTest"},
     {"SuitcaseDialog", "RewardShowsTest"},
     // At the start, in trouble, and at the very end
-    {"AccountDeleteDoneDialog", "GalleryTest"},
-    {"AccountDeleteInProgressDialog", "GalleryTest"},
+    {"AccountDeleteDoneDialog", "EveryScreenTest"},
+    {"AccountDeleteInProgressDialog", "EveryScreenTest"},
     {"LoginScreen", "StartScreensTest"},
     {"LogoScreen", "StartScreensTest"},
     {"LostConnectionDialog", "FirstSession"},
-    {"ReconnectDialog", "GalleryTest"},
+    {"ReconnectDialog", "EveryScreenTest"},
     // For developers, and for scripts that the content does not have
     {"AnimationDialog", "StoryOverlaysTest"},
     {"CheatDialog", "CheatDialogTest"},
