@@ -7,35 +7,30 @@ namespace zezuvuro {
 
 namespace {
 
-void showReward(SpriteBase& dialog)
+void invite(GenericDialog& dialog, const char* title, const char* content, const Callback<>& onConnect,
+    const Callback<>& onNotNow)
 {
     const int reward = TweakableData::getTweakableAsInt("socialConnectIncentRewardAmount");
     dialog.requireLayoutItem<TextField>("rewardAmountText")
         ->setTextId("DIALOG_SOCIAL_CONNECT_REWARD_AMOUNT", Value::record({{"value", reward}}));
+    dialog.setup({.titleStringId = title,
+        .contentStringId = content,
+        .btnYesStringId = "DIALOG_SOCIAL_CONNECT_BUTTON",
+        .yesCallback = onConnect,
+        .btnNoStringId = "",
+        .noCallback = onNotNow});
 }
 
 } // namespace
 
 void SocialConnectDialog::setCallbacks(Callback<> onConnect, Callback<> onNotNow)
 {
-    showReward(*this);
-    setup({.titleStringId = "DIALOG_SOCIAL_CONNECT_TITLE",
-        .contentStringId = "DIALOG_SOCIAL_CONNECT_CONTENT",
-        .btnYesStringId = "DIALOG_SOCIAL_CONNECT_BUTTON",
-        .yesCallback = onConnect,
-        .btnNoStringId = "",
-        .noCallback = onNotNow});
+    invite(*this, "DIALOG_SOCIAL_CONNECT_TITLE", "DIALOG_SOCIAL_CONNECT_CONTENT", onConnect, onNotNow);
 }
 
 void FancySocialConnectDialog::setCallbacks(Callback<> onConnect, Callback<> onNotNow)
 {
-    showReward(*this);
-    setup({.titleStringId = "DIALOG_FANCY_SOCIAL_CONNECT_TITLE",
-        .contentStringId = "DIALOG_FANCY_SOCIAL_CONNECT_CONTENT",
-        .btnYesStringId = "DIALOG_SOCIAL_CONNECT_BUTTON",
-        .yesCallback = onConnect,
-        .btnNoStringId = "",
-        .noCallback = onNotNow});
+    invite(*this, "DIALOG_FANCY_SOCIAL_CONNECT_TITLE", "DIALOG_FANCY_SOCIAL_CONNECT_CONTENT", onConnect, onNotNow);
     disableBackButton();
 }
 
