@@ -263,7 +263,7 @@ def disco_fern(mood="waits"):
                     at = Vector((0, 0.25, 0.34)) + along * (0.3 + 0.065 * n) + across * leaning * size * 0.75
                     o = ball(*at, size, color, (0.36, 0.25, 1))
                     o.rotation_euler = 0, turn + leaning * 0.95, 0
-    tints, r = ("metal", "sky", "white", "C9B4F5", "metal", "pink", "9FD8F5", "FFE08A"), props.R(4)
+    tints, r = ("metal", "sky", "white", "C9B4F5", "metal", "pink", "9FD8F5", "FFE08A"), props.Random(4)
     ball(0, 0, 0.4, 0.43, "slate")
     for row in range(-5, 6):
         up = row * math.pi / 12.5
@@ -403,7 +403,7 @@ def raccoon_sack():
 
 
 def cow_muesli():
-    r = props.R(3)
+    r = props.Random(3)
     cyl(0, 0, 0, 0.25, 0.08, "white")
     cyl(0, 0, 0.06, 0.3, 0.42, "white", r2=0.62, bevel=0.04)
     for turn, up, size in (
@@ -709,7 +709,7 @@ def raccoonHead():
 
 def weeds():
     """Bad hair."""
-    r = props.R(6)
+    r = props.Random(6)
     for n in range(21):
         out = r.uniform(-1, 1)
         blade(
@@ -772,7 +772,7 @@ UPGRADES = dict(
     **{f"DispensaryLvl{level}": (lambda level=level: dispensary(level), MAP) for level in range(4)},
     **{f"StorageLvl{level}": (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},
     bush1=(weeds, FRONT),
-    **{name: ((scenery.T.get(model) or props.I[model])[0], MAP) for name, model in OBSTACLES.items()},
+    **{name: ((scenery.ON_MAP.get(model) or props.ON_MAP[model])[0], MAP) for name, model in OBSTACLES.items()},
 )
 # What a building makes on each of its levels
 PRODUCTS = dict(

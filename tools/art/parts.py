@@ -11,7 +11,7 @@ MARGIN = {"shadow": 18}  # Points around a part; 4 around others.
 
 def build(part, names):
     """Runs the lines of a model. An error in them tells the line of the description."""
-    known = {**vars(iso), **vars(props), **vars(sparkle), **names, "i": part["number"]}
+    known = {**vars(iso), **vars(props), **vars(sparkle), "R": props.Random, **names, "i": part["number"]}
     for lines in (*part["shapes"], part["model"]):
         if lines:
             indent = min(line["indent"] for line in lines)

@@ -1,28 +1,27 @@
-import sys, os, random
+import sys, os
+from random import Random
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from iso import *
 from buildings import bush, millhouse, sails
-
-R = random.Random
 
 
 # ---- what makes the farm a place to live in; all of one cell unless noted
 def fence(arms):
     """a post in the middle of the cell, and rails to its edges: c and C to lower and higher columns, r and R to rows"""
     ends = dict(c=(-1, 0), C=(1, 0), r=(0, -1), R=(0, 1))
-    for a in arms:
-        dx, dy = ends[a]
+    for arm in arms:
+        dx, dy = ends[arm]
         for z in (0.17, 0.33):
             x0, x1 = sorted((0.5, 0.5 + dx * 0.505))
             y0, y1 = sorted((0.5, 0.5 + dy * 0.505))
-            t = 0.025
+            half = 0.025
             box(
-                x0 - (t if dy else 0),
-                y0 - (t if dx else 0),
+                x0 - (half if dy else 0),
+                y0 - (half if dx else 0),
                 z,
-                max(x1 - x0, 2 * t),
-                max(y1 - y0, 2 * t),
+                max(x1 - x0, 2 * half),
+                max(y1 - y0, 2 * half),
                 0.075,
                 "white",
                 0.012,
@@ -31,63 +30,80 @@ def fence(arms):
     ball(0.5, 0.5, 0.47, 0.065, "white", (1, 1, 0.8))
 
 
-def hedge(c="green", dots=None, seed=1, s=1):
-    r = R(seed)
-    for x, y, z, q in (
+def hedge(color="green", dots=None, seed=1, size=1):
+    chance = Random(seed)
+    for x, y, z, radius in (
         (0.5, 0.5, 0.24, 0.34),
         (0.26, 0.36, 0.17, 0.23),
         (0.74, 0.42, 0.19, 0.25),
         (0.45, 0.24, 0.15, 0.2),
     ):
-        ball(0.5 + (x - 0.5) * s, 0.5 + (y - 0.5) * s, z * s, q * s, c if q > 0.3 else "leaf", lump=0.05)
+        ball(
+            0.5 + (x - 0.5) * size,
+            0.5 + (y - 0.5) * size,
+            z * size,
+            radius * size,
+            color if radius > 0.3 else "leaf",
+            lump=0.05,
+        )
     if dots:
         for i in range(16):
-            a = r.uniform(-2.6, 0.9)
-            h = r.uniform(0.1, 0.46) * s
-            q = 0.36 * s * (1 - 0.5 * h)
-            ball(0.5 + q * math.cos(a), 0.46 + q * math.sin(a), h, 0.042, dots)
+            turn = chance.uniform(-2.6, 0.9)
+            height = chance.uniform(0.1, 0.46) * size
+            radius = 0.36 * size * (1 - 0.5 * height)
+            ball(0.5 + radius * math.cos(turn), 0.46 + radius * math.sin(turn), height, 0.042, dots)
 
 
-def roundtree(c1, c2, h=1, blossom=None, seed=2):
-    r = R(seed)
-    cyl(0.5, 0.5, 0, 0.1, 0.65 * h, "darkwood", r2=0.065)
-    for x, y, z, q, c in (
-        (0.5, 0.5, 1.15, 0.46, c1),
-        (0.24, 0.36, 0.92, 0.27, c2),
-        (0.78, 0.4, 0.95, 0.28, c1),
-        (0.5, 0.3, 0.86, 0.26, c2),
-        (0.42, 0.4, 1.48, 0.28, c1),
+def roundtree(color, shade, height=1, blossom=None, seed=2):
+    chance = Random(seed)
+    cyl(0.5, 0.5, 0, 0.1, 0.65 * height, "darkwood", r2=0.065)
+    for x, y, z, radius, tint in (
+        (0.5, 0.5, 1.15, 0.46, color),
+        (0.24, 0.36, 0.92, 0.27, shade),
+        (0.78, 0.4, 0.95, 0.28, color),
+        (0.5, 0.3, 0.86, 0.26, shade),
+        (0.42, 0.4, 1.48, 0.28, color),
     ):
-        ball(x, y, z * h, q, c, lump=0.06)
+        ball(x, y, z * height, radius, tint, lump=0.06)
     if blossom:
         for i in range(26):
-            a = r.uniform(-2.4, 0.8)
-            b = r.uniform(-0.3, 1.1)
-            q = 0.47
+            turn = chance.uniform(-2.4, 0.8)
+            rise = chance.uniform(-0.3, 1.1)
+            radius = 0.47
             ball(
-                0.5 + q * math.cos(a) * math.cos(b),
-                0.46 + q * math.sin(a) * math.cos(b),
-                (1.15 + q * math.sin(b) * 1.15) * h,
+                0.5 + radius * math.cos(turn) * math.cos(rise),
+                0.46 + radius * math.sin(turn) * math.cos(rise),
+                (1.15 + radius * math.sin(rise) * 1.15) * height,
                 0.05,
                 blossom,
             )
 
 
-def spruce(n=4, c1="2F8552", c2="3E9B63", w=0.42):
+def spruce(tiers=4, color="2F8552", shade="3E9B63", width=0.42):
     cyl(0.5, 0.5, 0, 0.08, 0.3, "darkwood")
-    for i in range(n):
-        cyl(0.5, 0.5, 0.2 + i * 0.36, w * (1 - 0.17 * i), 0.56, c1 if i % 2 else c2, r2=0.03, seg=24, bevel=0.04)
+    for i in range(tiers):
+        cyl(
+            0.5,
+            0.5,
+            0.2 + i * 0.36,
+            width * (1 - 0.17 * i),
+            0.56,
+            color if i % 2 else shade,
+            r2=0.03,
+            seg=24,
+            bevel=0.04,
+        )
 
 
 def stones(moss=True, seed=7, big=0.36):
-    r = R(seed)
-    for x, y, s in ((0.46, 0.56, big), (0.75, 0.34, 0.2), (0.3, 0.27, 0.15)):
-        bpy.ops.mesh.primitive_ico_sphere_add(subdivisions=2, radius=s, location=(x, y, s * 0.45))
-        o = bpy.context.object
-        o.scale = (1, 1.05, 0.95)
-        for v in o.data.vertices:
-            v.co *= r.uniform(0.86, 1.1)
-        fin(o, "stone" if s != 0.2 else "A7A3B8", bevel=0.03, smooth=False)
+    chance = Random(seed)
+    for x, y, size in ((0.46, 0.56, big), (0.75, 0.34, 0.2), (0.3, 0.27, 0.15)):
+        bpy.ops.mesh.primitive_ico_sphere_add(subdivisions=2, radius=size, location=(x, y, size * 0.45))
+        stone = bpy.context.object
+        stone.scale = (1, 1.05, 0.95)
+        for vertex in stone.data.vertices:
+            vertex.co *= chance.uniform(0.86, 1.1)
+        fin(stone, "stone" if size != 0.2 else "A7A3B8", bevel=0.03, smooth=False)
     if moss:
         ball(0.44, 0.5, big * 1.18, 0.16, "6FBF52", (1.2, 1.1, 0.4), lump=0.03)
         ball(0.2, 0.42, 0.05, 0.09, "green")
@@ -95,22 +111,22 @@ def stones(moss=True, seed=7, big=0.36):
 
 
 def reeds():
-    r = R(6)
+    chance = Random(6)
     for i in range(13):
-        x, y = r.uniform(0.25, 0.75), r.uniform(0.25, 0.75)
-        h = r.uniform(0.45, 0.8)
-        o = cyl(0, 0, 0, 0.02, h, "leaf" if i % 3 else "6FBF52", r2=0.006, seg=8, bevel=0)
-        o.location = (x, y, h / 2 - 0.03)
-        o.rotation_euler = (r.uniform(-0.2, 0.2), r.uniform(-0.2, 0.2), 0)
+        x, y = chance.uniform(0.25, 0.75), chance.uniform(0.25, 0.75)
+        height = chance.uniform(0.45, 0.8)
+        stalk = cyl(0, 0, 0, 0.02, height, "leaf" if i % 3 else "6FBF52", r2=0.006, seg=8, bevel=0)
+        stalk.location = (x, y, height / 2 - 0.03)
+        stalk.rotation_euler = (chance.uniform(-0.2, 0.2), chance.uniform(-0.2, 0.2), 0)
         if i % 3 == 0:
-            cyl(x, y, h * 0.72, 0.035, 0.17, "7B4B32", seg=14)
+            cyl(x, y, height * 0.72, 0.035, 0.17, "7B4B32", seg=14)
 
 
 def lilies():
-    for x, y, s in ((0.32, 0.55, 0.17), (0.66, 0.7, 0.13), (0.62, 0.3, 0.19)):
-        cyl(x, y, 0, s, 0.025, "4FAE62", bevel=0.01)
-    for k in range(6):
-        ball(0.62 + 0.07 * math.cos(k * 1.05), 0.3 + 0.07 * math.sin(k * 1.05), 0.07, 0.05, "pink", (1, 1, 1.2))
+    for x, y, radius in ((0.32, 0.55, 0.17), (0.66, 0.7, 0.13), (0.62, 0.3, 0.19)):
+        cyl(x, y, 0, radius, 0.025, "4FAE62", bevel=0.01)
+    for petal in range(6):
+        ball(0.62 + 0.07 * math.cos(petal * 1.05), 0.3 + 0.07 * math.sin(petal * 1.05), 0.07, 0.05, "pink", (1, 1, 1.2))
     ball(0.62, 0.3, 0.09, 0.035, "yellow")
 
 
@@ -125,14 +141,14 @@ def duck():
 
 
 def hay():
-    o = cyl(0, 0, 0, 0.3, 0.62, "straw", rot=(90, 0, 0))
-    o.location = (0.5, 0.5, 0.3)
+    part = cyl(0, 0, 0, 0.3, 0.62, "straw", rot=(90, 0, 0))
+    part.location = (0.5, 0.5, 0.3)
     for y in (0.3, 0.7):
-        o = cyl(0, 0, 0, 0.307, 0.05, "D9A441", rot=(90, 0, 0))
-        o.location = (0.5, y, 0.3)
-    for q in (0.21, 0.12):
-        o = cyl(0, 0, 0, q, 0.85 - q, "E3B04C" if q > 0.2 else "straw", rot=(90, 0, 0))
-        o.location = (0.5, 0.49, 0.3)
+        part = cyl(0, 0, 0, 0.307, 0.05, "D9A441", rot=(90, 0, 0))
+        part.location = (0.5, y, 0.3)
+    for radius in (0.21, 0.12):
+        part = cyl(0, 0, 0, radius, 0.85 - radius, "E3B04C" if radius > 0.2 else "straw", rot=(90, 0, 0))
+        part.location = (0.5, 0.49, 0.3)
 
 
 def beehive():
@@ -170,30 +186,48 @@ def stall():
         box(x, 0.66, 0.5, 0.07, 0.07, 0.85, "white", 0.015)
         box(x, 1.2, 0.0, 0.07, 0.07, 1.5, "white", 0.015)
     awning(0.2, 1.28, 1.55, 1.6, 0.85, 0.25, "purple", "white", 7)
-    for x, c in ((0.55, "red"), (0.8, "orange"), (1.05, "lime"), (1.3, "yellow")):
+    for x, color in ((0.55, "red"), (0.8, "orange"), (1.05, "lime"), (1.3, "yellow")):
         box(x - 0.1, 0.75, 0.56, 0.2, 0.3, 0.08, "darkwood", 0.01)
-        [ball(x - 0.04 + 0.08 * (i % 2), 0.82 + 0.09 * (i // 2), 0.67, 0.05, c) for i in range(6)]
+        for i in range(6):
+            ball(x - 0.04 + 0.08 * (i % 2), 0.82 + 0.09 * (i // 2), 0.67, 0.05, color)
     box(1.62, 0.3, 0, 0.3, 0.3, 0.26, "wood", 0.02)
     ball(1.77, 0.45, 0.3, 0.11, "leaf")
 
 
 def wildflowers(seed=1, colors=("white", "yellow")):
-    r = R(seed)
+    chance = Random(seed)
     for i in range(7):
-        x, y = r.uniform(0.15, 0.85), r.uniform(0.15, 0.85)
-        c = colors[i % len(colors)]
+        x, y = chance.uniform(0.15, 0.85), chance.uniform(0.15, 0.85)
+        color = colors[i % len(colors)]
         cyl(x, y, 0, 0.012, 0.13, "green", bevel=0)
-        for k in range(5):
-            ball(x + 0.035 * math.cos(k * 1.257), y + 0.035 * math.sin(k * 1.257), 0.14, 0.027, c, (1, 1, 0.6))
+        for petal in range(5):
+            ball(
+                x + 0.035 * math.cos(petal * 1.257),
+                y + 0.035 * math.sin(petal * 1.257),
+                0.14,
+                0.027,
+                color,
+                (1, 1, 0.6),
+            )
         ball(x, y, 0.155, 0.02, "orange")
-    tuft(r.uniform(0.3, 0.7), r.uniform(0.3, 0.7))
+    tuft(chance.uniform(0.3, 0.7), chance.uniform(0.3, 0.7))
 
 
-def tuft(x, y, s=1):
-    for k in (-2, -1, 0, 1, 2):
-        o = cyl(0, 0, 0, 0.02 * s, 0.16 * s - 0.02 * abs(k), "6DB348" if k % 2 else "5DA83F", r2=0.003, seg=6, bevel=0)
-        o.location = (x + k * 0.026 * s, y + k * 0.026 * s, 0.06 * s)
-        o.rotation_euler = (k * -0.12, k * 0.2, 0)
+def tuft(x, y, size=1):
+    for lean in (-2, -1, 0, 1, 2):
+        blade = cyl(
+            0,
+            0,
+            0,
+            0.02 * size,
+            0.16 * size - 0.02 * abs(lean),
+            "6DB348" if lean % 2 else "5DA83F",
+            r2=0.003,
+            seg=6,
+            bevel=0,
+        )
+        blade.location = (x + lean * 0.026 * size, y + lean * 0.026 * size, 0.06 * size)
+        blade.rotation_euler = (lean * -0.12, lean * 0.2, 0)
 
 
 def tufts():
@@ -202,10 +236,11 @@ def tufts():
 
 
 def mushrooms():
-    for x, y, s in ((0.45, 0.5, 1), (0.66, 0.4, 0.7), (0.55, 0.28, 0.55)):
-        cyl(x, y, 0, 0.04 * s, 0.15 * s, "cream")
-        ball(x, y, 0.17 * s, 0.11 * s, "red", (1, 1, 0.7))
-        [ball(x + a * s, y - 0.07 * s, z * s, 0.02 * s, "white") for a, z in ((-0.05, 0.2), (0.04, 0.22), (0.0, 0.17))]
+    for x, y, size in ((0.45, 0.5, 1), (0.66, 0.4, 0.7), (0.55, 0.28, 0.55)):
+        cyl(x, y, 0, 0.04 * size, 0.15 * size, "cream")
+        ball(x, y, 0.17 * size, 0.11 * size, "red", (1, 1, 0.7))
+        for dx, z in ((-0.05, 0.2), (0.04, 0.22), (0.0, 0.17)):
+            ball(x + dx * size, y - 0.07 * size, z * size, 0.02 * size, "white")
 
 
 def rail(x):
@@ -231,77 +266,77 @@ def bridge():
     rail(0.1)
 
 
-def bed(plant, seed=1, n=3):
+def bed(plant, seed=1, rows=3):
     """a cell of a field: ridges of soil along the columns, and plants on them"""
     box(-0.01, -0.01, -0.05, 1.02, 1.02, 0.07, "8A5A3C", 0)
-    r = R(seed)
-    for i in range(n):
-        y = (i + 0.5) / n
-        o = cyl(0, 0, 0, 0.36 / n, 1.0, "9C6846", rot=(0, 90, 0), bevel=0)
-        o.location = (0.5, y, 0.0)
-        o.scale = (0.75, 1, 1)
-        for k in range(n):
-            plant((k + 0.5) / n + r.uniform(-0.02, 0.02), y + r.uniform(-0.02, 0.02), 0.07, r)
+    chance = Random(seed)
+    for i in range(rows):
+        y = (i + 0.5) / rows
+        ridge = cyl(0, 0, 0, 0.36 / rows, 1.0, "9C6846", rot=(0, 90, 0), bevel=0)
+        ridge.location = (0.5, y, 0.0)
+        ridge.scale = (0.75, 1, 1)
+        for column in range(rows):
+            plant((column + 0.5) / rows + chance.uniform(-0.02, 0.02), y + chance.uniform(-0.02, 0.02), 0.07, chance)
 
 
-def cabbage(x, y, z, r):
+def cabbage(x, y, z, chance):
     ball(x, y, z + 0.06, 0.085, "A4D65E", (1, 1, 0.85))
-    for k in range(5):
-        a = k * 1.257 + r.uniform(0, 1)
-        o = ball(
-            x + 0.085 * math.cos(a),
-            y + 0.085 * math.sin(a),
+    for leaf in range(5):
+        turn = leaf * 1.257 + chance.uniform(0, 1)
+        ball(
+            x + 0.085 * math.cos(turn),
+            y + 0.085 * math.sin(turn),
             z + 0.03,
             0.07,
-            "5DB84A" if k % 2 else "6CC557",
+            "5DB84A" if leaf % 2 else "6CC557",
             (1, 1, 0.45),
         )
 
 
-def carrot(x, y, z, r):
+def carrot(x, y, z, chance):
     ball(x, y, z, 0.045, "orange")
-    for k in range(5):
-        a = k * 1.257
-        o = cyl(0, 0, 0, 0.022, 0.2, "green" if k % 2 else "leaf", r2=0.004, seg=8, bevel=0)
-        o.location = (x + 0.03 * math.cos(a), y + 0.03 * math.sin(a), z + 0.1)
-        o.rotation_euler = (-0.35 * math.sin(a), 0.35 * math.cos(a), 0)
+    for i in range(5):
+        turn = i * 1.257
+        leaf = cyl(0, 0, 0, 0.022, 0.2, "green" if i % 2 else "leaf", r2=0.004, seg=8, bevel=0)
+        leaf.location = (x + 0.03 * math.cos(turn), y + 0.03 * math.sin(turn), z + 0.1)
+        leaf.rotation_euler = (-0.35 * math.sin(turn), 0.35 * math.cos(turn), 0)
 
 
-def pumpkin(x, y, z, r):
-    for k in range(6):
-        a = k * 1.047
-        ball(x + 0.05 * math.cos(a), y + 0.05 * math.sin(a), z + 0.08, 0.085, "orange", (1, 1, 1.0))
+def pumpkin(x, y, z, chance):
+    for rib in range(6):
+        turn = rib * 1.047
+        ball(x + 0.05 * math.cos(turn), y + 0.05 * math.sin(turn), z + 0.08, 0.085, "orange", (1, 1, 1.0))
     cyl(x, y, z + 0.13, 0.018, 0.07, "leaf")
     ball(x + 0.15, y - 0.08, z + 0.02, 0.06, "green", (1.2, 1, 0.4))
 
 
-def corn(x, y, z, r):
-    h = r.uniform(0.5, 0.6)
-    cyl(x, y, z, 0.022, h, "5DB84A", r2=0.012, seg=10)
-    for k in range(4):
-        a = k * 1.57 + r.uniform(-0.3, 0.3)
-        o = ball(
-            x + 0.07 * math.cos(a),
-            y + 0.07 * math.sin(a),
-            z + 0.12 + k * 0.09,
+def corn(x, y, z, chance):
+    height = chance.uniform(0.5, 0.6)
+    cyl(x, y, z, 0.022, height, "5DB84A", r2=0.012, seg=10)
+    for i in range(4):
+        turn = i * 1.57 + chance.uniform(-0.3, 0.3)
+        leaf = ball(
+            x + 0.07 * math.cos(turn),
+            y + 0.07 * math.sin(turn),
+            z + 0.12 + i * 0.09,
             0.1,
-            "6CC557" if k % 2 else "green",
+            "6CC557" if i % 2 else "green",
             (1, 0.3, 0.28),
         )
-        o.rotation_euler = (0, -0.5, a)
-    ball(x + 0.03, y - 0.04, z + h * 0.62, 0.04, "yellow", (1, 1, 2.1))
-    ball(x, y, z + h + 0.02, 0.03, "E8C766", (1, 1, 2))
+        leaf.rotation_euler = (0, -0.5, turn)
+    ball(x + 0.03, y - 0.04, z + height * 0.62, 0.04, "yellow", (1, 1, 2.1))
+    ball(x, y, z + height + 0.02, 0.03, "E8C766", (1, 1, 2))
 
 
 def scarecrow():
     cyl(0.5, 0.5, 0, 0.035, 1.0, "wood")
-    o = cyl(0, 0, 0, 0.03, 0.9, "wood", rot=(0, 90, 0))
-    o.location = (0.5, 0.5, 0.72)
+    part = cyl(0, 0, 0, 0.03, 0.9, "wood", rot=(0, 90, 0))
+    part.location = (0.5, 0.5, 0.72)
     ball(0.5, 0.5, 0.6, 0.17, "blue", (1, 0.7, 1.25))
-    for s in (-1, 1):
-        o = cyl(0, 0, 0, 0.07, 0.3, "blue", rot=(0, 90, 0))
-        o.location = (0.5 + s * 0.24, 0.5, 0.72)
-        ball(0.5 + s * 0.43, 0.5, 0.72, 0.05, "straw", (1.4, 1, 1))
+    for side in (-1, 1):
+        part = cyl(0, 0, 0, 0.07, 0.3, "blue", rot=(0, 90, 0))
+        part.location = (0.5 + side * 0.24, 0.5, 0.72)
+        ball(0.5 + side * 0.43, 0.5, 0.72, 0.05, "straw", (1.4, 1, 1))
     ball(0.5, 0.48, 0.98, 0.15, "F0D9A8")
     ball(0.45, 0.35, 1.0, 0.018, "black")
     ball(0.55, 0.35, 1.0, 0.018, "black")
@@ -317,17 +352,17 @@ def well():
     cyl(0.5, 0.5, 0.35, 0.24, 0.012, "blue", rough=0.1)
     for x in (0.14, 0.8):
         box(x, 0.47, 0.2, 0.06, 0.06, 0.75, "darkwood", 0.015)
-    o = cyl(0, 0, 0, 0.03, 0.66, "wood", rot=(0, 90, 0))
-    o.location = (0.5, 0.5, 0.78)
+    beam = cyl(0, 0, 0, 0.03, 0.66, "wood", rot=(0, 90, 0))
+    beam.location = (0.5, 0.5, 0.78)
     gable(0.08, 0.2, 0.92, 0.84, 0.6, 0.28, "red", over=0.05, strips=2)
     cyl(0.5, 0.5, 0.5, 0.07, 0.11, "wood", r2=0.085)
 
 
-def butterfly(c):
-    for s in (-1, 1):
-        ball(s * 0.09, 0, 0.14, 0.1, c, (1, 0.25, 1.1))
-        ball(s * 0.07, 0, 0, 0.07, c, (1, 0.25, 1))
-        ball(s * 0.1, -0.03, 0.14, 0.04, "white", (1, 0.3, 1))
+def butterfly(color):
+    for side in (-1, 1):
+        ball(side * 0.09, 0, 0.14, 0.1, color, (1, 0.25, 1.1))
+        ball(side * 0.07, 0, 0, 0.07, color, (1, 0.25, 1))
+        ball(side * 0.1, -0.03, 0.14, 0.04, "white", (1, 0.3, 1))
     ball(0, -0.02, 0.07, 0.028, "black", (1, 1, 4))
 
 
@@ -436,53 +471,52 @@ def unicornmower():
     ball(0.62, 0.96, 0.98, 0.26, "white")
     ball(0.58, 0.72, 0.9, 0.17, "FBD9E5", (1, 1.2, 0.9))
     cyl(0.62, 0.9, 1.18, 0.07, 0.42, "yellow", r2=0.005)
-    for s in (-1, 1):
-        ball(0.62 + s * 0.17, 0.78, 1.06, 0.04, "black")
-        cyl(0.62 + s * 0.17, 1.04, 1.14, 0.06, 0.18, "white", r2=0.01)
-    for i, c in enumerate(("red", "orange", "yellow", "green", "blue")):
-        ball(0.72 + 0.05 * i, 1.14, 1.14 - 0.15 * i, 0.12, c)
+    for side in (-1, 1):
+        ball(0.62 + side * 0.17, 0.78, 1.06, 0.04, "black")
+        cyl(0.62 + side * 0.17, 1.04, 1.14, 0.06, 0.18, "white", r2=0.01)
+    for i, color in enumerate(("red", "orange", "yellow", "green", "blue")):
+        ball(0.72 + 0.05 * i, 1.14, 1.14 - 0.15 * i, 0.12, color)
 
 
 def walker(frame, quarters, shirt, hat, skin, pants, hair):
     """someone in the middle of a step, down to the left or some quarter turns from that; twelve frames make two steps"""
-    a = frame / 12 * math.tau
-    bob = 0.035 * abs(math.cos(a))
-    for s in (-1, 1):
-        y = -0.15 * math.sin(a) * s
-        up = max(0, math.cos(a) * s) * 0.09
-        o = cyl(0, 0, 0, 0.085, 0.32, pants)
-        o.location = (s * 0.12, y * 0.5, 0.22 + up * 0.6 + bob)
-        o.rotation_euler = (y * 1.6, 0, 0)
-        ball(s * 0.12, y - 0.05, 0.07 + up, 0.11, "darkwood", (0.95, 1.35, 0.7))
-        o = cyl(0, 0, 0, 0.07, 0.34, shirt)
-        o.location = (s * 0.27, -y * 0.5, 0.53 + bob)
-        o.rotation_euler = (-y * 2.2, math.radians(-s * 18), 0)
-        ball(s * 0.33, -y * 1.35 - 0.02, 0.37 + bob + abs(y) * 0.15, 0.08, skin)
-    z = bob
-    ball(0, 0, 0.5 + z, 0.22, shirt, (1, 0.8, 1.15))
-    box(-0.12, -0.2, 0.36 + z, 0.24, 0.06, 0.24, pants, 0.03)
-    ball(0, 0, 0.98 + z, 0.3, skin, (1, 0.92, 0.95))
-    for s in (-1, 1):
-        ball(s * 0.11, -0.272, 1.0 + z, 0.05, "black", (1, 0.5, 1.2))
-        ball(s * 0.1, -0.30, 1.02 + z, 0.015, "white")
-        ball(s * 0.29, 0, 0.97 + z, 0.06, skin)
-        ball(s * 0.17, -0.225, 0.9 + z, 0.045, "F2907A", (1, 0.4, 0.7))
-    ball(0, -0.285, 0.94 + z, 0.04, "E89F73")
-    ball(0, 0.05, 1.02 + z, 0.31, hair, (1, 0.95, 0.95))
+    phase = frame / 12 * math.tau
+    bob = 0.035 * abs(math.cos(phase))
+    for side in (-1, 1):
+        y = -0.15 * math.sin(phase) * side
+        up = max(0, math.cos(phase) * side) * 0.09
+        part = cyl(0, 0, 0, 0.085, 0.32, pants)
+        part.location = (side * 0.12, y * 0.5, 0.22 + up * 0.6 + bob)
+        part.rotation_euler = (y * 1.6, 0, 0)
+        ball(side * 0.12, y - 0.05, 0.07 + up, 0.11, "darkwood", (0.95, 1.35, 0.7))
+        part = cyl(0, 0, 0, 0.07, 0.34, shirt)
+        part.location = (side * 0.27, -y * 0.5, 0.53 + bob)
+        part.rotation_euler = (-y * 2.2, math.radians(-side * 18), 0)
+        ball(side * 0.33, -y * 1.35 - 0.02, 0.37 + bob + abs(y) * 0.15, 0.08, skin)
+    ball(0, 0, 0.5 + bob, 0.22, shirt, (1, 0.8, 1.15))
+    box(-0.12, -0.2, 0.36 + bob, 0.24, 0.06, 0.24, pants, 0.03)
+    ball(0, 0, 0.98 + bob, 0.3, skin, (1, 0.92, 0.95))
+    for side in (-1, 1):
+        ball(side * 0.11, -0.272, 1.0 + bob, 0.05, "black", (1, 0.5, 1.2))
+        ball(side * 0.1, -0.30, 1.02 + bob, 0.015, "white")
+        ball(side * 0.29, 0, 0.97 + bob, 0.06, skin)
+        ball(side * 0.17, -0.225, 0.9 + bob, 0.045, "F2907A", (1, 0.4, 0.7))
+    ball(0, -0.285, 0.94 + bob, 0.04, "E89F73")
+    ball(0, 0.05, 1.02 + bob, 0.31, hair, (1, 0.95, 0.95))
     for i in range(9):
-        t = (i / 8 - 0.5) * 1.7
-        ball(0.1 * math.sin(t), -0.262 + 0.02 * abs(t), 0.90 - 0.075 * math.cos(t) + z, 0.013, "maroon")
-    cyl(0, 0, 1.13 + z, 0.46, 0.05, hat)
-    cyl(0, 0, 1.15 + z, 0.27, 0.2, hat, r2=0.22)
-    cyl(0, 0, 1.17 + z, 0.275, 0.06, "red" if hat != "red" else "white", r2=0.262)
-    e = bpy.data.objects.new("e", None)
-    bpy.context.collection.objects.link(e)
-    e.location = (0.5, 0.5, 0)
-    e.scale = (1.12,) * 3
-    e.rotation_euler = (0, 0, quarters * math.pi / 2)
-    for o in bpy.context.scene.objects:
-        if o.type == "MESH":
-            o.parent = e
+        angle = (i / 8 - 0.5) * 1.7
+        ball(0.1 * math.sin(angle), -0.262 + 0.02 * abs(angle), 0.90 - 0.075 * math.cos(angle) + bob, 0.013, "maroon")
+    cyl(0, 0, 1.13 + bob, 0.46, 0.05, hat)
+    cyl(0, 0, 1.15 + bob, 0.27, 0.2, hat, r2=0.22)
+    cyl(0, 0, 1.17 + bob, 0.275, 0.06, "red" if hat != "red" else "white", r2=0.262)
+    figure = bpy.data.objects.new("e", None)
+    bpy.context.collection.objects.link(figure)
+    figure.location = (0.5, 0.5, 0)
+    figure.scale = (1.12,) * 3
+    figure.rotation_euler = (0, 0, quarters * math.pi / 2)
+    for part in bpy.context.scene.objects:
+        if part.type == "MESH":
+            part.parent = figure
 
 
 PEOPLE = dict(
@@ -490,7 +524,7 @@ PEOPLE = dict(
     gardener=("pink", "red", "8A5A3C", "purple", "black"),
     baker=("orange", "white", "F7C9A0", "slate", "wood"),
 )
-T = dict(
+ON_MAP = dict(
     fenceColumn=(lambda: fence("cC"), 1, 1, 0.5),
     fenceRow=(lambda: fence("rR"), 1, 1, 0.5),
     fenceLeft=(lambda: fence("CR"), 1, 1, 0.5),
@@ -540,15 +574,15 @@ T = dict(
 for who, look in PEOPLE.items():
     for i in range(12):
         for quarters, way in enumerate(("SW", "SE", "NE", "NW")):
-            T[f"{who}{way}{i}"] = ((lambda i=i, q=quarters, look=look: walker(i, q, *look)), 1, 1, 2.0)
+            ON_MAP[f"{who}{way}{i}"] = ((lambda i=i, q=quarters, look=look: walker(i, q, *look)), 1, 1, 2.0)
 # seen from the front
-F = dict(
+UPRIGHT = dict(
     sails=(lambda: sails((0, 0, 1.18)), 2.6, 2.6),
     butterfly1=(lambda: butterfly("orange"), 0.6, 0.6),
     butterfly2=(lambda: butterfly("blue"), 0.6, 0.6),
 )
 if __name__ == "__main__":
-    for name, entry in T.items():
+    for name, entry in ON_MAP.items():
         map_sprite("scenery", name, *entry)
-    for name, entry in F.items():
+    for name, entry in UPRIGHT.items():
         upright_sprite("scenery", name, *entry, elev=0, shadow=False)

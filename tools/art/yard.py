@@ -62,11 +62,11 @@ def trees():
     """Behind the fence; the highest stage sees a wood."""
     kinds = dict(
         pine=(props.pine, 290),
-        oak=(scenery.T["oak2"][0], 270),
-        dark=(scenery.T["oak3"][0], 290),
-        blossom=(scenery.T["blossom"][0], 260),
-        bush=(scenery.T["bush1"][0], 120),
-        rose=(scenery.T["bush3"][0], 120),
+        oak=(scenery.ON_MAP["oak2"][0], 270),
+        dark=(scenery.ON_MAP["oak3"][0], 290),
+        blossom=(scenery.ON_MAP["blossom"][0], 260),
+        bush=(scenery.ON_MAP["bush1"][0], 120),
+        rose=(scenery.ON_MAP["bush3"][0], 120),
         hay=(scenery.hay, 150),
     )
     pictures = {}
