@@ -35,9 +35,6 @@ public:
     void addTo(const Value& savedList) const;
     void clear() { _records.clear(); }
 
-    auto begin() const { return _records.begin(); }
-    auto end() const { return _records.end(); }
-
 private:
     std::vector<Value> _records;
 };

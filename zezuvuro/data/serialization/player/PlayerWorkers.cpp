@@ -8,7 +8,6 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/UnreadEntries.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
@@ -17,14 +16,6 @@
 namespace zezuvuro {
 
 namespace {
-
-/// Saved workers whose definition is missing. There is one list, since only the own player is ever saved.
-struct UnreadWorkers : Object {
-    static constexpr Life life = Life::untilAnyRestart;
-    static UnreadRecords& all() { return Runtime::current().service<UnreadWorkers>()->records; }
-
-    UnreadRecords records;
-};
 
 template <class Test> Ref<WorkerInfo> findWorker(const std::vector<Ref<WorkerInfo>>& workers, Test&& test)
 {
@@ -186,6 +177,7 @@ void PlayerWorkers::release()
 {
     for (const Ref<WorkerInfo>& worker : std::exchange(_workers, {}))
         worker->dispose();
+    _unread.clear();
     _workerStorage.clear();
 }
 
@@ -194,8 +186,7 @@ void PlayerWorkers::save(Value& record) const
     std::vector<Ref<WorkerInfo>> settled = _workers;
     std::erase_if(settled, [](const Ref<WorkerInfo>& worker) { return worker->isOnTrial; });
     const Value workers = saveValue(settled);
-    if (CoreEngine::playerInfo() == &player())
-        UnreadWorkers::all().addTo(workers);
+    _unread.addTo(workers);
     record.set("workers", workers);
     record.set("lastWorkerId", _lastWorkerId);
     record.set("workerStorage", _workerStorage.serialize(ItemCounts::Empty::isLeftOut));
@@ -204,8 +195,6 @@ void PlayerWorkers::save(Value& record) const
 
 void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
-    if (context.isOwn)
-        UnreadWorkers::all().clear();
     _lastWorkerId = intOr(saved, "lastWorkerId", -1);
     _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
     if (!saved["workers"].isNothing())
@@ -236,9 +225,9 @@ void PlayerWorkers::storeWorkersWithoutUpgrade()
 void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
 {
     _workers.clear();
+    _unread.clear();
     const Value guest = member(saved["busStop"], "workerId");
-    UnreadRecords ofOthers;
-    (context.isOwn ? UnreadWorkers::all() : ofOthers).restoreEach(saved["workers"], [&](const Value& record) {
+    _unread.restoreEach(saved["workers"], [&](const Value& record) {
         const int id = toInt(record["id"]);
         keepWorkerId(id);
         if (getWorkerInfo(id))

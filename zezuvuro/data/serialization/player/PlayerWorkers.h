@@ -2,6 +2,7 @@
 
 #include "zezuvuro/data/serialization/ItemCounts.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 
 #include <algorithm>
@@ -60,6 +61,7 @@ private:
     void restoreWorkers(const Value& saved, RestoreContext& context);
 
     std::vector<Ref<WorkerInfo>> _workers;
+    UnreadRecords _unread; // Whose definitions are missing.
     int _lastWorkerId = -1;
     ItemCounts _workerStorage;
     int _workerStorageLevel = 1;
