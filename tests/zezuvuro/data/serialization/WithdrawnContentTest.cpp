@@ -99,6 +99,19 @@ TEST_F(WithdrawnContent, aVisitorWhoWasWithdrawnMakesRoomForTheNext)
     EXPECT_EQ(world.player->busStopWorkerState(), WorkerInfo::WS_IN_PROGRESS);
 }
 
+TEST_F(WithdrawnContent, aVisitorWhoseJobIsDoneIsFoundInStorageWhenTheyAreBack)
+{
+    world.player->setBusStopWorker(WorkerData::getWorkerById("1"));
+    const int id = world.player->busStopWorkerId();
+    world.player->getWorkerInfo(id)->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+    restartWithout<WorkerData>("1");
+    EXPECT_FALSE(world.player->getWorkerInfo(id));
+    restartWithAll();
+    ASSERT_TRUE(world.player->getWorkerInfo(id));
+    EXPECT_EQ(world.player->getWorkerInfo(id)->state(), WorkerInfo::WS_IN_STORAGE);
+    EXPECT_EQ(world.player->getNumWorkersInStorage(), 1);
+}
+
 TEST_F(WithdrawnContent, aBuildingMakesSomethingElse)
 {
     world.player->addBudToStash("mint", 3);

@@ -25,6 +25,17 @@ template <class Test> Ref<WorkerInfo> findWorker(const std::vector<Ref<WorkerInf
     return nullptr;
 }
 
+/// A guest at the bus stop whose job is done stays with the player. While their definition is missing somebody else
+/// comes to the bus stop, so they are in storage when it is back.
+void storeMissingGuest(const Value& savedWorkers, const Value& guest)
+{
+    for (Value worker : savedWorkers.items())
+        if (guest.isNumber() && worker.isRecord() && worker["id"] == guest
+            && worker["state"] == Value(WorkerInfo::WS_PENDING_ASSIGNMENT)
+            && !WorkerData::getWorkerById(toText(worker["dataId"])))
+            worker.set("state", WorkerInfo::WS_IN_STORAGE);
+}
+
 void announceStorage(int change)
 {
     auto update = make<PlayerInfoUpdateEventData>();
@@ -227,6 +238,7 @@ void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
     _workers.clear();
     _unread.clear();
     const Value guest = member(saved["busStop"], "workerId");
+    storeMissingGuest(saved["workers"], guest);
     _unread.restoreEach(saved["workers"], [&](const Value& record) {
         const int id = toInt(record["id"]);
         keepWorkerId(id);
@@ -236,7 +248,7 @@ void PlayerWorkers::restoreWorkers(const Value& saved, RestoreContext& context)
         worker->deserialize(record, context);
         if (!worker->data()) {
             worker->dispose();
-            if (guest.isNumber() && record["id"] == guest)
+            if (guest.isNumber() && record["id"] == guest && record["state"] == Value(WorkerInfo::WS_IN_PROGRESS))
                 return; // When their definition is back, somebody else has come.
             throw Error("There is no worker ", toText(record["dataId"]), ".");
         }
