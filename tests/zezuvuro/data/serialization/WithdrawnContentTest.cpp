@@ -13,6 +13,7 @@
 #include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/GiftClaim.h"
 #include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/rules/tending.h"
 
@@ -130,11 +131,20 @@ TEST_F(WithdrawnContent, aBuildingMakesSomethingElse)
     const Value slot = record["contraptions"]["mill"][0]["productSlots"][1];
     slot["output"].set("id", "withdrawn");
     slot["inputs"].push(Value::record({{"id", "wood"}, {"type", ""}, {"quantity", 2}}));
+    slot["inputs"].push(Value::record({{"id", "butter"}, {"type", ""}, {"quantity", 1}}));
     world.load(record);
     EXPECT_TRUE(world.player->getContraption("mill")->isIdle());
     EXPECT_EQ(world.player->getNumOfStashItem("mint"), 3) << "All that was put in comes back.";
     EXPECT_EQ(world.player->getNumOfStorageItem("wood"), 2);
     EXPECT_FALSE(world.player->getContraption("mill")->canMakeProduct(SlotId{0}));
+
+    world.pass(60 * 86400);
+    world.define(R"({"Item": {"butter": {"type": "stash"}}})");
+    world.restart();
+    world.player->removeExpiredGifts();
+    ASSERT_EQ(world.player->giftItems().size(), 1u) << "What was withdrawn, too, waits for its definition.";
+    GiftClaim(world.player->giftItems().front()).grant({});
+    EXPECT_EQ(world.player->getNumOfStashItem("butter"), 1);
 }
 
 TEST_F(WithdrawnContent, whatWasPaidForALevelComesBackOnce)

@@ -128,9 +128,7 @@ bool ContraptionProductSlotInfo::replaceWithdrawnProduct()
 
 std::vector<Ref<ContraptionItemInfo>> ContraptionProductSlotInfo::takeOutInputs()
 {
-    std::vector<Ref<ContraptionItemInfo>> putIn;
-    if (_inputs)
-        std::ranges::copy_if(*_inputs, std::back_inserter(putIn), exists);
+    const auto putIn = std::exchange(_inputs, {}).value_or(std::vector<Ref<ContraptionItemInfo>>());
     reset();
     return putIn;
 }

@@ -43,7 +43,7 @@ public:
     /// Makes sure that the product which is being made exists: otherwise it becomes another one of the recipe. Returns
     /// false if there is none.
     bool replaceWithdrawnProduct();
-    /// Forgets the recipe, and returns what was put in, as far as that exists.
+    /// Forgets the recipe, and returns what was put in.
     std::vector<Ref<ContraptionItemInfo>> takeOutInputs();
 
     Value serialize() const;

@@ -34,11 +34,12 @@ bool isSilent(std::string_view source)
     return source == PlayerRewards::SOURCE_SPIDER_MITE_REWARD || source == "questReward";
 }
 
-/// What was paid for: goods, and what was in the chests and crates that the store sells.
-bool neverExpires(std::string_view source)
+/// What was paid for: goods, and what was in the chests and crates that the store sells. What the content lacks, too:
+/// nobody can take it, and its time may be over when it comes back.
+bool neverExpires(RewardType type, std::string_view item, std::string_view source)
 {
     return PlayerRewards::isFromStore(source) || source == PlayerRewards::SOURCE_GACHA_CHEST
-        || source == PlayerRewards::SOURCE_MYSTERY_BOX;
+        || source == PlayerRewards::SOURCE_MYSTERY_BOX || !AwardableData::exists(type, item);
 }
 
 QuentaGiftBoxEvent::Gift describe(const PlayerInfo& player, const GiftItemInfo& gift, std::string_view subSource = "")
@@ -138,8 +139,9 @@ PlayerRewards::Gifts PlayerRewards::makeGifts(
     RewardType type, std::string_view item, int quantity, std::string_view source) const
 {
     const double now = CoreEngine::currentTime().millis;
-    const double expiry = neverExpires(source) ? GiftItemInfo::neverExpires
-                                               : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
+    const double expiry = neverExpires(type, item, source)
+        ? GiftItemInfo::neverExpires
+        : now + TweakableData::getGiftBoxItemExpiryInDays() * millisPerDay;
     double created = now + static_cast<double>(_giftItems.size());
     const bool isSplit = quantity > 1 && type->comesOneByOne;
     Gifts gifts;
@@ -204,8 +206,7 @@ void PlayerRewards::removeExpiredGifts()
 {
     const double now = CoreEngine::currentTime().millis;
     auto isExpired = [&](const Ref<GiftItemInfo>& gift) {
-        return gift->expiry() != GiftItemInfo::neverExpires && gift->expiry() <= now
-            && AwardableData::exists(gift->type(), gift->item()); // Else nobody could take it until now.
+        return gift->expiry() != GiftItemInfo::neverExpires && gift->expiry() <= now;
     };
     auto firstExpired = std::ranges::stable_partition(_giftItems, std::not_fn(isExpired)).begin();
     const std::vector<Ref<GiftItemInfo>> expired(firstExpired, _giftItems.end());
@@ -262,8 +263,8 @@ void PlayerRewards::restore(const Value& saved, const RestoreContext& context)
                 concat({"giftBox_", gift->type().word(), "_", gift->item()}), gift->quantity()));
     }
     for (const Ref<GiftItemInfo>& gift : _giftItems)
-        if (neverExpires(gift->source()) && gift->expiry() != GiftItemInfo::neverExpires)
-            gift->keepForever(); // It was paid for when everything still expired.
+        if (gift->expiry() != GiftItemInfo::neverExpires && neverExpires(gift->type(), gift->item(), gift->source()))
+            gift->keepForever(); // It was withdrawn since, or paid for when everything still expired.
     _giftAlert = truthy(saved["giftAlert"]) && !_giftItems.empty();
 }
 

@@ -81,6 +81,7 @@ TEST_F(PlayerRewardsTest, whatOnlyNewerGamesKnowWaitsInTheGiftBox)
 
     world.define(R"({"Item": {"new_fruit": {"type": "stash"}}})");
     world.restart();
+    world.player->removeExpiredGifts();
     ASSERT_EQ(world.player->giftItems().size(), 2);
     EXPECT_EQ(world.player->giftItems()[1]->type().word(), "stash");
 }
