@@ -4,7 +4,6 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/LogFailure.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
@@ -90,11 +89,11 @@ Ref<Hold> PlayerProgress::blockLevelUps()
     return _levelUpBlocks.take({&player(), [this] { checkForLevelUp(); }});
 }
 
-void PlayerProgress::giveLevelRewards(int rewardedLevel)
+std::vector<RewardType> PlayerProgress::giveLevelRewards(int rewardedLevel)
 {
     Ref<PlayerLevelData> data = PlayerLevelData::getLevelDataForLevel(rewardedLevel);
     if (!data)
-        return;
+        return {};
     SaveManager::Operation operation;
     const std::string subSource = concat({"level_", level()});
     std::set<RewardType> fullStores;
@@ -108,9 +107,9 @@ void PlayerProgress::giveLevelRewards(int rewardedLevel)
         });
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
-    for (const RewardType store : {RewardType("storage"), RewardType("stash")})
-        if (fullStores.contains(store))
-            DialogUtil::instance()->showGiftBoxOverflowDialog(store);
+    std::vector<RewardType> stores{RewardType("storage"), RewardType("stash")};
+    std::erase_if(stores, [&](RewardType store) { return !fullStores.contains(store); });
+    return stores;
 }
 
 namespace {

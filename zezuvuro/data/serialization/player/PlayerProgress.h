@@ -2,6 +2,7 @@
 
 #include "base/Hold.h"
 #include "corvex/data/encryption/SecureNumber.h"
+#include "zezuvuro/data/rewards/RewardType.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
 #include "zezuvuro/data/static/IUnlockData.h"
 
@@ -30,8 +31,9 @@ public:
     void checkForLevelUp();
     /// Defers level-ups, as while a chest shows its contents. They are checked when the last hold ends.
     [[nodiscard]] Ref<Hold> blockLevelUps();
-    /// Grants the level's rewards and ends its save block.
-    void giveLevelRewards(int level);
+    /// Grants the level's rewards and ends its save block. Returns the stores that had no room: what was meant for them
+    /// is in the gift box.
+    std::vector<RewardType> giveLevelRewards(int level);
 
     bool hasUnlocksForLevel(int level) const;
     /// With `highestOnly`, lists only the highest level of each kind of upgrade.

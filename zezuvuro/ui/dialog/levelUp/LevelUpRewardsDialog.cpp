@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
@@ -14,7 +15,8 @@ void collectLevel(LevelUpRewardsDialog::Request request)
 {
     if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
         return; // The saved player has not reached the level yet.
-    CoreEngine::playerInfo()->giveLevelRewards(request.level);
+    for (const RewardType store : CoreEngine::playerInfo()->giveLevelRewards(request.level))
+        DialogUtil::instance()->showGiftBoxOverflowDialog(store);
     request.onCollected.callOnce();
 }
 
