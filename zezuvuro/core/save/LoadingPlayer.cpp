@@ -6,10 +6,12 @@
 #include "device/Device.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/SocialActionInfo.h"
+#include "zezuvuro/data/serialization/transform/TransformManager.h"
 #include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
@@ -22,6 +24,14 @@ void addStartingBalance(QuentaEvent& event, std::string_view currency, double ba
 {
     if (balance > 0)
         event.addCurrencyIn({.currency = currency, .amount = balance, .source = "install", .balance = balance});
+}
+
+/// Asked before the record is read, since this game may be unable to.
+bool isFromNewerGame(const Value& record)
+{
+    const auto versions = make<TransformManager>();
+    versions->deserialize(record["dataTransform"]);
+    return versions->isRecordNewer();
 }
 
 /// The summary that lists of friends have.
@@ -94,6 +104,8 @@ void SaveManager::applyLoadedPlayer(const Value& reply)
     Backend::instance()->setSessionKey(toText(user["sessionKey"]));
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->loadIdentityInfo(user);
+    if (isFromNewerGame(record))
+        DialogUtil::instance()->newVersionDialog();
     player->deserialize(record);
     _loadedRecord = record;
     _lastReload = Runtime::current().device().clock->wallTime();

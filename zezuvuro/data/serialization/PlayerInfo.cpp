@@ -4,7 +4,6 @@
 #include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
@@ -233,11 +232,8 @@ void PlayerInfo::deserialize(const Value& saved)
         throw Error("The saved farm is no record.");
     _transformManager->deserialize(saved["dataTransform"]);
     _transformManager->checkAndApplyTransform(saved);
-    if (isFromNewerGame()) {
-        if (!isOwn())
-            throw Error("The farm was saved by a newer version of the game.");
-        DialogUtil::instance()->newVersionDialog();
-    }
+    if (isFromNewerGame() && !isOwn())
+        throw Error("The farm was saved by a newer version of the game.");
 
     RestoreContext context;
     context.isOwn = isOwn();

@@ -15,6 +15,12 @@ int versionNumber(std::string_view version)
     return toInt32(textToNumber(version));
 }
 
+/// 0 for a record of the first versions, which had a dot.
+int countedVersion(std::string_view version)
+{
+    return version.empty() || version.find('.') != version.npos ? 0 : versionNumber(version);
+}
+
 } // namespace
 
 TransformManager::TransformManager(std::span<const SaveTransform> transforms)
@@ -38,17 +44,18 @@ Value TransformManager::serialize() const
         {{"performed", toValue(_performed)}, {"version", _dataVersion.empty() ? Value(nullptr) : Value(_dataVersion)}});
 }
 
+double TransformManager::age() const
+{
+    return double(versionNumber(_transformVersion)) - countedVersion(_dataVersion);
+}
+
 void TransformManager::checkAndApplyTransform(const Value& record)
 {
-    // The first versions had a dot.
-    const bool isCounted = !_dataVersion.empty() && _dataVersion.find('.') == std::string::npos;
-    const double age = isCounted ? double(versionNumber(_transformVersion)) - versionNumber(_dataVersion) : 1;
     _applied.clear();
-    _isRecordNewer = age < 0;
-    if (age <= 0)
+    if (age() <= 0)
         return;
 
-    const int recordVersion = isCounted ? versionNumber(_dataVersion) : 0;
+    const int recordVersion = countedVersion(_dataVersion);
     _dataVersion = _transformVersion;
     for (const SaveTransform& transform : _transforms) {
         if (transform.version <= recordVersion || std::ranges::find(_performed, transform.uid) != _performed.end())

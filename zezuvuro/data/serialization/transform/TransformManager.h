@@ -39,17 +39,19 @@ public:
     /// `record` is the player's whole record.
     void checkAndApplyTransform(const Value& record);
     /// True if a newer version of the game wrote the record. It must then not be saved.
-    bool isRecordNewer() const { return _isRecordNewer; }
+    bool isRecordNewer() const { return age() < 0; }
     /// True if the migration ran in this load.
     bool hasApplied(std::string_view uid) const;
 
 private:
+    /// By how many versions the record is older than the game.
+    double age() const;
+
     std::string _transformVersion;
     std::span<const SaveTransform> _transforms;
     std::vector<std::string> _performed;
     std::vector<std::string_view> _applied;
     std::string _dataVersion;
-    bool _isRecordNewer = false;
 };
 
 } // namespace zezuvuro
