@@ -112,6 +112,10 @@ public:
             takeGuaranteed();
         else if (answer.outcome == SaleAnswer::repeated)
             sellTo(answer.buyer.value_or(ownBuyer()));
+        else if (answer.outcome == SaleAnswer::unclear)
+            showTooLate();
+        else if (answer.outcome == SaleAnswer::failed)
+            reload();
         _onEnd.callOnce();
     }
 
@@ -181,6 +185,12 @@ private:
         else if (_slot->offers(_batch))
             _slot->removeSaleItem();
         showTooLate();
+    }
+
+    static void reload()
+    {
+        SaveManager::instance()->save(true);
+        DialogUtil::instance()->errorDialog("BUY_FROM_FRIEND_ERROR");
     }
 
     const Ref<DispensarySlotInfo> _slot;

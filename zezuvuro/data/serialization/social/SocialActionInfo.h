@@ -80,7 +80,8 @@ public:
             bought,   ///< The caller takes the coins and gives the goods, and then calls markHandled().
             repeated, ///< This sale was handled after an earlier answer.
             refused,  ///< Somebody else was faster, or the goods are gone.
-            failed,   ///< The player has been told.
+            unclear,  ///< The answer names no sale.
+            failed,   ///< Nobody knows whether the goods were sold: the game has to load the player again.
         };
         Outcome outcome;
         std::optional<DispensarySlotInfo::Buyer> buyer = {};

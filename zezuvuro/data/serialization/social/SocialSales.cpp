@@ -8,7 +8,7 @@
 #include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/asMap.h"
@@ -77,8 +77,6 @@ void SocialActionInfo::buyItemFromFriend(
             return;
         sendAnalytic(make<QuentaErrorEvent>("buyItemFromFriend::onFailure", response.error().value_or(""), ""));
         Debugger::logError(this, "Error buying item from friend");
-        SaveManager::instance()->save(true); // The dialog leads to a reload.
-        DialogUtil::instance()->errorDialog("BUY_FROM_FRIEND_ERROR");
         onAnswer({SaleAnswer::failed});
     };
     setPendingAction(*seller, sale, Value::record({{"adId", slotOf(*seller, slotIndex)->adId()}}), {this, onSuccess},
@@ -87,10 +85,8 @@ void SocialActionInfo::buyItemFromFriend(
 
 SocialActionInfo::SaleAnswer SocialActionInfo::readSaleAnswer(const Value& reply)
 {
-    if (reply["pendingAction"].isNothing()) {
-        Trade::showTooLate();
-        return {SaleAnswer::failed};
-    }
+    if (reply["pendingAction"].isNothing())
+        return {SaleAnswer::unclear};
     const Value action = asMap(reply["pendingAction"]);
     const Value sale = action["actionIdentifier"];
     if (!sale.isRecord())
