@@ -4,6 +4,7 @@
 #include "corvex/core/GameLoop.h"
 #include "corvex/Corvex.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/dialogs/PlayerNotices.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
@@ -29,6 +30,7 @@ struct SmallWorld::Recorder : IAnalyticLogger {
     void onUpdate(Event& event) { world.updates.push_back(event.data().as<PlayerInfoUpdateEventData>()); }
 
     SmallWorld& world;
+    const Ref<PlayerNotices> notices = make<PlayerNotices>();
     std::vector<Value> events;
     std::map<std::string, int, std::less<>> counts;
 };

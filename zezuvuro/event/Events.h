@@ -82,6 +82,7 @@ struct Events {
     static constexpr std::string_view JOB_TRASHED = "JOB_TRASHED";               ///< the job
     static constexpr std::string_view JOB_QUEST_COMPLETE = "JOB_QUEST_COMPLETE"; ///< {worker, busStop}
     static constexpr std::string_view VEHICLE_CHANGED = "VEHICLE_CHANGED";       ///< {id}
+    static constexpr std::string_view RENTAL_ENDED = "RENTAL_ENDED";             ///< {vehicle, coins, experience}
     static constexpr std::string_view VEHICLE_STOCK_ADDED = "VEHICLE_STOCK_ADDED";
     static constexpr std::string_view VEHICLE_READY = "VEHICLE_READY";
     static constexpr std::string_view VEHICLE_RETURNED = "VEHICLE_RETURNED";
@@ -114,6 +115,10 @@ struct Events {
     static constexpr std::string_view CORNER_STORE_OPENED = "cornerStoreOpened";
     static constexpr std::string_view REFRESH_STORE_CONTENT = "REFRESH_STORE_CONTENT";
     static constexpr std::string_view VIDEO_AD_WATCHED = "VIDEO_AD_WATCHED";
+
+    // Messages
+    /// {message, reason}: its recipient does not take the player's mail.
+    static constexpr std::string_view MESSAGE_REFUSED = "MESSAGE_REFUSED";
 
     // The program and its screens
     static constexpr std::string_view BACK_PRESSED = "BACK_PRESSED";

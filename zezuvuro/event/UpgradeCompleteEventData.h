@@ -8,6 +8,8 @@ namespace zezuvuro {
 
 using namespace base;
 
+class IUpgradeIdentifier;
+
 /// Which upgrade is complete: the data of "UPGRADE_COMPLETE". Each kind of upgrade fills what names it.
 struct UpgradeCompleteEventData : Object {
     std::string type; ///< "building", "equipment" or "obstacle".
@@ -17,6 +19,7 @@ struct UpgradeCompleteEventData : Object {
     int row = -1;
     int column = -1;
     std::string staticDataKey;
+    Ref<IUpgradeIdentifier> upgrade;
 };
 
 } // namespace zezuvuro

@@ -15,6 +15,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoroutineScheduler.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/core/dialogs/PlayerNotices.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -72,6 +73,7 @@ void GameEngine::init(const Ref<Texture>& background)
     SaveManager::instance()->init(platform.platformUserId, platform.platformName);
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GameEngine::onPlayerInfoUpdated>(this));
     ZeZuvuroSounds::accompanyPlayer(this);
+    own(make<PlayerNotices>());
     Corvex::current()->display()->listen(Display::keyDown, method<&GameEngine::onKey>(this));
     start(StartupRoad::From::beginning);
 }

@@ -5,7 +5,6 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -62,7 +61,8 @@ void VehicleInfo::updateVehicle()
         make<QuentaActionEvent>(isRental ? "rentalBegin" : "rentalEnd", (isRental ? current : previous)->assetName));
     globalEvents()->dispatch(Events::VEHICLE_CHANGED, Value::record({{"id", _currentVehicleId}}));
     if (!isRental)
-        PopupDialogs::instance()->vehicleExpiryDialog(previous, coins, experience);
+        globalEvents()->dispatch(
+            Events::RENTAL_ENDED, Value::record({{"vehicle", previous}, {"coins", coins}, {"experience", experience}}));
 }
 
 void VehicleInfo::onRentalFinished()

@@ -1,7 +1,5 @@
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 
-#include "base/Words.h"
-#include "corvex/utils/Localization.h"
 #include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -10,6 +8,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/UnsentMessages.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 
@@ -19,7 +18,6 @@ namespace {
 
 constexpr int maxTries = 4;
 constexpr double retrySeconds = 3;
-constexpr std::size_t maxQuotedLength = 80;
 
 template <class T> void prepend(std::vector<T>& queue, const std::vector<T>& older)
 {
@@ -193,11 +191,9 @@ void ConversationInfo::reportRefused(const Batch& sent, const Value& refused)
             continue;
         const Ref<FriendObject> recipient = SocialManager::instance()->readUser(asMap(refusal["recipientUserSummary"]));
         const std::string reason = getMessagingEnabled(*recipient);
-        DialogUtil::instance()->oneButtonConfirmation({.title = "REDOROV_MESSAGE_REFUSED_TITLE",
-            .message = "REDOROV_MESSAGE_REFUSED",
-            .inserts = Value::record({{"message", shorten(toText((*message)["message"]), maxQuotedLength)},
-                {"reason", Localization::translate(reason.empty() ? "REDOROV_MESSAGE_UNWANTED" : reason)}})});
-        dispatch(MESSAGE_REFUSED);
+        globalEvents()->dispatch(Events::MESSAGE_REFUSED,
+            Value::record({{"message", (*message)["message"]},
+                {"reason", reason.empty() ? "REDOROV_MESSAGE_UNWANTED" : reason}}));
     }
 }
 

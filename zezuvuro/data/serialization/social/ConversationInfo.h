@@ -18,8 +18,6 @@ public:
     // Dispatched on this record. Every request ends with one of the two.
     static constexpr std::string_view CONVERSATIONS_UPDATED = "CONVERSATIONS_UPDATED";
     static constexpr std::string_view CONVERSATIONS_FAILED = "CONVERSATIONS_FAILED";
-    /// A recipient does not take the player's mail. The player has been told. CONVERSATIONS_UPDATED follows.
-    static constexpr std::string_view MESSAGE_REFUSED = "MESSAGE_REFUSED";
 
     ConversationInfo();
 

@@ -2,10 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
-#include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -25,13 +22,6 @@ UpgradeInfo::UpgradeInfo()
     : _timeRemaining(own(make<Countdown>(method<&UpgradeInfo::completeUpgrade>(this), Countdown::AfterLoad::waits)))
 {
 }
-
-namespace {
-
-/// Remarks on a finished upgrade, and on a cleared obstacle: the text ids end in "", "_2", "_3" and "_4".
-constexpr int noticeLines = 4;
-
-} // namespace
 
 // Starting
 
@@ -82,8 +72,7 @@ void UpgradeInfo::completeUpgrade()
     _price.clear();
     _timeRemaining->stop();
     flagForSave();
-    logFailure(this, [&] { showCompletionDialog(*completed); });
-    globalEvents()->dispatch(Events::UPGRADE_COMPLETE, completed->getUpgradeCompleteEvent());
+    announceCompletion(completed);
 }
 
 void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
@@ -95,34 +84,14 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    logFailure(this, [&] { showCompletionDialog(*identifier); });
-    globalEvents()->dispatch(Events::UPGRADE_COMPLETE, identifier->getUpgradeCompleteEvent());
+    announceCompletion(identifier);
 }
 
-void UpgradeInfo::showCompletionDialog(const IUpgradeIdentifier& identifier)
+void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier)
 {
-    const bool isSeen =
-        identifier.type() == IUpgradeIdentifier::TYPE_EQUIPMENT && !PopupDialogs::instance()->isHomeScreenOpen();
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) || isSeen) // The grow room shows its own.
-        return;
-    const bool isObstacle = identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
-    const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&identifier);
-    std::string title = isObstacle ? "REMOVE_COMPLETE_DIALOG_TITLE" : "UPGRADE_COMPLETE_DIALOG_TITLE";
-    std::string content = isObstacle ? "REMOVE_COMPLETE_DIALOG_CONTENT" : "UPGRADE_COMPLETE_DIALOG_CONTENT";
-    Value inserts;
-    if (Ref<WorkerData> worker = building ? building->getInitialWorker() : nullptr) {
-        content += "_INITIAL_WORKER";
-        inserts = Value::record({{"upgradeName", identifier.name()}, {"workerName", worker->translatedName()}});
-    } else {
-        const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
-        inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : identifier.name()}});
-        if (const int line = _noticeCount++ % noticeLines; line > 0)
-            content += concat({"_", line + 1});
-    }
-    DialogUtil::instance()->oneButtonDialog({.title = title,
-        .message = content,
-        .inserts = inserts,
-        .options = {.picture = "dialog_builder", .waitsForMap = true}});
+    const Ref<UpgradeCompleteEventData> event = identifier->getUpgradeCompleteEvent();
+    event->upgrade = identifier;
+    globalEvents()->dispatch(Events::UPGRADE_COMPLETE, event);
 }
 
 void UpgradeInfo::speedUpUpgrade(int cost)

@@ -59,13 +59,12 @@ private:
     /// Neither running nor waiting to be shown.
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    void showCompletionDialog(const IUpgradeIdentifier& identifier);
+    static void announceCompletion(const Ref<IUpgradeIdentifier>& identifier);
     void refund();
 
     Ref<IUpgradeIdentifier> _currentUpgrade;
     std::vector<InputResourceData> _price; // Of the running upgrade, or of one whose target was withdrawn.
     int _totalUpgradeSeconds = 0;
-    int _noticeCount = 0;                                 // The builder's remarks take turns.
     std::vector<Ref<IUpgradeIdentifier>> _recentUpgrades; // The oldest first.
     Ref<Countdown> _timeRemaining;
 };

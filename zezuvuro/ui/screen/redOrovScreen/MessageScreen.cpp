@@ -9,6 +9,7 @@
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageBox.h"
@@ -109,7 +110,7 @@ void MessageScreen::setup(const Ref<FriendObject>& user)
     _refreshCountdown = own(make<Countdown>(method<&MessageScreen::poll>(this)));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
         conversations()->listen(end, method<&MessageScreen::refreshMessages>(this));
-    conversations()->listen(ConversationInfo::MESSAGE_REFUSED, method<&MessageScreen::updateUser>(this));
+    globalEvents()->listen(Events::MESSAGE_REFUSED, method<&MessageScreen::updateUser>(this));
     showConversation();
     poll();
 }
