@@ -5,6 +5,7 @@
 #include "corvex/Corvex.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/dialogs/PlayerNotices.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
@@ -46,6 +47,7 @@ SmallWorld::SmallWorld(const Value& settings)
     _runtime.provide<MessageManager>(messages);
     _runtime.provide<SaveManager>(make<SaveManager>("player-1", "android"));
     _runtime.provide<ObjectConstructor>(make<CustomObjectConstructorCore>());
+    ChestOpener::instance();
     if (settings.isRecord()) {
         GameDefinitions::addSettings(settings);
         _device.resources = make<device::Folder>(projectFile("content")); // The sounds.

@@ -114,6 +114,7 @@ struct Events {
     static constexpr std::string_view DERUVADAZE_COST_REFRESH = "DERUVADAZE_COST_REFRESH";
     static constexpr std::string_view CORNER_STORE_OPENED = "cornerStoreOpened";
     static constexpr std::string_view REFRESH_STORE_CONTENT = "REFRESH_STORE_CONTENT";
+    static constexpr std::string_view GACHA_CHESTS_ADDED = "GACHA_CHESTS_ADDED";
     static constexpr std::string_view VIDEO_AD_WATCHED = "VIDEO_AD_WATCHED";
 
     // Messages

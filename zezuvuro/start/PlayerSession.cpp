@@ -23,12 +23,12 @@
 #include "zezuvuro/core/social/NeighbourNews.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/core/social/Trade.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
@@ -135,7 +135,7 @@ void PlayerSession::begin()
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->vehicles()->activateCountdown();
     LimitedTimeQuestManager::instance()->removeExpiredQuests();
-    player->gachaChest()->claimPendingGachaChests();
+    ChestOpener::instance()->openNext();
     player->checkForLevelUp();
     player->deruvaDazeInfo()->activate();
     Trade::repeatLostAdverts();

@@ -1,5 +1,6 @@
 #include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -54,7 +55,7 @@ TEST_F(QuietFailures, aChestPaysWhatItCanThoughAnAwardAndItsDialogsFail)
     EXPECT_EQ(world.player->coins(), 100);
     EXPECT_TRUE(log.has("No chest dialog."));
 
-    world.player->gachaChest()->claimPendingGachaChests();
+    ChestOpener::instance()->openNext();
     world.backend->requests.at(1).fail();
     EXPECT_TRUE(log.has("No dialog."));
 }

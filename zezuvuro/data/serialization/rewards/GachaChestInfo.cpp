@@ -1,22 +1,15 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 
 #include "base/Doubtful.h"
-#include "corvex/events/Events.h"
-#include "corvex/utils/LogFailure.h"
-#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
-#include "zezuvuro/core/dialogs/PopupDialogs.h"
-#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/RecordSigning.h"
-#include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
-#include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/GachaChestData.h"
+#include "zezuvuro/event/Events.h"
 
 #include <algorithm>
 #include <limits>
@@ -53,12 +46,6 @@ bool isInLevelRange(const PurchasableItemData& item, const GachaChestData& chest
 
 } // namespace
 
-void GachaChestInfo::onConstruct()
-{
-    globalEvents()->listen(
-        corvex::Events::SCREEN_LAYER_REVEALED, method<&GachaChestInfo::claimPendingGachaChests>(this));
-}
-
 // Chests that the player is owed
 
 void GachaChestInfo::addPendingGachaChestFromStore(const Ref<PurchasableItemData>& item)
@@ -74,8 +61,7 @@ void GachaChestInfo::addPendingGachaChests(std::string_view chestId, int quantit
         _pendingChests.push_back({std::string(chestId), std::string(productId), ""});
     signPendingChests();
     flagForSave();
-    _wasFailureTold = false;
-    claimPendingGachaChests();
+    globalEvents()->dispatch(Events::GACHA_CHESTS_ADDED);
 }
 
 /// The number of chests is part of it, so every change signs all of them anew.
@@ -90,23 +76,6 @@ void GachaChestInfo::signPendingChests()
         chest.hash = createSignature(chest);
 }
 
-void GachaChestInfo::claimPendingGachaChests()
-{
-    if (_isClaimInProgress || !PopupDialogs::instance()->canShowChest()) // The notice reveals its own layer, too.
-        return;
-    if (std::exchange(_isNextClaimSkipped, false) || !bringNextChestToFront())
-        return;
-    Ref<SaveManager> saves = SaveManager::instance();
-    Backend::instance()->request("service/openGachaChest",
-        Value::record({{"platformId", saves->userId()}, {"platform", saves->platform()},
-            {"userLevel", CoreEngine::playerInfo()->level()}, {"gachaChestId", _pendingChests.front().chestId}}),
-        method<&GachaChestInfo::onChestOpened>(this), method<&GachaChestInfo::onChestFailed>(this));
-    _isClaimInProgress = true;
-    dispatch(EVENT_GACHA_CLAIM_STARTED);
-}
-
-/// A chest that was withdrawn waits, in case it comes back, and one that the backend refuses until the next start.
-/// False if no other is left.
 bool GachaChestInfo::bringNextChestToFront()
 {
     const auto next = std::ranges::find_if(_pendingChests,
@@ -117,94 +86,17 @@ bool GachaChestInfo::bringNextChestToFront()
     return true;
 }
 
-void GachaChestInfo::onChestOpened(const Response& response)
+void GachaChestInfo::removeFirstChest()
 {
-    const Value rewards = response.params().isRecord() ? response.params()["rewards"] : Value();
-    if (!rewards.isList()) {
-        onChestFailed(response);
-        return;
-    }
-    if (isDisposed())
-        return;
-    const Ref<Hold> levelUpBlock = CoreEngine::playerInfo()->blockLevelUps();
-    const PendingChest chest = _pendingChests.front();
-    auto awards = make<ConsolidatedAwards>(rewards);
-    {
-        SaveManager::Operation operation;
-        _pendingChests.erase(_pendingChests.begin());
-        signPendingChests();
-        for (const Ref<AwardData>& award : awards->getAwards())
-            logFailure(this, [&] { grant(award, chest.chestId); });
-        flagForSave();
-    }
-
-    Callback<void(bool)> onReady{this, [this, block = WeakRef<Hold>(levelUpBlock)](bool isShown) {
-                                     if (!isShown && block)
-                                         block->dispose();
-                                     completeClaim(true);
-                                 }};
-    const bool wasAsked = logFailure(this, [&] {
-        PopupDialogs::instance()->gachaChestAwardDialog(
-            {GachaChestData::getGachaChestData(chest.chestId), awards, chest.productId,
-                method<&GachaChestInfo::buyAgain>(this), levelUpBlock},
-            onReady);
-    });
-    if (!wasAsked)
-        onReady(false);
+    _pendingChests.erase(_pendingChests.begin());
+    signPendingChests();
+    flagForSave();
 }
 
-void GachaChestInfo::grant(const Ref<AwardData>& award, std::string_view chestId)
+void GachaChestInfo::postponeFirstChest(bool isRefused)
 {
-    const RewardRoute route = routeReward(*award, RewardRoad::chest);
-    if (route.overflows && _fullInventory != "storage")
-        _fullInventory = award->type();
-    CoreEngine::playerInfo()->award(
-        award, {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chestId}, {.sendToGiftBox = route.toGiftBox});
-}
-
-void GachaChestInfo::onChestFailed(const Response& response)
-{
-    if (isDisposed())
-        return;
-    // What the backend refuses to open must not keep the others shut. Without a connection their order stays.
-    if (const Value reply = response.params(); reply.isRecord()) {
-        _pendingChests.front().isRefused = reply.has("error") && !truthy(reply["storageFailure"]);
-        std::rotate(_pendingChests.begin(), _pendingChests.begin() + 1, _pendingChests.end());
-    }
-    if (!std::exchange(_wasFailureTold, true)) {
-        // If the notice lies over another dialog, its closing reveals no layer.
-        _isNextClaimSkipped = !ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
-        logFailure(this, [] {
-            DialogUtil::instance()->oneButtonConfirmation(
-                {.title = "DIALOG_FATAL_ERROR_TITLE", .message = "DIALOG_NO_GACHA_CHEST_CONTENT", .button = "Close"});
-        });
-    }
-    completeClaim(false);
-}
-
-void GachaChestInfo::completeClaim(bool isSuccess)
-{
-    // Still in progress meanwhile: listeners close dialogs, and that asks for the next chest.
-    guard([&] { dispatch(EVENT_GACHA_CLAIM_COMPLETE, Value::record({{"success", isSuccess}})); });
-    _isClaimInProgress = false;
-}
-
-void GachaChestInfo::showInventoryFullDialog()
-{
-    if (!_fullInventory.empty() && _pendingChests.empty() && !_isClaimInProgress)
-        DialogUtil::instance()->showGiftBoxOverflowDialog(std::exchange(_fullInventory, ""));
-}
-
-void GachaChestInfo::buyAgain(std::string_view productKey)
-{
-    Ref<PurchasableItemManager> store = PurchasableItemManager::instance();
-    Ref<PurchasableItemData> item = store->getItemByProductKey(productKey);
-    if (item->clientData->category == "promoPack" && store->isPromoExhausted(productKey))
-        DialogUtil::instance()->oneButtonConfirmation({.title = "STORE_PURCHASE_PROMO_EXHAUSTED_TITLE",
-            .message = "STORE_PURCHASE_PROMO_EXHAUSTED_CONTENT",
-            .button = "OKAY"});
-    else
-        store->startPurchaseFlow(item, {}); // What was bought comes back as a pending chest.
+    _pendingChests.front().isRefused = isRefused;
+    std::rotate(_pendingChests.begin(), _pendingChests.begin() + 1, _pendingChests.end());
 }
 
 // Free chests

@@ -2,10 +2,8 @@
 
 #include "corvex/ui/widget/GridLayoutSprite.h"
 #include "zezuvuro/core/backend/Backend.h"
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestTeaserItem.h"
@@ -40,8 +38,7 @@ void GachaChestBaseInfoDialog::setupBase(std::string_view chestId)
     requireLayoutItem<TextField>("descriptionText")->setTextString(_chest->translatedDescription());
     requireLayoutItem<SpriteBase>("morePrizesContainer")->setVisible(_chest->showMoreItems);
 
-    CoreEngine::playerInfo()->gachaChest()->listen(
-        GachaChestInfo::EVENT_GACHA_CLAIM_STARTED, method<&GachaChestBaseInfoDialog::onClaimStarted>(this));
+    ChestOpener::instance()->listen(ChestOpener::STARTED, method<&GachaChestBaseInfoDialog::onClaimStarted>(this));
     GachaChestData::getGachaChestSummary(chestId,
         method<&GachaChestBaseInfoDialog::onGetGachaChestSummarySuccess>(this),
         method<&GachaChestBaseInfoDialog::onGetGachaChestSummaryFailure>(this));
@@ -112,8 +109,7 @@ void GachaChestBaseInfoDialog::onOddsButtonPressed()
 void GachaChestBaseInfoDialog::onClaimStarted()
 {
     _waitingOverlay->show();
-    CoreEngine::playerInfo()->gachaChest()->listen(
-        GachaChestInfo::EVENT_GACHA_CLAIM_COMPLETE, method<&GachaChestBaseInfoDialog::onClaimComplete>(this));
+    ChestOpener::instance()->listen(ChestOpener::COMPLETE, method<&GachaChestBaseInfoDialog::onClaimComplete>(this));
 }
 
 void GachaChestBaseInfoDialog::onClaimComplete(Event& event)

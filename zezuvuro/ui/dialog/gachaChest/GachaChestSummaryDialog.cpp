@@ -3,6 +3,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
@@ -41,7 +42,7 @@ void GachaChestSummaryDialog::finishOpening(PopupDialogs::OpenedChest& opened)
     if (!levelUpBlock || !hud || !CoreEngine::playerInfo() || CoreEngine::isRestarting())
         return;
     hud->collectionButton()->updateNotifications();
-    CoreEngine::playerInfo()->gachaChest()->showInventoryFullDialog();
+    ChestOpener::instance()->showInventoryFullDialog();
     levelUpBlock->dispose();
 }
 
@@ -116,8 +117,7 @@ void GachaChestSummaryDialog::offerToBuyAgain()
 
 void GachaChestSummaryDialog::onBuyAgainClick()
 {
-    CoreEngine::playerInfo()->gachaChest()->listen(
-        GachaChestInfo::EVENT_GACHA_CLAIM_STARTED, method<&GachaChestSummaryDialog::onClaimStarted>(this));
+    ChestOpener::instance()->listen(ChestOpener::STARTED, method<&GachaChestSummaryDialog::onClaimStarted>(this));
     const PopupDialogs::OpenedChest opened = _opened; // The purchase may close this dialog.
     opened.buyAgain(opened.productKey);
 }
@@ -125,8 +125,7 @@ void GachaChestSummaryDialog::onBuyAgainClick()
 void GachaChestSummaryDialog::onClaimStarted()
 {
     _waitingOverlay->show();
-    CoreEngine::playerInfo()->gachaChest()->listen(
-        GachaChestInfo::EVENT_GACHA_CLAIM_COMPLETE, method<&GachaChestSummaryDialog::onClaimComplete>(this));
+    ChestOpener::instance()->listen(ChestOpener::COMPLETE, method<&GachaChestSummaryDialog::onClaimComplete>(this));
 }
 
 void GachaChestSummaryDialog::onClaimComplete(Event& event)

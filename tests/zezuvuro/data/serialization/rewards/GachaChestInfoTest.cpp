@@ -2,6 +2,7 @@
 #include "base/Json.h"
 #include "corvex/events/Events.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/store/ChestOpener.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 
@@ -29,6 +30,7 @@ struct GachaChestTest : testing::Test {
     SmallWorld world;
     PlayerInfo& player = *world.player;
     Ref<GachaChestInfo> chests = player.gachaChest();
+    Ref<ChestOpener> opener = ChestOpener::instance();
 };
 
 } // namespace
@@ -76,8 +78,8 @@ TEST_F(GachaChestTest, aChestThatCannotBeOpenedStaysForLater)
 {
     std::vector<bool> ends;
     auto listener = make<EventDispatcher>();
-    chests->listen(GachaChestInfo::EVENT_GACHA_CLAIM_COMPLETE,
-        {listener, [&](Event& event) { ends.push_back(event.data()["success"].flag()); }});
+    opener->listen(
+        ChestOpener::COMPLETE, {listener, [&](Event& event) { ends.push_back(event.data()["success"].flag()); }});
     chests->addPendingGachaChests("trunk", 1);
     world.backend->requests[0].answer(Value::record());
     EXPECT_EQ(world.dialogs->dialogs.at(0).text, "DIALOG_NO_GACHA_CHEST_CONTENT");
@@ -161,11 +163,11 @@ TEST_F(GachaChestTest, whatDoesNotFitGoesToTheGiftBox)
     world.backend->requests[0].answer(
         rewards(R"([{"item": "mint", "quantity": 21}, {"item": "wood", "quantity": 11}])"));
     EXPECT_EQ(player.giftItems().size(), 2U);
-    chests->showInventoryFullDialog();
+    opener->showInventoryFullDialog();
     EXPECT_TRUE(world.dialogs->dialogs.empty()) << "The chest is still being shown.";
     world.popups->chests[0].onReady(true);
-    chests->showInventoryFullDialog();
-    chests->showInventoryFullDialog();
+    opener->showInventoryFullDialog();
+    opener->showInventoryFullDialog();
     ASSERT_EQ(world.dialogs->dialogs.size(), 1U);
     EXPECT_EQ(world.dialogs->dialogs[0].text, "storage");
 }
