@@ -5,10 +5,12 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
+#include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
@@ -56,6 +58,8 @@ using Files = ServedContent::Files;
 struct Update {
     std::string name;
     std::function<void(const Files& files)> apply;
+    /// Without its product, a building gives back what was put in: that is told by WithdrawnContent.
+    bool hasIdleBuildings = false;
 
     friend void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }
 };
@@ -147,16 +151,15 @@ std::vector<Update> frequentUpdates()
         {"broken records", [](const Files& files) { breakRecords(files, 5); }}};
 }
 
-/// Each kind in turn, one half of it after the other. Without its product, a building gives back what was put in: that
-/// is told by WithdrawnContent.
+/// Each kind in turn, one half of it after the other.
 std::vector<Update> withdrawals()
 {
     std::vector<Update> updates;
     for (const auto& [kind, type] : GameDefinitions::sections())
         for (const auto& [name, part] : {std::pair("Odd", Part::odd), {"Even", Part::even}})
-            if (kind != "Item" && kind != "fonts") // There is no text without a font.
-                updates.push_back(
-                    {concat({"without", name, kind}), [=](const Files& files) { withdraw(files, kind, part); }});
+            if (kind != "fonts") // There is no text without a font.
+                updates.push_back({concat({"without", name, kind}),
+                    [=](const Files& files) { withdraw(files, kind, part); }, kind == "Item"});
     return updates;
 }
 
@@ -173,6 +176,8 @@ struct Farm {
 void beginEverything(RoomWorld& world)
 {
     PlayerInfo& player = *world.player();
+    player.vehicles()->rentVehicle(4);
+    player.vehicles()->incrementStock(3);
     for (const auto& [item, quantity] : player.jobList()->list().at(0)->requirements)
         player.addBudToStash(item, quantity);
     player.jobList()->deliver(player.jobList()->list().at(0), {});
@@ -182,8 +187,16 @@ void beginEverything(RoomWorld& world)
         player.getContraption(building)->startProduction(SlotId{0});
     player.plant(*PlantData::getPlantDataById("bragflower"), player.getPlotInfo(FloorIndex{0}, 0));
     player.plant(*PlantData::getPlantDataById("giggle_mint"), player.getPlotInfo(FloorIndex{0}, 1));
-    for (const auto& [type, item] : {std::pair("decoration", "gnome"), {"gizmo", "idea_lamp"}, {"slacker", "5"},
-             {"vehicle", "2"}, {"mysteryBox", "raccoon_sack"}, {"storage", "brick"}, {"card", "nail_printer"}})
+    Trade::putOnSale(0, {.item = ItemData::getItemData("milk"), .quantity = 3, .price = 90});
+    Trade::putOnSale(1, {.item = ItemData::getItemData("plank"), .quantity = 2, .price = 150});
+    player.addDecorationToStorage("bench", 2);
+    const Ref<WorkerInfo> stored = player.addWorkerInfoByKey("13");
+    player.addWorkerToStorage(numberToText(stored->id()), 1, "");
+    player.setBusStopWorker(WorkerData::getWorkerById("10"));
+    player.getWorkerInfo(player.busStopWorkerId())->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+    for (const auto& [type, item] :
+        {std::pair("decoration", "gnome"), {"gizmo", "idea_lamp"}, {"slacker", "5"}, {"vehicle", "2"},
+            {"mysteryBox", "raccoon_sack"}, {"storage", "brick"}, {"card", "nail_printer"}, {"gachaChest", "shoebox"}})
         player.addGiftItem(type, item, 1, {.source = "purchase"});
     for (int bud = 0; bud < 5; ++bud)
         globalEvents()->dispatch(
@@ -213,6 +226,10 @@ constexpr const char* busyFarm = R"(
     place nail_printer -30 44
     place compost_o_matic -27 46
     place brochizmo -27 39
+    build pasture
+    hire 4 pasture 0
+    wear pasture
+    place gnome -24 40
     slacker 14 -12 40
     slacker 21 -12 42
     give card compost_o_matic 7
@@ -224,6 +241,20 @@ constexpr const char* busyFarm = R"(
     generator
     plot
     plot)";
+
+void collectProducts(RoomWorld& world)
+{
+    std::vector<Ref<ContraptionInfo>> all;
+    for (const auto& [key, buildings] : world.player()->contraptions().entries())
+        all.insert(all.end(), buildings.begin(), buildings.end());
+    for (const Ref<ContraptionInfo>& building : all)
+        if (building->isRunning())
+            building->stateTime()->fastForward();
+    world.pass(1);
+    for (const Ref<ContraptionInfo>& building : all)
+        if (building->isCompleted())
+            building->collect();
+}
 
 Farm farm(std::string_view name)
 {
@@ -310,12 +341,23 @@ void listAll(const Value& value, const std::string& path, Belongings& lines)
     }
 }
 
+/// Runs differ in what they showed, and so by minutes: the first time that was found stands for those around it. In
+/// seconds.
+double settledTime(double secondsOrMillis)
+{
+    constexpr double tolerance = 600;
+    static std::set<double> found;
+    const double seconds = secondsOrMillis > 1e11 ? secondsOrMillis / 1000 : secondsOrMillis;
+    const auto near = found.lower_bound(seconds - tolerance);
+    return near != found.end() && *near < seconds + tolerance ? *near : *found.insert(seconds).first;
+}
+
 /// What the player has: the saved record without what others offer, which is drawn anew.
 Belongings belongings(Value record)
 {
     const Value guest = record["busStop"]["workerId"];
     for (const char* key : {"randomSeed", "zeziriDispensary", "limitedTimeStoreInfo", "deruvaDazeInfo",
-             "dailyRewardChain", "busStop", "lastWorkerId"})
+             "dailyRewardChain", "busStop", "lastWorkerId", "workerStorage"}) // The last is a list of workers' ids.
         record.remove(key);
     Value(record["mysteryBox"]).remove("rewards"); // How often each was drawn.
     const auto removeFrom = [](Value list, const std::function<bool(const Value& item)>& isOffer) {
@@ -323,7 +365,13 @@ Belongings belongings(Value record)
             if (isOffer(list[i]))
                 list.removeAt(i);
     };
-    removeFrom(record["workers"], [&](const Value& worker) { return worker["id"] == guest; });
+    removeFrom(record["workers"], [&](const Value& worker) {
+        return worker["id"] == guest && worker["state"] == Value(WorkerInfo::WS_IN_PROGRESS);
+    });
+    // A guest who belongs to the player goes into storage if they were missing meanwhile.
+    for (const Value& worker : record["workers"].items())
+        if (worker["state"] == Value(WorkerInfo::WS_PENDING_ASSIGNMENT))
+            Value(worker).set("state", WorkerInfo::WS_IN_STORAGE);
     const auto isOpen = [](const Value& job) { return toInt(job["jobStatus"]) == JobInfo::JOB_STATUS_OPEN; };
     removeFrom(record["jobList"]["list"], isOpen);
     if (const Value job = record["jobList"]["eventJob"]; job.isRecord() && isOpen(job))
@@ -345,15 +393,13 @@ Belongings belongings(Value record)
         if (toInt(quest["currentStepNum"]) == 0
             && toJson(quest["currentStepInfo"]["conditions"]).find_first_of("123456789") == std::string::npos)
             quests.remove(key.text());
-    // The first free ride is given with the first look at the vehicles.
-    removeFrom(record["vehicles"]["vehicleHistory"], [](const Value& rental) { return toInt(rental["rentals"]) == 0; });
-    // Runs differ by a frame, in what the player has looked at, and in their signatures.
+    // Runs differ in what the player has looked at, and in their signatures.
     forEachMember(record, [](Value member, std::string_view key) {
         if (key == "hash" || key == "viewed" || key == "isNew" || key == "conditionsSatisfied"
             || key == "plotDataKey") // Of the level that serves.
             member.set(key, "any");
         if (member[key].isNumber() && member[key].number() > 1e9)
-            member.set(key, "a time");
+            member.set(key, settledTime(member[key].number()));
     });
     Belongings lines;
     listAll(record, "", lines);
@@ -376,7 +422,7 @@ std::string differences(const Belongings& before, const Belongings& after)
 
 /// What the player has after a minute of play, two days away and a look at everything, all of it with the changed
 /// content, and then a start with today's.
-Belongings belongingsAfter(const std::function<void(const Files& files)>& update, const Farm& farm)
+Belongings belongingsAfter(const Update& update, const Farm& farm)
 {
     static const ServedContent content;
     const FixedRandom<SeededRandom> draws{0.5}; // Or the same rolls would give something else after any other one.
@@ -389,8 +435,10 @@ Belongings belongingsAfter(const std::function<void(const Files& files)>& update
     options.beforeStart = [](ScreenWorld& starting) { starting.device.frameMillis = 50; };
     RoomWorld world(options);
     farm.prepare(world);
+    if (update.hasIdleBuildings)
+        collectProducts(world);
 
-    content.change(update);
+    content.change(update.apply);
     world.restart();
     world.pass(60);
     world.restart(2 * daySeconds);
@@ -407,15 +455,16 @@ struct Updates : testing::TestWithParam<std::tuple<const char*, std::vector<Upda
 
 TEST_P(Updates, takeNothingFromAPlayer)
 {
-    static std::map<std::string, Belongings> expected;
+    static std::map<std::pair<std::string, bool>, Belongings> expected; // Without an update.
     const auto& [name, updates] = GetParam();
     const Farm played = farm(name);
-    if (!expected.contains(name))
-        expected[name] = belongingsAfter([](const Files&) {}, played);
     for (const Update& update : updates) {
         SCOPED_TRACE(update.name);
         try {
-            EXPECT_EQ(differences(expected[name], belongingsAfter(update.apply, played)), "");
+            Belongings& before = expected[{name, update.hasIdleBuildings}];
+            if (before.empty())
+                before = belongingsAfter({"none", [](const Files&) {}, update.hasIdleBuildings}, played);
+            EXPECT_EQ(differences(before, belongingsAfter(update, played)), "");
         } catch (const Error& error) {
             ADD_FAILURE() << error.message();
         }
