@@ -1,4 +1,5 @@
 """Land for sale: its sign on the map, and its picture in dialogs."""
+from icons import coin
 from iso import *
 from scenery import hedge, roundtree, spruce
 
@@ -20,9 +21,7 @@ def sale_sign():
         box(x, 0, 0, 0.12, 0.1, 1.3, "darkwood", 0.025)
     box(-0.58, -0.08, 0.52, 1.16, 0.09, 0.74, "wood", 0.04)
     box(-0.5, -0.11, 0.6, 1, 0.05, 0.58, "cream", 0.025)
-    cyl(0, -0.13, 0.89, 0.24, 0.05, "orange", rot=(90, 0, 0))
-    cyl(0, -0.16, 0.89, 0.18, 0.03, "yellow", rot=(90, 0, 0))
-    box(-0.03, -0.2, 0.78, 0.06, 0.04, 0.22, "orange", 0.015)
+    coin(0.01, -0.14, 0.91, 0.25)
     ball(-0.44, -0.14, 0.06, 0.13, "green", lump=0.03)
     ball(0.46, -0.1, 0.05, 0.1, "leaf", lump=0.03)
     holder = bpy.data.objects.new("e", None)

@@ -31,6 +31,7 @@ namespace zezuvuro {
 namespace {
 
 constexpr SoundClass newLandSound{"embedded/sounds/sfx_new_land.mp3"};
+constexpr double shortStageHeight = 1400;
 constexpr double scrollDelaySeconds = 0.15;
 constexpr double outlineSeconds = 3;
 constexpr double newLandSeconds = 1.8; // The player sees the land before the dialog covers it.
@@ -67,6 +68,7 @@ Ref<HomeScreen> HomeScreen::current()
 void HomeScreen::setupFromLayout(const Value& itemDescriptor)
 {
     _initialScroll = LayoutUtil::getPointValue(itemDescriptor, "initialScroll");
+    _shortStageScroll = LayoutUtil::getPointValue(itemDescriptor, "shortStageScroll");
     _tutorialScroll = LayoutUtil::getPointValue(itemDescriptor, "tutorialScroll");
     _busStopScrollOffset = LayoutUtil::getPointValue(itemDescriptor, "busStopScrollOffset");
     _garageScrollOffset = LayoutUtil::getPointValue(itemDescriptor, "garageScrollOffset");
@@ -95,15 +97,21 @@ void HomeScreen::init()
     _grid->listen(ZeIsometricTile::TILE_MOVE_END, method<&GridOutline::hide>(_unlockedBounds));
     _scroller->listen(TouchEvent::touched, method<&HomeScreen::onMapTouch>(this));
 
-    const Point start = TutorialManager::instance()->hasRunningTutorials()
-        ? _tutorialScroll
-        : _initialScroll + Point{0, ScreenManager::instance()->bounds().height};
+    const Point start = firstScroll();
     _scroller->scrollTo(start.x, start.y, false);
     _scroller->setScrollingEnabled(!isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_HOME_SCREEN_SCROLLING));
     own(addToTutorialScope("homeScreen", this));
     ZeZuvuroSounds::playAmbience();
     buildMap();
     Hud::show();
+}
+
+Point HomeScreen::firstScroll() const
+{
+    if (TutorialManager::instance()->hasRunningTutorials())
+        return _tutorialScroll;
+    const double height = ScreenManager::instance()->bounds().height;
+    return height < shortStageHeight ? _shortStageScroll : _initialScroll + Point{0, height};
 }
 
 // Building the map

@@ -14,7 +14,8 @@ class Vehicle;
 ///
 /// Layout "homeScreen". Items: the viewport "scroller", and in it "groundLayer", "grid" and "effectLayer".
 /// Keys: "initialScroll" (where the map's 0, 0 lies at first, seen from the stage's bottom left corner),
-/// "tutorialScroll" (the same while a tutorial runs, from the top left), "busStopScrollOffset" and "garageScrollOffset"
+/// "shortStageScroll" (the same from the top left, where the town sign has no room above the HUD's lower buttons),
+/// "tutorialScroll" (while a tutorial runs, from the top left), "busStopScrollOffset" and "garageScrollOffset"
 /// (the points of those tiles that a scroll to them centres).
 class HomeScreen : public GameScreen {
 public:
@@ -50,6 +51,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
 private:
+    Point firstScroll() const;
     void buildMap();
     void onMapComplete();
     void announceReady();
@@ -67,6 +69,7 @@ private:
     void onScrollToGarage();
 
     Point _initialScroll;
+    Point _shortStageScroll;
     Point _tutorialScroll;
     Point _busStopScrollOffset;
     Point _garageScrollOffset;

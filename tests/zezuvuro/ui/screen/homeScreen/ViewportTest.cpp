@@ -1,5 +1,7 @@
 #include "stage/WheelEvent.h"
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 
 #include <gtest/gtest.h>
@@ -143,5 +145,29 @@ TEST(FarmView, fillsEveryWindowWithGroundAndReachesAllTheLand)
             }
         EXPECT_LT(scroller->view().right() + scroller->view().bottom(), ground.right() + ground.bottom() - 300)
             << "The far corner has nothing but woods.";
+    }
+}
+
+TEST(FarmView, opensWithNoBubbleBehindTheHud)
+{
+    for (const char* farm : {"level10", "level20"}) { // One has land for sale, the other a contest.
+        for (const auto& [width, height] : {std::pair{800, 1280}, {1100, 1280}, {720, 1280}, {720, 1560}}) {
+            SCOPED_TRACE(concat({farm, " on ", width, " x ", height}));
+            MapWorld world({.playedFarm = farm, .width = width, .height = height});
+            world.pass(1);
+            int seenPoints = 0;
+            for (const Ref<TileBubble>& bubble : world.allShown<TileBubble>()) {
+                const Rectangle place = bubble->getBounds(world.stage());
+                for (const Point edge : {Point{0.5, 0.05}, {0.1, 0.4}, {0.9, 0.4}, {0.5, 0.9}}) {
+                    const Point point{place.x + edge.x * place.width, place.y + edge.y * place.height};
+                    if (!ScreenManager::instance()->bounds().contains(point))
+                        continue;
+                    ++seenPoints;
+                    EXPECT_FALSE(Hud::current()->contains(*world.stage()->hitTest(point)))
+                        << bubble->parent()->name() << " at " << point.x << ", " << point.y;
+                }
+            }
+            EXPECT_GT(seenPoints, 0);
+        }
     }
 }

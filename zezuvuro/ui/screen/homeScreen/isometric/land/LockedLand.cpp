@@ -114,7 +114,12 @@ void LockedLand::growMeadow(const Rectangle& cells)
         for (std::size_t j = 1; j < columns.size(); ++j) {
             const Point a{rows[i - 1], columns[j - 1]}, b{rows[i], columns[j - 1]}, c{rows[i - 1], columns[j]},
                 d{rows[i], columns[j]};
-            _meadow->addQuad({corner(a), corner(b), corner(c), corner(d)}, {tint(a), tint(b), tint(c), tint(d)});
+            // A quad is two triangles, parted from its second to its third corner. Where the border has a corner, the
+            // outer one fades wholly: the meadow is round there, and stays out of the river.
+            if ((i == 1 && j + 1 == columns.size()) || (i + 1 == rows.size() && j == 1))
+                _meadow->addQuad({corner(b), corner(d), corner(a), corner(c)}, {tint(b), tint(d), tint(a), tint(c)});
+            else
+                _meadow->addQuad({corner(a), corner(b), corner(c), corner(d)}, {tint(a), tint(b), tint(c), tint(d)});
         }
     }
 }
