@@ -63,6 +63,11 @@ def signed(lines):
     return full
 
 
+def at(field, r, c):
+    x, y = int((r + c) * 50 - P["x"]), int((c - r) * 25 - P["y"])
+    return field[y, x] if 0 <= x < W and 0 <= y < H else 9
+
+
 def put(img, mask, color):
     img += (color - img) * mask[..., None]
 
@@ -139,6 +144,10 @@ put(
 # ---- paths: where people walk, the grass gives way to sand
 worn = noise(34, 30) * 0.10 + noise(13, 31) * 0.07
 path = signed(plan["paths"]) + worn
+for line in plan["paths"]:
+    for r, c in line["points"][0], line["points"][-1]:
+        if at(road, r, c) > 0.4:  # In the grass they narrow, and are lost.
+            path += 0.5 * smooth(2.4, 0, np.hypot(ROW - r, COL - c))
 onGrass = smooth(0.0, 0.06, road)
 put(img, smooth(0.42, 0.05, path) * onGrass * 0.45, rgb("A5CF69"))
 put(img, smooth(0.10, -0.12, path) * onGrass * 0.9, rgb("D9BC82"))
@@ -201,11 +210,6 @@ areas = [
     for a in s["coords"]
 ]
 isLand = lambda r, c, m=0: any(a[0] - m <= r < a[0] + a[2] + m and a[1] - m <= c < a[1] + a[3] + m for a in areas)
-
-
-def at(field, r, c):
-    x, y = int((r + c) * 50 - P["x"]), int((c - r) * 25 - P["y"])
-    return field[y, x] if 0 <= x < W and 0 <= y < H else 9
 
 
 things = []

@@ -50,12 +50,20 @@ Ref<DisplayObject> findByName(const Container& parent, std::string_view name)
     return nullptr;
 }
 
-/// Whether its place is on screen, and not at the very edge.
-bool isInView(const ZeIsometricTile& tile)
+/// The middle of its footprint, as a point of the tile.
+Point middleOf(const ZeIsometricTile& tile, const HomeScreenIsometricGrid& grid)
+{
+    const Point cells{tile.isoBounds().width / 2, tile.isoBounds().height / 2};
+    return IsometricUtils::isoToScreen(cells, grid.tileWidth(), grid.tileHeight());
+}
+
+/// Whether its middle is on screen, and not at the very edge.
+bool isInView(const ZeIsometricTile& tile, const HomeScreenIsometricGrid& grid)
 {
     constexpr double EDGE = 100;
     const Rectangle screen = ScreenManager::instance()->bounds();
-    return Rectangle{EDGE, EDGE, screen.width - 2 * EDGE, screen.height - 2 * EDGE}.contains(tile.localToGlobal({}));
+    return Rectangle{EDGE, EDGE, screen.width - 2 * EDGE, screen.height - 2 * EDGE}.contains(
+        tile.localToGlobal(middleOf(tile, grid)));
 }
 
 } // namespace
@@ -189,7 +197,7 @@ void HomeScreen::revealUpgrades()
         if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade()) {
             const auto reveal = make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode));
             _scroller->effectLayer()->addChild(reveal);
-            if (_runningReveals.empty() && !isInView(*building))
+            if (_runningReveals.empty() && !isInView(*building, *_grid))
                 centerOnTile(building);
             _runningReveals.emplace_back(reveal);
         }
@@ -274,8 +282,7 @@ Ref<Vehicle> HomeScreen::vehicle() const
 
 void HomeScreen::centerOnTile(const Ref<ZeIsometricTile>& tile)
 {
-    const Point middle{tile->isoBounds().width / 2, tile->isoBounds().height / 2};
-    scrollToTile(tile, IsometricUtils::isoToScreen(middle, _grid->tileWidth(), _grid->tileHeight()));
+    scrollToTile(tile, middleOf(*tile, *_grid));
 }
 
 /// The callback is dropped if a touch or another scroll comes in between.
