@@ -156,7 +156,7 @@ put(img, smooth(0.06, -0.02, path) * smooth(-0.12, -0.02, path) * onGrass * 0.35
 pebbles = smooth(0.62, 0.7, noise(9, 32)) * smooth(0.05, -0.08, path) * onGrass
 put(img, pebbles * 0.55, rgb("F6E3BC"))
 
-# ---- puddles: a wet rim, and the sky in them
+# ---- puddles: a wet rim, and the sky in them. They lie outside the land, or things would stand in them
 puddle = signed(plan["puddles"]) + noise(64, 33) * 0.12 + noise(26, 34) * 0.05
 put(img, smooth(0.30, 0.06, puddle) * 0.6, rgb("A5B866"))
 put(img, smooth(0.15, 0.05, puddle) * 0.95, rgb("C9A271"))
