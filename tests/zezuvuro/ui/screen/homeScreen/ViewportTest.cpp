@@ -3,6 +3,7 @@
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
+#include "zezuvuro/ui/widget/ProductReward.h"
 
 #include <gtest/gtest.h>
 
@@ -150,24 +151,37 @@ TEST(FarmView, fillsEveryWindowWithGroundAndReachesAllTheLand)
 
 TEST(FarmView, opensWithNoBubbleBehindTheHud)
 {
-    for (const char* farm : {"level10", "level20"}) { // One has land for sale, the other a contest.
-        for (const auto& [width, height] : {std::pair{800, 1280}, {1100, 1280}, {720, 1280}, {720, 1560}}) {
-            SCOPED_TRACE(concat({farm, " on ", width, " x ", height}));
-            MapWorld world({.playedFarm = farm, .width = width, .height = height});
-            world.pass(1);
-            int seenPoints = 0;
-            for (const Ref<TileBubble>& bubble : world.allShown<TileBubble>()) {
-                const Rectangle place = bubble->getBounds(world.stage());
-                for (const Point edge : {Point{0.5, 0.05}, {0.1, 0.4}, {0.9, 0.4}, {0.5, 0.9}}) {
-                    const Point point{place.x + edge.x * place.width, place.y + edge.y * place.height};
-                    if (!ScreenManager::instance()->bounds().contains(point))
-                        continue;
-                    ++seenPoints;
-                    EXPECT_FALSE(Hud::current()->contains(*world.stage()->hitTest(point)))
-                        << bubble->parent()->name() << " at " << point.x << ", " << point.y;
-                }
+    for (const auto& [width, height] : {std::pair{800, 1280}, {1100, 1280}, {720, 1280}, {720, 1560}}) {
+        SCOPED_TRACE(concat({width, " x ", height}));
+        MapWorld world({.farm = R"(
+            level 20
+            give currency coins 5000
+            give stash cow_muesli 1
+            build pasture
+            hire 4 pasture 0
+            start pasture 0
+            wait 3h)",
+            .width = width,
+            .height = height});
+        world.pass(5); // The new pasture is revealed, and the map has scrolled there.
+        world.restart();
+        world.pass(1);
+        std::vector<Ref<DisplayObject>> bubbles;
+        for (const Ref<TileBubble>& bubble : world.allShown<TileBubble>())
+            bubbles.push_back(bubble);
+        bubbles.push_back(world.shown<ProductReward>()->getLayoutItem("bubble"));
+        int seenPoints = 0;
+        for (const Ref<DisplayObject>& bubble : bubbles) {
+            const Rectangle place = bubble->getBounds(world.stage());
+            for (const Point edge : {Point{0.5, 0.05}, {0.1, 0.4}, {0.9, 0.4}, {0.5, 0.9}}) {
+                const Point point{place.x + edge.x * place.width, place.y + edge.y * place.height};
+                if (!ScreenManager::instance()->bounds().contains(point))
+                    continue;
+                ++seenPoints;
+                EXPECT_FALSE(Hud::current()->contains(*world.stage()->hitTest(point)))
+                    << bubble->parent()->name() << " at " << point.x << ", " << point.y;
             }
-            EXPECT_GT(seenPoints, 0);
         }
+        EXPECT_GT(seenPoints, 8);
     }
 }
