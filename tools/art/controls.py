@@ -362,7 +362,8 @@ piece(
         256,
         14,
         radial("FFFFFF/.9@.1", "FFFFFF/0", at='gradientUnits="userSpaceOnUse" cx="256" cy="256" r="250"'),
-    ),
+    )
+    + disc(256, 256, 36, radial("FFFFFF", "FFFFFF/.9@.4", "FFFFFF/0")),
 )
 piece("burst_glow", 192, 192, disc(96, 96, 96, radial("FFFFFF", "FFFFFF/.5@.4", "FFFFFF/.12@.75", "FFFFFF/0")))
 piece(
@@ -393,12 +394,24 @@ piece(
             (
                 rect(-7, -4, 14, 8, 2, color),
                 disc(0, 0, 4.5, color),
-                moved("scale(.5) translate(-28 -12)", ribbon(color, "FFF")),
+                moved("scale(.5) translate(-28 -12)", ribbon(color, back)),
             )[n % 3],
         )
         for n in range(24)
-        for r, color in [
-            (dice.uniform(0.55, 1), dice.choice(("FFCB45", "F48FB1", "7CC8F5", "9BE05B", "FFFFFF", "FF8C7A")))
+        for r, (color, back) in [
+            (
+                dice.uniform(0.55, 1),
+                dice.choice(
+                    (
+                        ("FFCB45", "C99A2E"),
+                        ("F48FB1", "C26F8C"),
+                        ("7CC8F5", "5E9BC9"),
+                        ("9BE05B", "76AE42"),
+                        ("B98AF0", "8C66BC"),
+                        ("FF8C7A", "C96B5C"),
+                    )
+                ),
+            )
         ]
     ),
 )

@@ -15,7 +15,7 @@ def row(name, *things):
 
 row(
     "shelf_props1",
-    (":potted-plant", 74, 116),
+    (":crystal-ball", 74, 96),
     (":books", 186, 92),
     ("DecorationIcon", 318, 112),
     (":radio", 444, 96),

@@ -55,7 +55,7 @@ std::string AwardData::icon() const
 
 std::string AwardData::simpleName() const
 {
-    return AwardableData::getNameForAward(type(), item, 1);
+    return AwardableData::getNounForAward(type(), item, quantity());
 }
 
 std::string AwardData::category() const

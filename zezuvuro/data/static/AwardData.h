@@ -23,7 +23,7 @@ struct AwardData : Object {
     bool exists() const;
     /// Name of an image; "" for none.
     std::string icon() const;
-    /// The name without the amount.
+    /// The name without the amount, but in its number: "Planks" for five of them.
     std::string simpleName() const;
     /// "Decoration", "Card (rare)"; "" for kinds that have no category.
     std::string category() const;

@@ -451,7 +451,7 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
         {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav", "count": 20)", "QuestIcon",
             "Buy 20 materials from Zodav"},
         {"Sell", R"("itemId": "butter", "saleLocation": "jobBoard", "count": 6)", "butter",
-            "Sell 6 Slabs of Butter at the Job Board"},
+            "Sell 6 Slabs of Butter at the job board"},
         {"Sell", R"("itemId": "any", "saleLocation": "any", "count": 5)", "QuestIcon", "Sell goods anywhere"},
         {"Trash", R"("itemId": "any", "count": 3)", "TrashIcon", "Trash 3 things from your stash or barn"},
         {"RemoveObstacle", R"("obstacle": "any_tree")", "pine2Icon", "Clear away: trees"},

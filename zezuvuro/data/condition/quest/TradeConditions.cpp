@@ -89,7 +89,7 @@ std::string sellText(Params params)
         return "";
     const bool isPlural = params.count() > 1 && !params.isAny("itemId");
     const std::string location =
-        params.choose("saleLocation", {{"jobBoard", "JOB_BOARD"}, {"dispensary", "DISPENSARY"}});
+        params.choose("saleLocation", {{"jobBoard", "AT_JOB_BOARD"}, {"dispensary", "AT_DISPENSARY"}});
     return params.parse(concat({"QUEST_CONDITION_SELL_ACTION_DEFAULT", goods,
                             params.isAny("saleLocation") ? "_ANY" : "", isPlural ? "_PLURAL" : ""}),
         {{"type", itemName(params)}, {"location", Localization::translate(location)}});

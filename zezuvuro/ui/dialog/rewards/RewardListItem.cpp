@@ -5,7 +5,6 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/IUnlockData.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
@@ -27,12 +26,6 @@ constexpr Counted countedThings[] = {
     {"mysterySeed", 0x7FD0F5, "mystery_seed"},
     {"xp", 0x9AD96A, "xpLeaf"},
 };
-
-std::string nameOf(const AwardData& reward)
-{
-    const Ref<ItemData> item = reward.isAnyOfType({"stash", "storage"}) ? ItemData::getItemData(reward.item) : nullptr;
-    return item ? item->getTranslatedName(reward.quantity() != 1) : reward.simpleName();
-}
 
 Ref<RewardListItem> build()
 {
@@ -91,7 +84,7 @@ void RewardListItem::setReward(const AwardData& reward)
     const Counted* const counted = std::ranges::find(countedThings, reward.item, &Counted::item);
     if (counted == std::end(countedThings)) {
         _icon->show(reward);
-        _rewardText->setTextString(nameOf(reward));
+        _rewardText->setTextString(reward.simpleName());
     } else {
         const Currency* const currency = findCurrency(reward.item);
         _icon->showImage(currency ? std::string(currency->pile) : counted->image);

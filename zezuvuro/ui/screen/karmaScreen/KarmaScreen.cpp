@@ -21,6 +21,7 @@
 #include "zezuvuro/ui/screen/karmaScreen/KarmaRewardsTab.h"
 #include "zezuvuro/ui/screen/karmaScreen/LeaderboardPanel.h"
 #include "zezuvuro/ui/screen/karmaScreen/TrophyShelf.h"
+#include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
@@ -70,7 +71,7 @@ void KarmaScreen::init()
     _rewards = requireLayoutItem<KarmaRewardsTab>("content.rewardsTabContent");
     _trophies = requireLayoutItem<TrophyShelf>("content.trophyTabContent");
     _results = requireLayoutItem<KarmaResults>("resultsOverlay");
-    _countdown = requireLayoutItem<TextField>("footer.countdown");
+    _countdown = requireLayoutItem<TextField>("footer.line.time.countdown");
     for (const TabItems& items : tabs)
         onTap(items.button, {this, [this, tab = items.tab] { selectTab(tab); }});
 
@@ -116,8 +117,9 @@ bool KarmaScreen::isOwnPlayer() const
 void KarmaScreen::showPlayer()
 {
     requireLayoutItem<MarkedText>("karmaScore")->setText(NumberUtils::formatNumber(_playerInfo->karma()));
-    requireLayoutItem<TextField>("footer.label")
+    requireLayoutItem<TextField>("footer.line.label")
         ->setTextId(isContestRunning() ? "KARMA_CONTEST_ENDS" : "KARMA_NEXT_CONTEST");
+    requireLayoutItem<FlowGroup>("footer.line")->arrange();
     showCountdown();
     showPreviousPlacement();
     if (!isOwnPlayer())

@@ -24,12 +24,24 @@ namespace {
 
 constexpr std::size_t maxLineLength = 60;
 
+/// What a line that was cut ends with.
+std::string quoteEnd()
+{
+    return "..." + Localization::translate("QUOTE_END");
+}
+
+std::string quoted(const std::string& text)
+{
+    const std::string whole = concat({Localization::translate("QUOTE_START"), text, Localization::translate("QUOTE_END")});
+    return shorten(whole, maxLineLength, quoteEnd());
+}
+
 std::string statusLine(const FriendObject& user)
 {
     if (TweakableData::getDisableRedOrovStatus())
         return "";
     const std::string status = displayStatus(user);
-    return user.blocked() || status.empty() ? status : shorten('"' + status + '"', maxLineLength, "...\"");
+    return user.blocked() || status.empty() ? status : quoted(status);
 }
 
 /// Texts below each other, in the middle of their row. An empty one leaves no gap.
@@ -98,7 +110,7 @@ void FriendCard::init()
 void FriendCard::refreshView()
 {
     UserCardBase::refreshView();
-    showTypedText(*requireLayoutItem<TextField>("contentField"), statusLine(*user()), "...\"");
+    showTypedText(*requireLayoutItem<TextField>("contentField"), statusLine(*user()), quoteEnd());
     const double loginSeconds = user()->lastLoginTimestamp();
     const auto login = requireLayoutItem<TextField>("loginField");
     login->setVisible(std::isfinite(loginSeconds));
@@ -136,7 +148,7 @@ void MessageUserCard::setupLatestMessage(const MessageObject& message, bool isRe
     showTimeOfMessage(*this, message.timestamp);
     std::string text = Localization::filter(shorten(message.message, MessageObject::maxLength));
     std::ranges::replace(text, '\n', ' ');
-    showTypedText(*requireLayoutItem<TextField>("contentField"), '"' + shorten(text, maxLineLength) + '"', "...\"");
+    showTypedText(*requireLayoutItem<TextField>("contentField"), quoted(text), quoteEnd());
     setHighlighted(!isRead);
     centreInRow(*this, {"nameField", "contentField"});
 }

@@ -182,7 +182,7 @@ TEST(ChestOpening, aTapHurriesAnAwardAndTheNextOneBringsAnother)
         "chest_pirate");
     world.pass(3.5);
     world.picture("chest_card");
-    EXPECT_EQ(world.text("descriptionContainer"), "Nail Printer Card Rare Card Ready to unlock!");
+    EXPECT_EQ(world.text("descriptionContainer"), "Nail Printer Cards Rare Card Ready to unlock!");
     EXPECT_EQ(world.text("remainingRewardText"), "3");
 
     const auto tap = [&] { world.hand().tap(Point{400, 640}); };
