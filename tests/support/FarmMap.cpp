@@ -11,6 +11,7 @@ Value farmAfter(std::string_view script)
 {
     SmallWorld world(GameContent::read().settings);
     world.load(GameContent::read().newPlayer.copy());
+    world.player->setFarmName(""); // The game that loads it gives it the name in its own language.
     FarmScript::run(world, script);
     return parseJson(toJson(world.player->serialize()));
 }

@@ -30,7 +30,7 @@ std::string quoteEnd()
     return "..." + Localization::translate("QUOTE_END");
 }
 
-std::string quoted(const std::string& text)
+std::string inQuotes(const std::string& text)
 {
     const std::string whole = concat({Localization::translate("QUOTE_START"), text, Localization::translate("QUOTE_END")});
     return shorten(whole, maxLineLength, quoteEnd());
@@ -41,7 +41,7 @@ std::string statusLine(const FriendObject& user)
     if (TweakableData::getDisableRedOrovStatus())
         return "";
     const std::string status = displayStatus(user);
-    return user.blocked() || status.empty() ? status : quoted(status);
+    return user.blocked() || status.empty() ? status : inQuotes(status);
 }
 
 /// Texts below each other, in the middle of their row. An empty one leaves no gap.
@@ -148,7 +148,7 @@ void MessageUserCard::setupLatestMessage(const MessageObject& message, bool isRe
     showTimeOfMessage(*this, message.timestamp);
     std::string text = Localization::filter(shorten(message.message, MessageObject::maxLength));
     std::ranges::replace(text, '\n', ' ');
-    showTypedText(*requireLayoutItem<TextField>("contentField"), quoted(text), quoteEnd());
+    showTypedText(*requireLayoutItem<TextField>("contentField"), inQuotes(text), quoteEnd());
     setHighlighted(!isRead);
     centreInRow(*this, {"nameField", "contentField"});
 }

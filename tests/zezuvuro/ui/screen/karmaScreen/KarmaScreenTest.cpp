@@ -178,7 +178,7 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     EXPECT_EQ(world.text("karmaCount"), "Claim") << "A look at the result pays nothing.";
     openByHud(world);
     world.pressBack();
-    EXPECT_EQ(world.text("positionText"), "You came 1st!");
+    EXPECT_EQ(world.text("positionText"), "You Came 1st!");
     world.pass(3);
     EXPECT_EQ(world.text("finalKarmaTally"), "= 252");
     world.picture("karma_result_deeds");
@@ -220,7 +220,7 @@ TEST(KarmaScreen, resultsThatArriveWhileItIsOpenAreClaimedInTurnAndOverflowIntoT
             Value::record({{"lastContestEntry", parseJson(result)}, {"result", parseJson(result)}}));
     const std::size_t giftCount = world.player()->giftItems().size();
 
-    for (const char* position : {"You came 22nd!", "You came 2nd!"}) {
+    for (const char* position : {"You Came 22nd!", "You came 2nd!"}) {
         EXPECT_EQ(world.text("positionText"), position);
         for (int tap = 0; tap < 4 && world.isShown("FFButton"); ++tap)
             world.tap("FFButton");
