@@ -32,7 +32,8 @@ std::string quoteEnd()
 
 std::string inQuotes(const std::string& text)
 {
-    const std::string whole = concat({Localization::translate("QUOTE_START"), text, Localization::translate("QUOTE_END")});
+    const std::string whole =
+        concat({Localization::translate("QUOTE_START"), text, Localization::translate("QUOTE_END")});
     return shorten(whole, maxLineLength, quoteEnd());
 }
 

@@ -220,7 +220,7 @@ TEST(KarmaScreen, resultsThatArriveWhileItIsOpenAreClaimedInTurnAndOverflowIntoT
             Value::record({{"lastContestEntry", parseJson(result)}, {"result", parseJson(result)}}));
     const std::size_t giftCount = world.player()->giftItems().size();
 
-    for (const char* position : {"You Came 22nd!", "You came 2nd!"}) {
+    for (const char* position : {"You Came 22nd!", "You Came 2nd!"}) {
         EXPECT_EQ(world.text("positionText"), position);
         for (int tap = 0; tap < 4 && world.isShown("FFButton"); ++tap)
             world.tap("FFButton");
