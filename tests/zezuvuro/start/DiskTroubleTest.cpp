@@ -27,7 +27,7 @@ std::string inOneLine(std::string text)
 TEST(DiskTrouble, aSaveNamesTheDamagedFileAndReconnectKeepsTheChange)
 {
     RunningGame game;
-    game.log.allow("Your farm cannot be stored");
+    game.log.allow("Your farm cannot be saved");
     game.start();
     game.waitForFarm();
     ::kill(game.backend.processId(), SIGKILL);
@@ -61,7 +61,7 @@ TEST(DiskTrouble, aDownloadThatCannotBeWrittenDoesNotBlameTheConnection)
     game.device.cache->write(".cacheTmp", "A file where the folder for downloads belongs.");
     game.start();
     const std::string message = inOneLine(game.waitForDialog());
-    EXPECT_THAT(message, HasSubstr("Check your disk"));
+    EXPECT_THAT(message, HasSubstr("Check your device's storage"));
     EXPECT_THAT(message, HasSubstr(game.device.cache->address(".cacheTmp")));
 }
 
