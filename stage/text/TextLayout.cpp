@@ -75,7 +75,7 @@ private:
     }
     bool canBreakAfter(std::size_t at) const
     {
-        return isBlank(_letters[at].character)
+        return (isBlank(_letters[at].character) && _text[at] != 0xA0)
             || (_text[at] == '-' && at > 0 && _text[at - 1] >= 'A' && at + 1 < _text.size() && _text[at + 1] >= 'A');
     }
 
