@@ -34,6 +34,7 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
              Case{"card", "lamp", 2, "2 Lamp Cards", "Lamp Cards", "lamp"}, Case{"stash", "unicorn", 2, "", "", ""}}) {
         EXPECT_EQ(AwardableData::getNameForAward(test.type, test.item, test.quantity), test.name);
         EXPECT_EQ(AwardableData::getNounForAward(test.type, test.item, test.quantity), test.noun);
+        EXPECT_EQ(make<AwardData>(RewardType(test.type), test.item, test.quantity)->simpleName(), test.noun);
         EXPECT_EQ(AwardableData::getIconForReward(test.type, test.item), test.icon);
     }
     EXPECT_EQ(make<AwardData>(RewardType("card"), "lamp", 1)->category(), "Rare Card");
