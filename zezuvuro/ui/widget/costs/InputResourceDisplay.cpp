@@ -98,8 +98,9 @@ void InputResourceDisplay::showAmounts(double owned, int needed)
         {std::pair{"checkmark", isEnough}, {"whenEnough", isEnough}, {"whenMissing", !isEnough}})
         if (const Ref<DisplayObject> item = getLayoutItem(id))
             item->setVisible(isVisible);
+    const double afterText = _quantity->x() + _quantity->width() + _checkmarkGap;
     if (const Ref<DisplayObject> checkmark = getLayoutItem("checkmark"); checkmark && _checkmarkGap > 0)
-        checkmark->setX(_quantity->x() + _quantity->width() + _checkmarkGap);
+        checkmark->setX(isEnough ? afterText : 0); // Hidden, it takes no room.
 }
 
 } // namespace zezuvuro
