@@ -276,8 +276,8 @@ void SettingsDialog::bindFooter()
 {
     const PlatformProperties& platform = Corvex::platformProperties();
     requireLayoutItem<TextField>("footer.version")
-        ->setTextString(concat({Localization::translate("CLIENT_VERSION_LABEL"), platform.clientVersion, " ",
-            platform.environment == "prod" ? "" : platform.environment.c_str(),
+        ->setTextString(concat({Localization::translate("CLIENT_VERSION_LABEL"), platform.clientVersion,
+            platform.environment == "prod" ? "" : " " + platform.environment,
             Localization::translate("APPLICATION_VERSION_LABEL"), NativeUtils::getApplicationVersion()}));
     own(make<SupportIdLine>(
         requireLayoutItem<TextField>("footer.deviceId"), requireLayoutItem<DisplayObject>("footer.deviceIdHitBox")));
