@@ -50,7 +50,7 @@ piece("room_window", 200, 252, WINDOW)
 piece(
     "room_lamp",
     160,
-    480,
+    500,
     disc(80, 420, 78, radial("FFF3B0/.8", "FFE27A/.3@.5", "FFE27A/0"))
     + rect(77, -4, 6, 360, 2, "4A2C3F")
     + disc(80, 414, 20, radial("FFFFFF", "FFE27A"), 4)
