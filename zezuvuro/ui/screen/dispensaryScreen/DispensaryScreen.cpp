@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 
+#include "corvex/ui/layout/LayoutConstraints.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/social/NeighbourNews.h"
@@ -58,6 +59,8 @@ void DispensaryScreen::init()
         const double rise = getLayoutItem("page")->y() - getLayoutItem("pageWithoutTabs")->y();
         for (const char* id : {"page", "wall", "shelf", "awning"})
             getLayoutItem(id)->setY(getLayoutItem(id)->y() - rise);
+        requireLayoutItem<SpriteBase>("shelf")->fixedConstraints().push_back(
+            make<OffsetConstraint>(SpriteProperty::height, rise)); // It still reaches down to the footer.
     }
     onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
     onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialogOrSpeedUp("dispensary"); });
