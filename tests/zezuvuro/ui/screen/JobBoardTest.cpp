@@ -83,6 +83,25 @@ TEST(JobBoard, theVanRunsNobodyOver)
         }
 }
 
+TEST(JobBoard, theVanHidesABushBesideItsLane)
+{
+    OrdersWorld world;
+    const Ref<ZeIsometricTile> bush = world.tile(-15, 49), van = world.grid()->getTileByType<VehicleOnRoad>();
+    int framesBeside = 0;
+    const auto listener = make<Object>();
+    world.device.frame.listen({listener, [&](double) {
+                                   const Point place = van->isoBounds().center();
+                                   if (!world.van()->isDriving() || place.y < 50 || place.x < -15 || place.x > -13.4)
+                                       return;
+                                   ++framesBeside;
+                                   EXPECT_GT(world.grid()->getChildIndex(*van), world.grid()->getChildIndex(*bush))
+                                       << "at " << place.x << ", " << place.y;
+                               }});
+    world.sendVan();
+    world.bringVanBack();
+    EXPECT_GT(framesBeside, 10);
+}
+
 TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)
 {
     OrdersWorld world("level 9");

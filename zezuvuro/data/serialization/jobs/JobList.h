@@ -98,7 +98,7 @@ protected:
     void onDispose() override;
 
 private:
-    static constexpr double secondsUntilOutOfSight = 3.6;
+    static constexpr double secondsUntilOutOfSight = 4;
 
     int count(std::initializer_list<JobInfo::Status> statuses) const;
     Ref<JobInfo> firstWith(JobInfo::Status status) const;

@@ -11,7 +11,6 @@ VehicleOnRoad::VehicleOnRoad(const Ref<Vehicle>& vehicle, double tileWidth, doub
     setTouchable(false);
     _tileWidth = tileWidth;
     _tileHeight = tileHeight;
-    _isoBounds = {0, 0, 0.8, 0.8};
 }
 
 void VehicleOnRoad::onUpdateBeforeChildren(double millis)
@@ -25,6 +24,7 @@ void VehicleOnRoad::onUpdateBeforeChildren(double millis)
 void VehicleOnRoad::follow(Vehicle& vehicle)
 {
     constexpr double wheelsAboveEdge = 0.3; // Of the picture's height.
+    constexpr double length = 1.6, breadth = 0.5;
     const Rectangle picture = vehicle.body()->getBounds(parent());
     const Point wheels{picture.x + picture.width / 2, picture.bottom() - picture.height * wheelsAboveEdge};
     const Point origin = vehicle.getTransformationMatrix(parent()).transform(Point{});
@@ -32,6 +32,12 @@ void VehicleOnRoad::follow(Vehicle& vehicle)
     setPivotX(wheels.x - origin.x);
     setPivotY(wheels.y - origin.y);
     const Point cell{wheels.x / _tileWidth - wheels.y / _tileHeight, wheels.x / _tileWidth + wheels.y / _tileHeight};
+    const Point way = cell - _isoBounds.center();
+    if (std::abs(way.x) != std::abs(way.y)) { // It moves.
+        const bool isAlongRows = std::abs(way.x) > std::abs(way.y);
+        _isoBounds.width = isAlongRows ? length : breadth;
+        _isoBounds.height = isAlongRows ? breadth : length;
+    }
     _isoBounds.x = cell.x - _isoBounds.width / 2;
     _isoBounds.y = cell.y - _isoBounds.height / 2;
 }
