@@ -33,7 +33,7 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsToFadeOut = 0.1;
+constexpr double secondsToFadeOut = 0.06;
 constexpr double secondsToFadeIn = 0.15;
 
 /// Null for a currency without a counter.

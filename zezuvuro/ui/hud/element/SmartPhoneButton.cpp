@@ -110,7 +110,8 @@ void SmartPhonePopOut::open()
             continue;
         const double y = _entries[i - firstShown].openY;
         top = std::min(top, y);
-        entry.motion.play(entry.button, {{secondsToOpen, "easeOutBack", {.position = Point{entry.button->x(), y}}}});
+        entry.motion.play(
+            entry.button, {{secondsToOpen, "easeOutBack", {.alpha = 1, .position = Point{entry.button->x(), y}}}});
     }
     const Motion::Goal grown{.position = Point{_background->x(), _closedY + top}, .height = _closedHeight - top};
     _backgroundMotion.play(
@@ -129,7 +130,8 @@ void SmartPhonePopOut::close()
     _nextTouch.cancel();
     setTouchable(false);
     for (Entry& entry : _entries)
-        entry.motion.play(entry.button, {{secondsToClose, "easeInBack", {.position = Point{entry.button->x(), 0}}}});
+        entry.motion.play(
+            entry.button, {{secondsToClose, "easeInBack", {.alpha = 0, .position = Point{entry.button->x(), 0}}}});
     const Motion::Goal shrunk{.position = Point{_background->x(), _closedY}, .height = _closedHeight};
     _backgroundMotion.play(
         _background, {{secondsToClose, "easeInBack", shrunk}}, method<&SmartPhonePopOut::onClosed>(this));
@@ -137,6 +139,8 @@ void SmartPhonePopOut::close()
 
 void SmartPhonePopOut::onClosed()
 {
+    for (const Entry& entry : _entries)
+        entry.button->setAlpha(0); // Their names lie on top of each other until they have parted.
     setVisible(false);
     setDoUpdate(false);
 }
