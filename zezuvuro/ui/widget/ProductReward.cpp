@@ -20,6 +20,7 @@ namespace {
 constexpr double secondsBeforeFlight = 0.75;
 constexpr double secondsBetweenPieces = 0.1;
 constexpr Point squashed{1.14, 0.82}, stretched{0.92, 1.12}, atRest{1, 1};
+constexpr double rewardRise = 70;
 constexpr double glowScale = 2.5;
 constexpr double bobHeight = 8;
 /// Where the shared effects have their middle.
@@ -54,8 +55,16 @@ void ProductReward::setupCollect(const Ref<Object>& collector, EventListener onC
     listen(COLLECT_COMPLETE, std::move(onCollectComplete));
 }
 
+void ProductReward::setVisible(bool isVisible)
+{
+    if (!isVisible)
+        stopMotion();
+    ButtonBase::setVisible(isVisible);
+}
+
 void ProductReward::setup(const Ref<AwardData>& award)
 {
+    const bool isNew = _motion.empty();
     flyRest();
     _award = award;
     if (award->quantity() > 0) {
@@ -65,12 +74,18 @@ void ProductReward::setup(const Ref<AwardData>& award)
     _icon->show(*award);
     showQuantity(award->quantity());
     startMotion();
+    if (isNew) {
+        setScale(0.3);
+        _throwing.play(this, {{0.3, "easeOutBack", {.scale = 1}}});
+    }
 }
 
 // The look
 
+/// What the bubble still holds.
 void ProductReward::showQuantity(int quantity)
 {
+    _icon->setVisible(quantity > 0);
     _quantityText->setVisible(quantity > 0);
     _quantityText->setText(concat({"*", quantity}));
 }
@@ -96,17 +111,29 @@ void ProductReward::stopMotion()
     for (const Ref<Animatable>& tween : std::exchange(_motion, {}))
         tween->dispose();
     _throwing.stop();
+    _rising.stop();
     setPivotY(0);
 }
 
 /// Lasts until the first piece flies.
 void ProductReward::windUp()
 {
-    stopMotion();
     _throwing.play(this,
         {{0.07, "easeOut", {.stretch = squashed}}, {0.12, "easeOut", {.stretch = stretched}},
             {0.16, "easeInOut", {.stretch = atRest}}, {0.28, "easeInOut", {.stretch = squashed}},
             {0.12, "easeOut", {.stretch = stretched}}});
+}
+
+/// A reward that is shown as a whole leaves the bubble at once, so that its amount can be read before it flies.
+void ProductReward::letRise(const Ref<SpriteBase>& reward)
+{
+    showQuantity(0);
+    _throwing.play(this,
+        {{0.07, "easeOut", {.stretch = squashed}}, {0.12, "easeOut", {.stretch = stretched}},
+            {0.16, "easeInOut", {.stretch = atRest}}, Motion::wait(0.2), {0.2, "easeInBack", {.scale = 0}}});
+    if (reward)
+        _rising.play(
+            reward, {{secondsBeforeFlight, "easeOut", {.position = Point{reward->x(), reward->y() - rewardRise}}}});
 }
 
 void ProductReward::setDownState()
@@ -147,7 +174,7 @@ void ProductReward::collect()
     const Ref<ProductReward> self = this;
     const Ref<AwardData> award = _award;
     const Ref<Object> collector = _collector;
-    _start = _icon->localToGlobal({_icon->size() / 2, _icon->size() / 2});
+    aim();
     Ref<WaitingReward> waiting;
     if (!areGoods) { // Shown before it is granted, so that its counter waits for the landing.
         RewardFlight flight = flightOf(*award, _start);
@@ -165,9 +192,20 @@ void ProductReward::collect()
     if (isDisposed() || _award != award)
         return flyRest();
     setTouchable(false);
-    windUp();
+    stopMotion();
+    if (waiting)
+        letRise(waiting->sprite());
+    else
+        windUp();
     showSparkle();
     scheduleStep(secondsBeforeFlight);
+}
+
+/// Rewards leave from the icon, wherever the bubble has it now.
+void ProductReward::aim()
+{
+    if (stage())
+        _start = _icon->localToGlobal({_icon->size() / 2, _icon->size() / 2});
 }
 
 void ProductReward::scheduleStep(double seconds)
@@ -180,6 +218,7 @@ void ProductReward::scheduleStep(double seconds)
 void ProductReward::step()
 {
     _nextStep = nullptr;
+    aim();
     if (_piecesLeft > 1) {
         flyPiece();
         showQuantity(_award->quantity() + _piecesLeft);
@@ -192,7 +231,7 @@ void ProductReward::step()
         startMotion();
     } else {
         stopMotion();
-        setVisible(false);
+        _throwing.play(this, {{0.12, "easeIn", {.scale = 0}}}, {this, [this] { setVisible(false); }});
     }
     flyRest();
 }

@@ -18,8 +18,9 @@ class AwardIcon;
 class WaitingReward;
 
 /// The bubble over a map tile whose reward is ready. A tap collects the reward from the tile's record and flies it to
-/// the HUD: goods one by one, everything else at once. The bubble answers the finger at once, and throws what it has
-/// when it has wound up. Layout "productReward", whose origin is the bubble's tip.
+/// the HUD: goods one by one, everything else at once. The bubble answers the finger at once: it winds up and
+/// throws its goods, or lets a reward rise that flies as a whole. Layout "productReward", whose origin is the bubble's
+/// tip.
 ///
 /// Children: "icon" (an AwardIcon), "quantityText", "glow".
 class ProductReward : public ButtonBase {
@@ -29,6 +30,7 @@ public:
     static constexpr const char* COLLECT_COMPLETE = "COLLECT_COMPLETE";
 
     void init() override;
+    void setVisible(bool isVisible) override;
     void setUpState() override;
     void setDownState() override;
 
@@ -49,11 +51,13 @@ protected:
 
 private:
     void windUp();
+    void letRise(const Ref<SpriteBase>& reward);
     void showSparkle();
     void showQuantity(int quantity);
     void startMotion();
     void stopMotion();
 
+    void aim();
     void scheduleStep(double seconds);
     void step();
     void flyPiece();
@@ -64,7 +68,7 @@ private:
     Ref<TextField> _quantityText;
     Ref<SpriteBase> _glow;
     std::vector<Ref<Animatable>> _motion;
-    Motion _throwing;
+    Motion _throwing, _rising;
 
     Ref<AwardData> _award;
     Ref<Object> _collector;

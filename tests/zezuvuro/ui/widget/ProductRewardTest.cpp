@@ -59,6 +59,23 @@ TEST_F(ProductRewardTest, goodsLeaveOneByOneAndWhatIsLeftCanBeCollectedLater)
     EXPECT_FALSE(bubble->visible());
 }
 
+TEST_F(ProductRewardTest, aRewardThatFliesAsAWholeLeavesItEmptyAtOnce)
+{
+    offer("coins", 40);
+    EXPECT_TRUE(sheet.isShown("productReward/icon"));
+    sheet.hand().tap(sheet.pointOf("productReward/bubble"));
+    EXPECT_FALSE(sheet.isShown("productReward/icon"));
+    EXPECT_FALSE(sheet.isShown("productReward/quantityText"));
+    sheet.waitUntil([&] { return !bubble->visible(); });
+    EXPECT_EQ(completions, 0);
+
+    offer("coins", 5); // While the first reward still flies.
+    EXPECT_TRUE(sheet.isShown("productReward/icon"));
+    sheet.pass(2);
+    EXPECT_EQ(completions, 1);
+    EXPECT_TRUE(bubble->visible());
+}
+
 TEST_F(ProductRewardTest, completesOnceWhenItIsDisposedBeforeTheLanding)
 {
     int expected = 0;

@@ -10,9 +10,11 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/ContraptionTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
+#include "zezuvuro/ui/widget/ProductReward.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <gtest/gtest.h>
@@ -169,4 +171,18 @@ TEST(TutorialCharacterTile, speaksUntilItIsHiddenAndIsNotSaved)
     EXPECT_EQ(world.map()->tileList().size(), savedTiles);
     world.grid()->removeTile(record);
     EXPECT_TRUE(guide->isDisposed());
+}
+
+TEST(ContraptionTile, hidesItsTimerUnderTheBubbleOfANeighbour)
+{
+    MapWorld world({.playedFarm = "level20"});
+    const auto bakery = as<ContraptionTile>(world.tile("bakery")), dairy = as<ContraptionTile>(world.tile("dairy"));
+    EXPECT_TRUE(bakery->contraptionInfo()->isRunning());
+    EXPECT_EQ(bakery->timers()->alpha(), 1);
+    world.waitUntil([&] { return dairy->contraptionInfo()->isCompleted(); });
+    world.pass(0.5);
+    EXPECT_EQ(bakery->timers()->alpha(), 0);
+    dairy->productReward()->collect();
+    world.pass(2);
+    EXPECT_EQ(bakery->timers()->alpha(), 1);
 }

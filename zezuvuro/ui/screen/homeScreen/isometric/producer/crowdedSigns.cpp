@@ -1,8 +1,10 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/crowdedSigns.h"
 
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/ContraptionTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/SlackerTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/gizmo/GizmoTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/producer/ProducerDisplay.h"
+#include "zezuvuro/ui/widget/ProductReward.h"
 
 namespace zezuvuro {
 
@@ -30,10 +32,29 @@ bool overlap(const Sign& one, const Sign& other)
     return std::abs(one.place.x - other.place.x) < signWidth && std::abs(one.place.y - other.place.y) < signHeight;
 }
 
+void thinOutBuildingTimers(const std::vector<Ref<ZeIsometricTile>>& tiles)
+{
+    std::vector<Ref<ContraptionTile>> buildings;
+    std::vector<Rectangle> bubbles;
+    for (const Ref<ZeIsometricTile>& tile : tiles)
+        if (const auto building = as<ContraptionTile>(tile)) {
+            buildings.push_back(building);
+            if (building->productReward()->visible())
+                bubbles.push_back(building->productReward()->getLayoutItem("bubble")->getBounds(tile->parent()));
+        }
+    for (const Ref<ContraptionTile>& building : buildings) {
+        const Rectangle timers = building->timers()->getBounds(building->parent());
+        const bool isCovered =
+            std::ranges::any_of(bubbles, [&](const auto& bubble) { return bubble.intersects(timers); });
+        building->timers()->setAlpha(isCovered ? 0 : 1);
+    }
+}
+
 } // namespace
 
 void thinOutSigns(const std::vector<Ref<ZeIsometricTile>>& tiles)
 {
+    thinOutBuildingTimers(tiles);
     std::vector<Sign> signs;
     for (const Ref<ZeIsometricTile>& tile : tiles)
         if (const Ref<ProducerDisplay> display = displayOf(tile))

@@ -10,8 +10,8 @@ using namespace base;
 
 class ZeIsometricTile;
 
-/// People and gizmos may stand so close that their signs lie on each other. Then a bubble hides the timers around it,
-/// and a timer those that take longer.
+/// People, gizmos and buildings may stand so close that their signs lie on each other. Then a bubble hides the timers
+/// around it. Among people and gizmos, a timer also hides those that take longer.
 void thinOutSigns(const std::vector<Ref<ZeIsometricTile>>& tiles);
 
 } // namespace zezuvuro

@@ -39,10 +39,10 @@ void ContraptionTile::init()
     _picture = requireLayoutItem<SpriteBase>("building.picture");
     _productReward = requireLayoutItem<ProductReward>("building.productReward");
     _resupplyBubble = requireLayoutItem<SpriteBase>("building.resupplyBubble");
-    const auto timers = requireLayoutItem<SpriteBase>("building.stateTimerContainer");
-    _productTimer = timers->requireLayoutItem<ProgressTimer>("productTimer");
-    _maintenanceTimer = timers->requireLayoutItem<ProgressTimer>("maintenanceTimer");
-    liftAboveMap(timers);
+    _timers = requireLayoutItem<SpriteBase>("building.stateTimerContainer");
+    _productTimer = _timers->requireLayoutItem<ProgressTimer>("productTimer");
+    _maintenanceTimer = _timers->requireLayoutItem<ProgressTimer>("maintenanceTimer");
+    liftAboveMap(_timers);
     liftAboveMap(_productReward);
     hideWhileTutorialFlag(TUTORIAL_FLAG_HIDE_CONTRAPTIONS);
     BuildingTile::init();
@@ -79,7 +79,7 @@ void ContraptionTile::refresh(bool needsDataReset)
         return; // The bubble hides itself, and its landing refreshes the tile.
     if (!_contraptionInfo->isCompleted() || isVisiting())
         _productReward->setVisible(false);
-    else if (!_productReward->visible())
+    else if (!_productReward->visible() || _productReward->awardData()->quantity() == 0) // An empty one is leaving.
         displayProductReady();
 }
 

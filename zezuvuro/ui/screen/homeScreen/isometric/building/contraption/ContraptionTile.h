@@ -25,6 +25,9 @@ public:
     const Ref<ContraptionInfo>& contraptionInfo() const { return _contraptionInfo; }
     bool isWorking() const { return _contraptionInfo->isRunning() || _contraptionInfo->isInMaintenance(); }
 
+    const Ref<ProductReward>& productReward() const { return _productReward; }
+    const Ref<SpriteBase>& timers() const { return _timers; }
+
 protected:
     void reloadExtraInfo() override;
     void onButtonTouch() override;
@@ -48,6 +51,7 @@ private:
     Ref<ProductReward> _productReward;
     Ref<ProductCollection> _collection; // Of the product that the bubble showed last.
     Ref<SpriteBase> _resupplyBubble;
+    Ref<SpriteBase> _timers;
     Ref<ProgressTimer> _productTimer;
     Ref<ProgressTimer> _maintenanceTimer;
     Ref<ProgressTimer> _stateTimer; // The visible one of the two timers. Null if neither is.
