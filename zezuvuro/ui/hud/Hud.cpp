@@ -313,6 +313,10 @@ void Hud::applyLook(const HudLook& look)
     _levelSpeechBubble->setVisible(false);
     setActive(*_visitingPanel, look.shows(HudLook::visitingPanel));
 
+    if (look.shows(HudLook::moveBar) != _moveHud->visible() && !_fadeHolds.isHeld()) { // It replaces all the rest.
+        setAlpha(0);
+        fadeIn();
+    }
     setActive(*_moveHud, look.shows(HudLook::moveBar));
     _moveBar.purchase->setVisible(look.shows(HudLook::purchase));
     _moveBar.sell->setVisible(!look.shows(HudLook::purchase));

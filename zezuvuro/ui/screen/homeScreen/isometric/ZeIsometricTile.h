@@ -212,6 +212,7 @@ private:
     void lift();
     void stopMoving();
     void moveButtonTo(double y, double seconds, std::string_view easing);
+    void fadeButtonTo(double alpha);
     void showFootprint(bool fits);
     void hideFootprint();
 
@@ -238,6 +239,7 @@ private:
     Start _beforeMove;
     Ref<GridOutline> _outline; // Built when move mode first needs it.
     Ref<Tween> _buttonTween;
+    Ref<Tween> _fadeTween;
     Ref<Tween> _highlightTween;
 };
 

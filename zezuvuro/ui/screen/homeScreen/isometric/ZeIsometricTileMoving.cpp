@@ -41,7 +41,7 @@ void ZeIsometricTile::onStartMoveMode()
     endPress();
     removeSpeechBubble();
     _button->setTouchable(false);
-    _button->setAlpha(dimmedOpacity);
+    fadeButtonTo(dimmedOpacity);
     if (isMovable() && !_isMoving)
         lift();
 }
@@ -106,7 +106,7 @@ void ZeIsometricTile::onStopMoveMode()
 {
     if (_button) {
         _button->setTouchable(true);
-        _button->setAlpha(1);
+        fadeButtonTo(1);
     }
     hideFootprint();
     isNew = false;
@@ -119,6 +119,16 @@ void ZeIsometricTile::moveButtonTo(double y, double seconds, std::string_view ea
     _buttonTween = make<Tween>(_button, seconds, easing);
     _buttonTween->animate<&DisplayObject::y, &DisplayObject::setY>(y);
     addAnimatable(_buttonTween);
+}
+
+void ZeIsometricTile::fadeButtonTo(double alpha)
+{
+    constexpr double seconds = 0.15;
+    if (_fadeTween)
+        removeAnimatable(_fadeTween);
+    _fadeTween = make<Tween>(_button, seconds);
+    _fadeTween->fadeTo(alpha);
+    addAnimatable(_fadeTween);
 }
 
 // Dragging
@@ -190,7 +200,7 @@ Ref<DisplayObject> ZeIsometricTile::highlightObject() const
 void ZeIsometricTile::setHighlight(bool isHighlighted)
 {
     _isHighlighted = isHighlighted;
-    _button->setAlpha(isHighlighted ? 1 : dimmedOpacity);
+    fadeButtonTo(isHighlighted ? 1 : dimmedOpacity);
     if (const Ref<Tween> pulse = std::exchange(_highlightTween, nullptr)) {
         as<DisplayObject>(pulse->target())->setAddColor(0);
         removeAnimatable(pulse);
