@@ -182,6 +182,7 @@ TEST(ContraptionTile, hidesItsTimerUnderTheBubbleOfANeighbour)
     world.waitUntil([&] { return dairy->contraptionInfo()->isCompleted(); });
     world.pass(0.5);
     EXPECT_EQ(bakery->timers()->alpha(), 0);
+    EXPECT_EQ(as<ContraptionTile>(world.tile("mill"))->timers()->alpha(), 1) << "It stands beside the bubble.";
     dairy->productReward()->collect();
     world.pass(2);
     EXPECT_EQ(bakery->timers()->alpha(), 1);

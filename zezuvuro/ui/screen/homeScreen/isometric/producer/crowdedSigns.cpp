@@ -32,6 +32,14 @@ bool overlap(const Sign& one, const Sign& other)
     return std::abs(one.place.x - other.place.x) < signWidth && std::abs(one.place.y - other.place.y) < signHeight;
 }
 
+/// Of a bubble at rest: while it bobs, a timer beside it would come and go.
+Rectangle bodyOf(const ProductReward& bubble, const DisplayObject& map)
+{
+    constexpr double width = 100, height = 110, aboveTip = 25;
+    const Point tip = bubble.parent()->getTransformationMatrix(&map).transform(bubble.position());
+    return {tip.x - width / 2, tip.y - aboveTip - height, width, height};
+}
+
 void thinOutBuildingTimers(const std::vector<Ref<ZeIsometricTile>>& tiles)
 {
     std::vector<Ref<ContraptionTile>> buildings;
@@ -40,7 +48,7 @@ void thinOutBuildingTimers(const std::vector<Ref<ZeIsometricTile>>& tiles)
         if (const auto building = as<ContraptionTile>(tile)) {
             buildings.push_back(building);
             if (building->productReward()->visible())
-                bubbles.push_back(building->productReward()->getLayoutItem("bubble")->getBounds(tile->parent()));
+                bubbles.push_back(bodyOf(*building->productReward(), *tile->parent()));
         }
     for (const Ref<ContraptionTile>& building : buildings) {
         const Rectangle timers = building->timers()->getBounds(building->parent());
