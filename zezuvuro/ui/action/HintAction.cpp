@@ -172,7 +172,7 @@ void HintAction::begin()
     GameLoop::instance()->addUpdateable(this);
     buildWhenLoaded("tutorialHint", [this](const Ref<SpriteBase>& view) {
         _view = as<TutorialHint>(view);
-        _view->hide();
+        _view->hide(0);
         requireCurrentScreen(SCREEN_LAYER_EFFECTS)->addChild(_view);
     });
 }
@@ -184,7 +184,7 @@ void HintAction::end()
     pointAt(nullptr);
     _stillMap = nullptr;
     if (_view)
-        std::exchange(_view, nullptr)->removeFromParent(Then::dispose);
+        std::exchange(_view, nullptr)->leave();
     if (_lock)
         std::exchange(_lock, nullptr)->removeFromParent(Then::dispose);
 }
@@ -206,7 +206,7 @@ void HintAction::update(double millis)
         if (_view && _choice && running())
             _view->show(pictureOf(_choice->gesture), seconds);
         else if (_view)
-            _view->hide();
+            _view->hide(seconds);
     });
 }
 

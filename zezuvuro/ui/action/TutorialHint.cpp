@@ -22,7 +22,7 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double FADE_SECONDS = 0.25;
+constexpr double FADE_IN_SECONDS = 0.25, FADE_OUT_SECONDS = 0.12;
 constexpr double BOB_SECONDS = 0.7, BOB_POINTS = 24;
 constexpr double RING_SECONDS = 1.4;
 constexpr double DRAG_SECONDS = 2, SWEEP_SECONDS = 3.2;
@@ -123,7 +123,7 @@ bool TutorialHint::isAnyOnScreen()
 {
     const Ref<ScreenBase> effects = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS);
     for (int i = 0; effects && i < effects->numChildren(); ++i)
-        if (as<TutorialHint>(effects->getChildAt(i)))
+        if (const auto hint = as<TutorialHint>(effects->getChildAt(i)); hint && !hint->_isLeaving)
             return true;
     return false;
 }
@@ -150,43 +150,77 @@ void TutorialHint::init()
     _labelBox = {label->x(), label->y(), label->width(), label->height()};
 }
 
-void TutorialHint::hide()
+void TutorialHint::hide(double seconds)
 {
+    _presence = std::max(0.0, _presence - seconds / FADE_OUT_SECONDS);
+    setAlpha(ease(_presence, 0, 1));
+    if (_presence > 0)
+        return;
     setVisible(false);
     _seconds = 0;
+}
+
+void TutorialHint::leave()
+{
+    _isLeaving = true;
+    _picture = {};
+    if (!visible())
+        return removeFromParent(Then::dispose);
+    _fade.play(this, {{FADE_OUT_SECONDS, "linear", {.alpha = 0}}}, {this, [this] { removeFromParent(Then::dispose); }});
 }
 
 void TutorialHint::show(const Picture& picture, double seconds)
 {
     const bool isNew = picture.text != _picture.text;
-    if (picture.cargo != _picture.cargo)
-        setCargo(picture.cargo);
+    if (isNew && _presence > 0)
+        hide(seconds);
+    if (isNew && _presence > 0)
+        return;
     _picture = picture;
     if (isNew) {
         setText();
+        _pointing = 0;
         _seconds = 0;
         _arrangedFor.reset();
     }
     _seconds += seconds;
-    const bool isTap = picture.gesture == Gesture::tap, isDrag = !isTap && picture.gesture != Gesture::none;
+    _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
     setVisible(true);
-    setAlpha(ease(_seconds, 0, FADE_SECONDS));
+    setAlpha(ease(_presence, 0, 1));
     _bubble->setVisible(!picture.text.empty());
-    _shade->setVisible(isTap && picture.isShaded);
+    const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
+    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved()))
+        arrange();
+    showPointer(seconds);
+}
+
+/// When the player has answered, it fades where it was.
+void TutorialHint::showPointer(double seconds)
+{
+    const bool isWanted = _picture.gesture != Gesture::none;
+    if (isWanted) {
+        if (_picture.cargo != _pointer.cargo)
+            setCargo(_picture.cargo);
+        _pointer = _picture;
+        _pointing = std::min(1.0, _pointing + seconds / FADE_OUT_SECONDS);
+    } else {
+        _pointing = std::max(0.0, _pointing - seconds / FADE_OUT_SECONDS);
+    }
+    const bool isTap = _pointing > 0 && _pointer.gesture == Gesture::tap, isDrag = _pointing > 0 && !isTap;
+    _shade->setVisible(isTap && _pointer.isShaded);
+    _shade->setAlpha(_pointing);
     _ring->setVisible(isTap || isDrag);
     _arrow->setVisible(isTap);
+    _arrow->setAlpha(_pointing);
     _hand->setVisible(isDrag);
     _cargo->setVisible(isDrag);
 
     const double ripple = std::fmod(_seconds / RING_SECONDS, 1);
-    place(*_ring, picture.area.center());
+    place(*_ring, _pointer.area.center());
     _ring->setScale(std::lerp(0.45, 0.9, ripple));
-    _ring->setAlpha(1 - ripple * ripple);
-    const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
-    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved()))
-        arrange();
+    _ring->setAlpha(_pointing * (1 - ripple * ripple));
     if (isTap) {
-        _shade->lightUp(picture.area);
+        _shade->lightUp(_pointer.area);
         showTap();
     } else if (isDrag) {
         showDrag();
@@ -242,7 +276,7 @@ void TutorialHint::arrange()
 
 void TutorialHint::showTap()
 {
-    const ArrowPlace arrow = arrowFrom(_arrowSide, _picture.area);
+    const ArrowPlace arrow = arrowFrom(_arrowSide, _pointer.area);
     const double bob = BOB_POINTS * (1 - std::cos(std::numbers::pi * _seconds / BOB_SECONDS)) / 2;
     _arrow->setRotation(arrow.rotation);
     place(*_arrow, arrow.tip + Point{std::sin(arrow.rotation), -std::cos(arrow.rotation)} * bob);
@@ -251,16 +285,16 @@ void TutorialHint::showTap()
 /// The hand comes in, presses, moves, lets go and fades.
 void TutorialHint::showDrag()
 {
-    const bool isSweep = _picture.gesture == Gesture::sweep;
+    const bool isSweep = _pointer.gesture == Gesture::sweep;
     const double time = std::fmod(_seconds / (isSweep ? SWEEP_SECONDS : DRAG_SECONDS), 1);
-    Point goal = _picture.goal.center();
+    Point goal = _pointer.goal.center();
     if (isSweep)
-        goal.x += _picture.goal.width * 0.35 * std::sin(4 * std::numbers::pi * ease(time, 0.35, 0.9));
-    place(*_hand, between(_picture.area.center(), goal, ease(time, 0.2, isSweep ? 0.45 : 0.75)));
+        goal.x += _pointer.goal.width * 0.35 * std::sin(4 * std::numbers::pi * ease(time, 0.35, 0.9));
+    place(*_hand, between(_pointer.area.center(), goal, ease(time, 0.2, isSweep ? 0.45 : 0.75)));
     _hand->setScale(1 - 0.15 * (ease(time, 0.08, 0.2) - ease(time, 0.82, 0.92)));
-    _hand->setAlpha(ease(time, 0, 0.08) - ease(time, 0.9, 1));
+    _hand->setAlpha(_pointing * (ease(time, 0, 0.08) - ease(time, 0.9, 1)));
     _cargo->setPosition(_hand->position());
-    _cargo->setAlpha(0.65 * (ease(time, 0.12, 0.2) - ease(time, 0.82, 0.9)));
+    _cargo->setAlpha(0.65 * _pointing * (ease(time, 0.12, 0.2) - ease(time, 0.82, 0.9)));
 }
 
 } // namespace zezuvuro

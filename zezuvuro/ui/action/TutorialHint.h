@@ -2,6 +2,7 @@
 
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/ui/action/hintPlaces.h"
+#include "zezuvuro/ui/widget/Motion.h"
 #include "zezuvuro/ui/widget/Spotlight.h"
 
 #include <optional>
@@ -36,18 +37,22 @@ public:
         bool isShaded = false;   ///< All but the area of a tap is dark.
     };
 
-    /// Whether any lesson shows one now, or is about to.
+    /// Whether any lesson shows one now, or is about to. One that leaves does not count.
     static bool isAnyOnScreen();
 
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
+    /// Both are called in every tick. One text fades out before the next one fades in.
     void show(const Picture& picture, double seconds);
-    void hide();
-    /// The argument of the last show().
+    void hide(double seconds);
+    /// Fades out by itself, and is disposed.
+    void leave();
+    /// What the last show() has shown. Empty while it leaves.
     const Picture& picture() const { return _picture; }
 
 private:
+    void showPointer(double seconds);
     void showTap();
     void showDrag();
     void setText();
@@ -56,6 +61,10 @@ private:
     void arrange();
 
     Picture _picture;
+    Picture _pointer;                    // The last one with a gesture, which is still seen while it fades.
+    double _presence = 0, _pointing = 0; // From 0 to 1: how far all of it and the pointer have faded in.
+    bool _isLeaving = false;
+    Motion _fade;
     double _seconds = 0; // Since the text has changed.
     double _bubbleTop = 0;
     double _bubbleBottom = 0;

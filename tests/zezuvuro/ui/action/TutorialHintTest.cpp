@@ -47,3 +47,36 @@ TEST_P(TutorialHints, fitIntoTheirBubbleInLargeLetters)
         EXPECT_EQ(label->textLayout().size, label->fontSize()) << id << ": " << label->text();
     }
 }
+
+TEST(TutorialHint, fadesWhereItWasBeforeItShowsTheNextText)
+{
+    constexpr double frame = 1.0 / 60;
+    using Gesture = TutorialHint::Gesture;
+    ScreenWorld world;
+    const auto hint = buildLayout<TutorialHint>("tutorialHint");
+    world.stage()->addChild(hint);
+    const auto arrow = hint->requireLayoutItem<SpriteBase>("arrow");
+    const TutorialHint::Picture tap{.text = "One", .gesture = Gesture::tap, .area = {300, 600, 100, 100}};
+    hint->show(tap, 1);
+    EXPECT_EQ(hint->alpha(), 1);
+    const Point place = arrow->position();
+
+    hint->show({.text = "One"}, frame); // The player has answered.
+    EXPECT_TRUE(arrow->visible());
+    EXPECT_GT(arrow->alpha(), 0);
+    EXPECT_LT(arrow->alpha(), 1);
+    EXPECT_LT(arrow->position().distanceTo(place), 5);
+    hint->show({.text = "One"}, 1);
+    EXPECT_FALSE(arrow->visible());
+
+    hint->show({.text = "Two"}, frame);
+    EXPECT_EQ(hint->requireLayoutItem<TextField>("bubble.dialogLabel")->text(), "One");
+    EXPECT_LT(hint->alpha(), 1);
+    hint->show({.text = "Two"}, 1);
+    EXPECT_EQ(hint->requireLayoutItem<TextField>("bubble.dialogLabel")->text(), "Two");
+
+    hint->leave();
+    EXPECT_TRUE(hint->visible());
+    world.pass(0.3);
+    EXPECT_TRUE(hint->isDisposed());
+}

@@ -50,6 +50,14 @@ void DailyRewardItem::reveal()
     playSparkles(*requireLayoutItem<PuppetView>("sparkle"), "DialogSparklesSmall");
     playEffect(RewardSounds::sparkle);
     showReward();
+    if (_isFinal) // It has lain open all the time.
+        return;
+    const auto icon = requireLayoutItem<AwardIcon>("icon");
+    icon->setScale(0.3);
+    _iconPop.play(icon, {{0.3, "easeOutBack", {.scale = 1}}});
+    const auto count = requireLayoutItem<TextField>("rewardCount");
+    count->setAlpha(0);
+    _countFade.play(count, {{0.2, "linear", {.alpha = 1}}});
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/SpriteBase.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 
@@ -28,6 +29,7 @@ private:
 
     Ref<AwardData> _award;
     bool _isFinal = false;
+    Motion _iconPop, _countFade;
 };
 
 } // namespace zezuvuro

@@ -40,7 +40,7 @@ void DailyRewardSplash::spreadRays()
 {
     constexpr double seconds = 1.2;
     playEffect(RewardSounds::sparkle);
-    requireLayoutItem<TextField>("rewardCount")->setVisible(true);
+    _countFade.play(requireLayoutItem<TextField>("rewardCount"), {{0.2, "linear", {.alpha = 1}}});
     const auto rays = make<Tween>(requireLayoutItem<SpriteBase>("bgRays"), seconds, "easeOut");
     rays->scaleTo(1.4);
     rays->fadeTo(1);

@@ -23,7 +23,7 @@ private:
     void onDispose() override;
 
     Ref<PendingReward> _reward;
-    Motion _motion;
+    Motion _motion, _countFade;
 };
 
 } // namespace zezuvuro

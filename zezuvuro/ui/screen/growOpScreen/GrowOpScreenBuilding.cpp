@@ -30,6 +30,8 @@ namespace {
 
 constexpr double DESIGN_WIDTH = 800;
 constexpr double DESIGN_HEIGHT = 1280;
+/// In one tick. Behind the cover nothing moves, so a long tick costs nothing there, and each one is a frame of waiting.
+constexpr int PANELS_BEHIND_COVER = 3, PANELS_IN_VIEW = 1;
 constexpr const char* OPEN_TRACE = "growop_open_trace";
 
 /// Up to the last one that the generator's next level would power.
@@ -83,8 +85,11 @@ void GrowOpScreen::buildStep()
 {
     if (_build->nextPosition == _build->positions)
         return completeBuild();
-    const int position = _build->nextPosition++;
-    logFailure(this, [&] { buildPlotPanel(position); }); // The player must not stay behind the cover.
+    for (int panels = Hud::isScreenTransitionInProgress() ? PANELS_BEHIND_COVER : PANELS_IN_VIEW;
+         panels > 0 && _build && _build->nextPosition < _build->positions; --panels) {
+        const int position = _build->nextPosition++;
+        logFailure(this, [&] { buildPlotPanel(position); }); // The player must not stay behind the cover.
+    }
 }
 
 void GrowOpScreen::buildPlotPanel(int position)

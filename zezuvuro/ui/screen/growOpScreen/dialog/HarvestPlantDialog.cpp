@@ -112,7 +112,7 @@ void HarvestPlantDialog::onButtonTouched(Event& event)
 void HarvestPlantDialog::onInComplete()
 {
     Dialog::onInComplete();
-    sparkle("DialogSparklesYield", _sparklePosition);
+    playSparkle(*requireLayoutItem<SpriteBase>("light"), "DialogSparklesYield", _sparklePosition);
 }
 
 void HarvestPlantDialog::sparkle(std::string_view animation, Point place)
@@ -233,8 +233,9 @@ void HarvestPlantDialog::showMasteryIncrease()
     _plotInfo->setMasteryRevealed(true);
     flagForSave();
     const Ref<SpriteBase> bar = item("totalBudsProgressBarContainer");
-    _barBounce.play(
-        bar, {{0.067, "linear", {.scale = 0.95}}, {0.2, "easeOut", {.scale = 1.26}}, {0.2, "easeIn", {.scale = 1}}});
+    _barBounce.play(bar, // It is as wide as the paper, so it has room to swell only in its height.
+        {{0.067, "linear", {.stretch = Point{0.98, 0.95}}}, {0.2, "easeOut", {.stretch = Point{1.02, 1.26}}},
+            {0.2, "easeIn", {.stretch = Point{1, 1}}}});
     delayCall(0.267, {this, [this, bar] { sparkle("MasterySparkles", bar->position()); }});
     _masteryFade.play(item("masteryProgressBarContainer"), {Motion::wait(0.2), {0.1, "linear", {.alpha = 1}}});
 

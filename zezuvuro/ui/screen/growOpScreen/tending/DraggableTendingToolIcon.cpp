@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/tending/DraggableTendingToolIcon.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "stage/Tween.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 #include <algorithm>
@@ -17,6 +18,7 @@ constexpr std::pair<ToolId, std::string_view> PICTURES[] = {{TOOL_WATER, "waterT
 constexpr double SNIP_SECONDS = 0.14;
 constexpr double OPEN_BLADE_RADIANS = 0.36;
 
+constexpr double BAG_RADIANS = -2.4;  // Its mouth points down.
 constexpr double LIFT_SECONDS = 0.17; // The rain of the plants' animations begins then,
 constexpr double POUR_SECONDS = 0.5;  // and its last drop leaves so much later.
 constexpr double FLIGHT_SECONDS = 0.25;
@@ -76,8 +78,10 @@ void DraggableTendingToolIcon::flyHome(Point home, bool isDropped, WeakCallback<
 {
     const bool isCan = _tool == TOOL_WATER || _tool == TOOL_HELP || _tool == TOOL_ACCEPT_HELP;
     std::vector<Motion::Step> steps;
-    if (isCan && isDropped) {
-        _picture->setRotation(_maxRotation);
+    if (isDropped && (isCan || _tool == TOOL_GUANO)) {
+        const auto tilt = make<Tween>(_picture, LIFT_SECONDS, "easeOut");
+        tilt->turnTo(isCan ? _maxRotation : BAG_RADIANS);
+        addAnimatable(tilt);
         steps = {{LIFT_SECONDS, "easeOut", {.position = _pouringPlace}}, Motion::wait(POUR_SECONDS)};
     }
     steps.push_back({FLIGHT_SECONDS, "easeIn", {.scale = 0.1, .position = home}});

@@ -13,7 +13,7 @@ using namespace corvex;
 /// Items: "waterTool", "guanoTool", "harvestTool" (with "harvestQuad", the area that picks, and the blades "leftBlade"
 /// and "rightBlade"), "spiderMiteTool", "helpTool", "mysterySeedTool", and "speechBubble" with "text".
 /// Keys: the can and the swatter tilt by up to "rotatingToolMaxRotation" degrees, over "rotatingToolDistance" points
-/// below "rotatingToolOriginY". "pouringPlace" is where a can is held over the plant, in the plant's space.
+/// below "rotatingToolOriginY". "pouringPlace" is where can and bag are held over the plant, in its space.
 class DraggableTendingToolIcon : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -26,8 +26,8 @@ public:
     void snip() { _secondsSinceSnip = 0; }
     /// The drag carries the icon outside of all screens, where there are no ticks: its owner calls this.
     void advance(double seconds);
-    /// Shrinks back into the tool's button at `home`. A can that was dropped on its plant pours first. For an icon that
-    /// lies in the plant again.
+    /// Shrinks back into the tool's button at `home`. What was dropped on its plant is emptied there first, if it is a
+    /// can or a bag. For an icon that lies in the plant again.
     void flyHome(Point home, bool isDropped, WeakCallback<> onHome);
 
 private:
