@@ -139,6 +139,7 @@ void TutorialHint::init()
 {
     SpriteBase::init();
     _shade = requireLayoutItem<Spotlight>("shade");
+    _shadeAlpha = _shade->alpha();
     _ring = requireLayoutItem<SpriteBase>("ring");
     _arrow = requireLayoutItem<SpriteBase>("arrow");
     _hand = requireLayoutItem<SpriteBase>("hand");
@@ -208,7 +209,7 @@ void TutorialHint::showPointer(double seconds)
     }
     const bool isTap = _pointing > 0 && _pointer.gesture == Gesture::tap, isDrag = _pointing > 0 && !isTap;
     _shade->setVisible(isTap && _pointer.isShaded);
-    _shade->setAlpha(_pointing);
+    _shade->setAlpha(_shadeAlpha * _pointing);
     _ring->setVisible(isTap || isDrag);
     _arrow->setVisible(isTap);
     _arrow->setAlpha(_pointing);

@@ -72,6 +72,7 @@ private:
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox, _labelBox;
     Ref<Spotlight> _shade;
+    double _shadeAlpha = 1;
     Ref<SpriteBase> _ring, _arrow, _hand, _cargo, _bubble;
 };
 

@@ -6,6 +6,7 @@
 #include "device/Folder.h"
 #include "tests/support/inLanguage.h"
 #include "tests/support/ProjectFiles.h"
+#include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 
 #include <filesystem>
@@ -54,7 +55,7 @@ TEST(TutorialHint, fadesWhereItWasBeforeItShowsTheNextText)
     using Gesture = TutorialHint::Gesture;
     ScreenWorld world;
     const auto hint = buildLayout<TutorialHint>("tutorialHint");
-    world.stage()->addChild(hint);
+    ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_EFFECTS)->addChild(hint);
     const auto arrow = hint->requireLayoutItem<SpriteBase>("arrow");
     const TutorialHint::Picture tap{.text = "One", .gesture = Gesture::tap, .area = {300, 600, 100, 100}};
     hint->show(tap, 1);

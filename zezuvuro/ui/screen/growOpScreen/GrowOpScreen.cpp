@@ -488,8 +488,10 @@ void GrowOpScreen::onShelfOpened()
 
 void GrowOpScreen::onBlockerTap()
 {
-    if (_isShelfReady && !_plantingPanel->isDragging())
-        closeShelf(true);
+    if (!_isShelfReady || _plantingPanel->isDragging())
+        return;
+    _secondsToNextPot = 0;
+    closeShelf(true);
 }
 
 void GrowOpScreen::closeShelf(bool animate)

@@ -135,7 +135,7 @@ private:
     std::optional<Point> _touchStart; // On the stage, of the last touch of the strip. None for the one that harvests.
     Ref<Animatable> _shelfDelay;      // Runs while the HUD's buttons make way for the shelf.
     bool _isShelfReady = false;
-    double _secondsToNextPot = 0; // After a harvest, until the room goes on by itself.
+    double _secondsToNextPot = 0; // After a harvest or a seed, until the room goes on by itself.
     bool _areArrowsStale = false;
 };
 

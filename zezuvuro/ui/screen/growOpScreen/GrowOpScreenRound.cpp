@@ -21,6 +21,13 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// The seed falls into its pot meanwhile.
+constexpr double SECONDS_AFTER_SOWING = 0.4;
+
+} // namespace
+
 /// Lessons lead the player themselves.
 bool GrowOpScreen::mayGoOn() const
 {
@@ -58,7 +65,8 @@ void GrowOpScreen::goOnWhenDue(double seconds)
     if (_secondsToNextPot <= 0 || topScreen() != this)
         return;
     _secondsToNextPot -= seconds;
-    if (_secondsToNextPot > 0 || !mayGoOn())
+    const bool isSowing = _plantingPanel->isDragging(); // A quick hand has the next seed by now.
+    if (_secondsToNextPot > 0 || !(mayGoOn() || isSowing))
         return;
     if (const std::optional<int> next = nextPanelOfRound())
         goOnTo(*next);
@@ -71,8 +79,9 @@ void GrowOpScreen::onSown()
         globalEvents()->dispatch(Events::PLANT_PLANTED);
     }
     const std::optional<int> next = mayGoOn() ? nextPanelOfRound() : std::nullopt;
-    if (next)
-        goOnTo(*next);
+    _secondsToNextPot = next ? SECONDS_AFTER_SOWING : 0;
+    if (const Ref<PlotPanel> panel = next ? plotPanelAt(*next) : nullptr; panel && !panel->plotInfo()->hasPlant())
+        _plantingPanel->setPlotPanel(panel);
     else
         closeShelf(true);
 }

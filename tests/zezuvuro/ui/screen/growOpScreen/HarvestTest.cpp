@@ -145,6 +145,30 @@ TEST(Harvest, aRoundThroughTheGreenhouseTakesThreeGesturesForEachPot)
         EXPECT_EQ(world.player()->getPlotInfo(FloorIndex(0), pot)->plantId(), "giggle_mint");
 }
 
+TEST(Harvest, aRoundLetsTheSeedFallAndAQuickHandSowTheNextPot)
+{
+    RoomWorld world("level 12\nplot\nplot");
+    world.keepMitesAway();
+    world.enter();
+    world.tapPot();
+    world.pass(1);
+    const auto plantIn = [&](int pot) { return world.player()->getPlotInfo(FloorIndex(0), pot)->plantId(); };
+    const auto sow = [&] {
+        constexpr double millis = 100;
+        world.hand().drag(world.pointOf(world.withText("Giggle Mint")), world.potPoint(), millis);
+    };
+    const int first = world.focus();
+    sow();
+    world.pass(0.2);
+    EXPECT_EQ(world.focus(), first);
+    sow();
+    EXPECT_EQ(plantIn(0), "giggle_mint");
+    EXPECT_EQ(plantIn(1), "giggle_mint");
+    EXPECT_EQ(plantIn(2), "");
+    world.pass(1);
+    EXPECT_EQ(world.focus(), first + 2);
+}
+
 TEST(Harvest, aRoundWithAFullStashGoesOnWhereSomethingCanBeDone)
 {
     RoomWorld world(std::string(ripeBragflower) + "plot\nplot\nplot\ngive stash giggle_mint 50");
