@@ -153,10 +153,9 @@ TEST(Harvest, aRoundLetsTheSeedFallAndAQuickHandSowTheNextPot)
     world.tapPot();
     world.pass(1);
     const auto plantIn = [&](int pot) { return world.player()->getPlotInfo(FloorIndex(0), pot)->plantId(); };
-    const auto sow = [&] {
-        constexpr double millis = 100;
-        world.hand().drag(world.pointOf(world.withText("Giggle Mint")), world.potPoint(), millis);
-    };
+    const Point card = world.pointOf(world.withText("Giggle Mint")); // Later its window has the same title.
+    const Point pot = world.potPoint();
+    const auto sow = [&] { world.hand().drag(card, pot, 100); };
     const int first = world.focus();
     sow();
     world.pass(0.2);
