@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/widget/SpeechBubble.h"
 
 #include <gtest/gtest.h>
 
@@ -158,6 +159,9 @@ TEST(ContraptionTile, explainsItsLockAndAsksForAResupply)
     Farm world("level 3\nbuild mill");
     world.tapTile(world.tile("bakery"));
     EXPECT_TRUE(world.showsText("Unlocks at level 4"));
+    const double tailEnd = world.grid()->speechBubble()->getBounds(world.stage()).bottom();
+    EXPECT_NEAR(tailEnd, world.find("bakery/lockBadge")->getBounds(world.stage()).y, 24)
+        << "The bubble points at the building site, and not at the house behind it.";
 
     world.mill()->forceMaintenanceState();
     EXPECT_TRUE(world.isShown("mill/resupplyBubble"));
