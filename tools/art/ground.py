@@ -300,6 +300,7 @@ def flower(j, i, u, n):
 
 
 strew(21, flower)
+# Like the puddles they lie outside the land, or would look out from under what stands there.
 things += [(c - r - 49, "molehill", r, c) for r, c in plan["molehills"]]
 for r, c in [
     (r, c) for r in np.arange(r0, r1, 0.5) for c in np.arange(c0, c1, 0.5)
