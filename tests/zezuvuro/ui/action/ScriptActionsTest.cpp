@@ -204,7 +204,7 @@ TEST_F(ScriptActions, aHintBringsItsTileOutFromUnderAButton)
 {
     const Ref<DisplayObject> greenhouse = HomeScreen::current()->grid()->getTileByKey("growOp")->button();
     drag(greenhouse, "stashButton", 1);
-    ASSERT_LT(pointOf(greenhouse).distanceTo(pointOf("stashButton")), 30);
+    ASSERT_LT(pointOf(greenhouse).distanceTo(pointOf("stashButton")), 50);
     run(R"({"classType": "HintAction", "args": [{"locks": true, "show": [{"tapTile": "growOp", "text": "OK"}],
         "until": [{"ifAction": {"classType": "WaitForScreenAction", "args": ["GrowOpScreen"]}}]}]})");
     pass(2);

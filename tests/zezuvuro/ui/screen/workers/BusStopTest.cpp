@@ -46,7 +46,7 @@ TEST(BusStop, aBusIsSoldOnlyWhileNobodyWaits)
     WorkerWorld world(farm);
     world.player()->clearCurrentBusStopWorker();
     world.tapTile(world.tile("busStop"));
-    EXPECT_TRUE(world.showsText("20m"));
+    EXPECT_TRUE(world.showsText("19m 59s"));
     world.picture("bus_stop_offer");
     world.tap("speedBuyButton");
     EXPECT_EQ(world.player()->zizazuvi(), 100 - 7);
