@@ -29,6 +29,7 @@ TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
     world.waitFor<VehicleFTUEDialog>();
     world.picture("garage_free_offer");
     world.pressBack();
+    EXPECT_TRUE(world.showsText("free ride comes first")) << "Else nothing explains the other vehicles' grey buttons.";
     world.picture("garage_locked_offers");
     world.tap("jobBoardButton");
     world.tap("bonusesButton");

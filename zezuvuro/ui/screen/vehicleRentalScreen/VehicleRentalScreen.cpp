@@ -27,12 +27,12 @@ Ref<VehicleInfo> vehicles()
     return CoreEngine::playerInfo()->vehicles();
 }
 
-std::string_view statusTextId()
+std::string_view statusTextId(bool isFreeRideOffered)
 {
     if (CoreEngine::isVisiting())
         return "VEHICLE_RENTAL_VISITING";
     if (vehicles()->isVanFree())
-        return "VEHICLE_RENTAL_INTRO";
+        return isFreeRideOffered ? "VEHICLE_RENTAL_FREE_FIRST" : "VEHICLE_RENTAL_INTRO";
     if (vehicles()->isUpgradingVan())
         return "GARAGE_BUSY_UPGRADING";
     return vehicles()->currentRental()->finished() ? "GARAGE_BUSY_COLLECT" : "VEHICLE_RENTAL_RUNNING";
@@ -86,7 +86,7 @@ void VehicleRentalScreen::offerFreeVehicle()
 
 void VehicleRentalScreen::showOffers()
 {
-    requireLayoutItem<TextField>("status")->setText(Localization::translate(statusTextId()));
+    requireLayoutItem<TextField>("status")->setText(Localization::translate(statusTextId(_freeVehicleId != 0)));
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
     list->clear(Then::dispose);
     for (const RentalOffer& offer : RentalOffer::all())
