@@ -138,13 +138,17 @@ void DispensaryScreen::buildShelf()
     shelf->clear(Then::dispose);
     const int slots = std::min(static_cast<int>(_farm->dispensary()->slots().size()), maxShownSlots);
     const int places = slots + (_farm->isOwn() && slots < TweakableData::getMaxDispensarySlots());
-    const int rowsInSight = toInt32(roundHalfUp((shelf->height() - shelf->paddingTop()) / shelf->rowHeight()));
+    const double room = shelf->height() - shelf->paddingTop();
+    const int rowsInSight = toInt32(roundHalfUp(room / shelf->rowHeight()));
+    // In a friend's shop the tax note lies over the bottom of the shelf.
+    const double roomForProps = _farm->isOwn() ? room + shelf->rowHeight() : room - getLayoutItem("taxNote")->height();
     for (int first = 0; first < std::max(places, rowsInSight * placesPerRow); first += placesPerRow) {
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
         shelf->addChild(row);
         const int number = first / placesPerRow;
+        const bool hasProps = first >= places && (number + 1) * shelf->rowHeight() <= roomForProps;
         for (int props = 0; props < kindsOfProps; ++props) // Shelves without goods take turns with them.
-            row->getLayoutItem(concat({"props", props}))->setVisible(first >= places && number % kindsOfProps == props);
+            row->getLayoutItem(concat({"props", props}))->setVisible(hasProps && number % kindsOfProps == props);
         for (int index = first; index < first + placesPerRow; ++index) {
             const auto slot = row->requireLayoutItem<DispensarySlot>(concat({"place", index - first}));
             slot->setName(concat({"slot", index}));
