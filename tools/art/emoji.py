@@ -30,7 +30,6 @@ RENAMED = dict(
     camera="movie-camera",
     cake="birthday-cake",
     good_idea="light-bulb",
-    RewardGuano="pile-of-poo",
     GuanoRewardIcon="pile-of-poo",
     StashIcon="basket",
 )

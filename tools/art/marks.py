@@ -149,3 +149,5 @@ if __name__ == "__main__":
         piece.sticker(name, MARKS[mark])
     Atlas("icons").sticker("RewardCoins", COIN, 128)
     Atlas("icons").sticker("RewardPremiumBucks", GEM, 128)
+    Atlas("icons").sticker("RewardGuano", "poop", 128)
+    Atlas("icons").sticker("RewardExperience", "xpLeaf", 128)

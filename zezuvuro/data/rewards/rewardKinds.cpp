@@ -99,7 +99,7 @@ std::string ownIcon(std::string_view item)
 std::string currencyIcon(std::string_view currency)
 {
     const Currency* const known = findCurrency(currency);
-    return std::string(known ? known->rewardIcon : "GuanoRewardIcon");
+    return std::string(known ? known->rewardIcon : "RewardGuano");
 }
 
 std::string vehicleIcon(std::string_view vehicle)
@@ -319,7 +319,7 @@ constexpr RewardKind kinds[] = {
         .grant = grantCurrency},
     {.type = "guano",
         .nameId = "GUANO",
-        .image = "GuanoRewardIcon",
+        .image = "RewardGuano",
         .textColor = 0xC6AE95,
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.guano(); },
         .pay =
@@ -334,7 +334,7 @@ constexpr RewardKind kinds[] = {
         .grant = grantMysterySeeds},
     {.type = "experience",
         .nameId = "xp",
-        .image = "xpLeaf",
+        .image = "RewardExperience",
         .textColor = 0xA4FF43,
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.experience(); },
         .grant = grantExperience},
