@@ -32,20 +32,7 @@ def fence(arms):
 
 def hedge(color="green", dots=None, seed=1, size=1):
     chance = Random(seed)
-    for x, y, z, radius in (
-        (0.5, 0.5, 0.24, 0.34),
-        (0.26, 0.36, 0.17, 0.23),
-        (0.74, 0.42, 0.19, 0.25),
-        (0.45, 0.24, 0.15, 0.2),
-    ):
-        ball(
-            0.5 + (x - 0.5) * size,
-            0.5 + (y - 0.5) * size,
-            z * size,
-            radius * size,
-            color if radius > 0.3 else "leaf",
-            lump=0.05,
-        )
+    bush(0.5, 0.5, size, color)
     if dots:
         for i in range(16):
             turn = chance.uniform(-2.6, 0.9)
