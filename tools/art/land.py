@@ -1,4 +1,5 @@
 """Land for sale: its sign on the map, and its picture in dialogs."""
+from buildings import bush
 from icons import coin
 from iso import *
 from scenery import hedge, roundtree, spruce
@@ -22,8 +23,8 @@ def sale_sign():
     box(-0.58, -0.08, 0.52, 1.16, 0.09, 0.74, "wood", 0.04)
     box(-0.5, -0.11, 0.6, 1, 0.05, 0.58, "cream", 0.025)
     coin(0.01, -0.14, 0.91, 0.25)
-    ball(-0.44, -0.14, 0.06, 0.13, "green", lump=0.03)
-    ball(0.46, -0.1, 0.05, 0.1, "leaf", lump=0.03)
+    bush(-0.42, -0.16, 0.4)
+    bush(0.42, -0.14, 0.3)
     holder = bpy.data.objects.new("e", None)
     bpy.context.collection.objects.link(holder)
     holder.location, holder.rotation_euler = (0.5, 0.5, 0), (0, 0, math.radians(25))
