@@ -93,8 +93,7 @@ def stones(moss=True, seed=7, big=0.36):
         fin(stone, "stone" if size != 0.2 else "A7A3B8", bevel=0.03, smooth=False)
     if moss:
         ball(0.44, 0.5, big * 1.18, 0.16, "6FBF52", (1.2, 1.1, 0.4), lump=0.03)
-        ball(0.2, 0.42, 0.05, 0.09, "green")
-        ball(0.62, 0.2, 0.04, 0.07, "leaf")
+        bush(0.56, 0.16, 0.3)
 
 
 def reeds():
