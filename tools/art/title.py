@@ -52,7 +52,7 @@ def island():
         t = n / 39
         cyl(0.1 + 0.55 * math.sin(t * 5), 0.9 - 4.45 * t, 0, 0.42 + 0.2 * t, 0.012 + n * 0.0004, "sand", bevel=0)
     put(buildings.growop, -1.75, 1.35, 0, 0.95, -28, (2, 1.5))
-    put(buildings.mill, 1.55, 2.1, 0, 1.15, -14, (1.5, 1.5))
+    put(buildings.mill, 1.8, 2.1, 0, 1.15, -14, (1.5, 1.5))
     put(props.van, 3.05, 0.05, 0, 0.9, -55, (1, 0.5))
     for model, x, y, size in (
         (scenery.spruce, -0.35, 3.5, 1.7),
@@ -68,7 +68,7 @@ def island():
         put(model, x, y, 0, size, -20, (0.5, 0.5))
     put(lambda: potted(icons.bossy_basil, 0.5), -2, -2.3, 0, 1.15, 10, tilt=-8)
     put(lambda: potted(icons.bragflower, 1, 0.62), 2.1, -2.65, 0, 1.05, -10, tilt=-8)
-    put(props.worker, -0.55, -2.4, 0, 1.65, 8, tilt=-12)
+    put(props.worker, -0.65, -2.4, 0, 1.65, 8, tilt=-12)
     put(lambda: props.worker("stone", skin="stone", pants="stone", raccoon=True), 0.9, -2.6, 0, 1.25, -12, tilt=-12)
     view("island", 8.9, 7.2, elev=24, px=86, shadow=False, z0=-2.7)
 
