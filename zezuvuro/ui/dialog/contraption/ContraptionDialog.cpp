@@ -17,6 +17,7 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
@@ -62,7 +63,11 @@ void ContraptionDialog::setup(const Request& request)
     requireLayoutItem<TextField>("productHeader.title")->setText(_contraption->data()->translatedName());
     requireLayoutItem<SupplyMeter>("productHeader.supplyMeter")
         ->show(_contraption->maintenanceIntervalCount(), _contraption->maintenanceIntervalTotal());
-    _products->setup(_contraption, _hint, {this, [this] { dismiss(); }});
+    const auto onStarted = [this] {
+        own(blockScreen()); // While this slides away, the second tap of a double tap would open what stands behind it.
+        dismiss();
+    };
+    _products->setup(_contraption, _hint, {this, onStarted});
     setupSlots();
     _contraption->listen(ContraptionInfo::EVENT_SLOT_UPGRADED, method<&ContraptionDialog::setupSlots>(this));
 
