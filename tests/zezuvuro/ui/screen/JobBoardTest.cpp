@@ -102,6 +102,24 @@ TEST(JobBoard, theVanHidesABushBesideItsLane)
     EXPECT_GT(framesBeside, 10);
 }
 
+TEST(JobBoard, theVanComesBackFromBehindTheBarn)
+{
+    OrdersWorld world;
+    const Ref<ZeIsometricTile> barn = world.tile("storage"), van = world.grid()->getTileByType<VehicleOnRoad>();
+    int framesOnItsWay = 0;
+    const auto listener = make<Object>();
+    world.device.frame.listen({listener, [&](double) {
+                                   if (world.van()->phase() != Phase::returning || framesOnItsWay++ > 0)
+                                       return;
+                                   EXPECT_LT(world.grid()->getChildIndex(*van), world.grid()->getChildIndex(*barn));
+                                   const Rectangle hidden = world.van()->body()->getBounds(world.grid());
+                                   EXPECT_TRUE(barn->getBounds(world.grid()).contains(hidden));
+                               }});
+    world.sendVan();
+    world.bringVanBack();
+    EXPECT_GT(framesOnItsWay, 100);
+}
+
 TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)
 {
     OrdersWorld world("level 9");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonBase.h"
+#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 
@@ -50,6 +51,7 @@ public:
 private:
     bool isOwnAndShown() const;
     void setPhase(Phase phase);
+    void showRewardBubble(bool isShown);
     void resumeJob();
     void onPuppetReady();
     void onVehicleChanged();
@@ -75,6 +77,7 @@ private:
     Ref<SpriteBase> _vehicleContainer;
     Ref<PuppetView> _body;
     Ref<SpriteBase> _effects;
+    Motion _bubble;
     Ref<SpriteBase> _coinMultiplier;
     Ref<SpriteBase> _expMultiplier;
 };

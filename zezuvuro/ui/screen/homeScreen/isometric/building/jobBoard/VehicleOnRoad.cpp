@@ -1,5 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/VehicleOnRoad.h"
 
+#include "corvex/core/GameLoop.h"
+#include "corvex/ui/isometric/IsometricGrid.h"
 #include "stage/Painter.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 
@@ -11,6 +13,25 @@ VehicleOnRoad::VehicleOnRoad(const Ref<Vehicle>& vehicle, double tileWidth, doub
     setTouchable(false);
     _tileWidth = tileWidth;
     _tileHeight = tileHeight;
+    vehicle->listen(Vehicle::PHASE_CHANGED, method<&VehicleOnRoad::onPhaseChanged>(this));
+}
+
+/// It comes back from another place than the one where it has left, and the barn has to hide it there at once.
+void VehicleOnRoad::onPhaseChanged()
+{
+    const Ref<Vehicle> vehicle = _vehicle.lock();
+    if (!vehicle || !vehicle->isDriving() || !vehicle->stage())
+        return;
+    follow(*vehicle);
+    sortMap();
+}
+
+/// By itself the map sorts its tiles for those who walk: too seldom for a vehicle.
+void VehicleOnRoad::sortMap()
+{
+    _sortedCell = _isoBounds.center();
+    if (const auto grid = as<IsometricGrid>(parent()))
+        grid->depthSortTiles();
 }
 
 void VehicleOnRoad::onUpdateBeforeChildren(double millis)
@@ -25,6 +46,7 @@ void VehicleOnRoad::follow(Vehicle& vehicle)
 {
     constexpr double wheelsAboveEdge = 0.3; // Of the picture's height.
     constexpr double length = 1.6, breadth = 0.5;
+    constexpr double cellsBetweenSorts = 0.05;
     const Rectangle picture = vehicle.body()->getBounds(parent());
     const Point wheels{picture.x + picture.width / 2, picture.bottom() - picture.height * wheelsAboveEdge};
     const Point origin = vehicle.getTransformationMatrix(parent()).transform(Point{});
@@ -40,6 +62,8 @@ void VehicleOnRoad::follow(Vehicle& vehicle)
     }
     _isoBounds.x = cell.x - _isoBounds.width / 2;
     _isoBounds.y = cell.y - _isoBounds.height / 2;
+    if (cell.distanceTo(_sortedCell) > cellsBetweenSorts) // Not at once: the map is updating its tiles.
+        GameLoop::instance()->queueForNextRunLoop(method<&VehicleOnRoad::sortMap>(this));
 }
 
 void VehicleOnRoad::render(Painter& painter)

@@ -16,9 +16,12 @@ public:
     void render(Painter& painter) override;
 
 private:
+    void onPhaseChanged();
+    void sortMap();
     void follow(Vehicle& vehicle);
 
     WeakRef<Vehicle> _vehicle;
+    Point _sortedCell;
 };
 
 } // namespace zezuvuro
