@@ -116,6 +116,7 @@ void KarmaResults::playActions()
 {
     _step = Step::actions;
     showOnly({"resultActions", "FFButton"});
+    popIn(_place, item("positionText"), 0.2); // When the screen has come in.
     popIn(_opening, item("tierText"), 0.6);
     double delaySeconds = 1.1;
     for (const Ref<KarmaActionRow>& row : _rows)
@@ -125,8 +126,10 @@ void KarmaResults::playActions()
 
 void KarmaResults::completeActions()
 {
+    _place.stop();
     _opening.stop();
     _closing.stop();
+    item("positionText")->setScale(1);
     item("tierText")->setScale(1);
     _tally->setScale(1);
     for (const Ref<KarmaActionRow>& row : _rows)

@@ -48,6 +48,7 @@ private:
     Step _step = Step::actions;
     std::vector<Ref<KarmaActionRow>> _rows;
     Ref<SpriteBase> _tally;
+    Motion _place;
     Motion _opening; // The first thing that moves in a step: tier, bag or trophy.
     Motion _closing; // The last: tally, rewards or claim button.
     Ref<Hold> _saveBlock;
