@@ -31,7 +31,7 @@ namespace {
 constexpr double DESIGN_WIDTH = 800;
 constexpr double DESIGN_HEIGHT = 1280;
 /// In one tick. Behind the cover nothing moves, so a long tick costs nothing there, and each one is a frame of waiting.
-constexpr int PANELS_BEHIND_COVER = 3, PANELS_IN_VIEW = 1;
+constexpr int PANELS_BEHIND_COVER = 10, PANELS_IN_VIEW = 1;
 constexpr const char* OPEN_TRACE = "growop_open_trace";
 
 /// Up to the last one that the generator's next level would power.
