@@ -185,3 +185,21 @@ TEST(FarmView, opensWithNoBubbleBehindTheHud)
         EXPECT_GT(seenPoints, 8);
     }
 }
+
+TEST(TileBubble, shrinksAwayAfterItWasHidden)
+{
+    MapWorld world;
+    const Ref<TileBubble> bubble = world.shown<TileBubble>();
+    ASSERT_TRUE(bubble);
+    const Ref<Container> parent = bubble->parent();
+    const int children = parent->numChildren();
+    bubble->setVisible(false);
+    EXPECT_EQ(parent->numChildren(), children + 1);
+    world.pass(0.2);
+    EXPECT_EQ(parent->numChildren(), children);
+
+    bubble->setVisible(true);
+    bubble->setVisible(false);
+    bubble->setVisible(true);
+    EXPECT_EQ(parent->numChildren(), children) << "It is there again.";
+}

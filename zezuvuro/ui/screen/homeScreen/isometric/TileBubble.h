@@ -6,8 +6,8 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// The round bubble over something on the map that wants a tap. It pops up when it becomes visible, and bobs. Its place
-/// is the tip of its tail.
+/// The round bubble over something on the map that wants a tap. It pops up when it becomes visible, bobs, and
+/// shrinks away when it is hidden. Its place is the tip of its tail.
 ///
 /// Layouts "tileBubble" (white) and "tileBubbleReady" (yellow). Items: "body", and "icon" in it.
 class TileBubble : public SpriteBase {
@@ -21,6 +21,7 @@ public:
 
 private:
     Ref<SpriteBase> _body;
+    WeakRef<SpriteBase> _leaving; // What is seen of it after it was hidden.
     double _shownSeconds = 0;
 };
 

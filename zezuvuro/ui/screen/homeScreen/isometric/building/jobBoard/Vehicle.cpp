@@ -121,7 +121,8 @@ void Vehicle::onPuppetReady()
 void Vehicle::setPhase(Phase phase)
 {
     _phase = phase;
-    showRewardBubble(phase == Phase::ready);
+    _effects->getLayoutItem("rewardBubble")->setVisible(phase == Phase::ready);
+    getLayoutItem("hitbox.reward")->setVisible(phase == Phase::ready);
     switch (phase) {
     case Phase::parked: _body->show("Parked"); break;
     case Phase::leaving: _body->playOnce("Leaving", method<&Vehicle::onLeft>(this)); break;
@@ -130,24 +131,6 @@ void Vehicle::setPhase(Phase phase)
     case Phase::ready: _body->show("Ready"); break;
     }
     dispatch(PHASE_CHANGED);
-}
-
-/// Pops up, and shrinks away.
-void Vehicle::showRewardBubble(bool isShown)
-{
-    const Ref<DisplayObject> hitbox = getLayoutItem("hitbox.reward");
-    if (hitbox->visible() == isShown)
-        return;
-    hitbox->setVisible(isShown);
-    const auto bubble = _effects->requireLayoutItem<SpriteBase>("rewardBubble");
-    if (isShown) {
-        bubble->setVisible(true);
-        bubble->setScale(0.3);
-        _bubble.play(bubble, {{0.3, "easeOutBack", {.scale = 1}}});
-    } else {
-        _bubble.play(
-            bubble, {{0.12, "easeIn", {.scale = 0}}}, {bubble, [view = bubble.get()] { view->setVisible(false); }});
-    }
 }
 
 void Vehicle::resumeJob()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "corvex/ui/widget/ButtonBase.h"
-#include "zezuvuro/ui/widget/Motion.h"
 
 namespace zezuvuro {
 
@@ -51,7 +50,6 @@ public:
 private:
     bool isOwnAndShown() const;
     void setPhase(Phase phase);
-    void showRewardBubble(bool isShown);
     void resumeJob();
     void onPuppetReady();
     void onVehicleChanged();
@@ -77,7 +75,6 @@ private:
     Ref<SpriteBase> _vehicleContainer;
     Ref<PuppetView> _body;
     Ref<SpriteBase> _effects;
-    Motion _bubble;
     Ref<SpriteBase> _coinMultiplier;
     Ref<SpriteBase> _expMultiplier;
 };
