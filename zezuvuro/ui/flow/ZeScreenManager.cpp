@@ -30,6 +30,18 @@ bool isOnLayer(std::string_view layer, std::string_view name)
         [&](const Ref<ScreenBase>& screen) { return ZeScreenManager::isScreen(screen, name); });
 }
 
+/// While the cover closes. What fails here is loaded again behind it, where a failure ends the opening.
+void loadAhead(const std::string& layout)
+{
+    const Ref<LayoutManager> layouts = LayoutManager::instance();
+    const auto release = [layout] { LayoutManager::instance()->decrementLayoutReferences(layout); };
+    try {
+        layouts->preload({layout}, {.onLoaded = {layouts, release}, .onError = {layouts, [](const auto&) {}}});
+    } catch (const Error& error) {
+        Debugger::log("ZeScreenManager", "Not loaded ahead: ", error.message());
+    }
+}
+
 } // namespace
 
 void ZeScreenManager::onConstruct()
@@ -88,6 +100,8 @@ void ZeScreenManager::openUnderCover(Opening opening)
 {
     _waiting = std::move(opening);
     closeCover();
+    if (_waiting)
+        loadAhead(_waiting->layout);
 }
 
 void ZeScreenManager::closeCover()

@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "corvex/core/LayoutManager.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
@@ -99,6 +100,16 @@ TEST_F(GameScreens, areKeptForTheNextTime)
     CoreEngine::requestRestart(CoreEngine::Restart::partial);
     game.waitUntil([&] { return game.isFarmShown() && shown() != room; });
     EXPECT_TRUE(home->isDisposed() && room->isDisposed());
+}
+
+TEST_F(GameScreens, filesAreLoadedWhileTheCoverCloses)
+{
+    EXPECT_FALSE(LayoutManager::instance()->isLayoutPreloaded(ZeScreenManager::GROW_OP_SCREEN));
+    screens()->openGrowOpScreen();
+    game.device.run(100);
+    EXPECT_TRUE(LayoutManager::instance()->isLayoutPreloaded(ZeScreenManager::GROW_OP_SCREEN));
+    EXPECT_EQ(shown()->name(), "widget_homeScreen");
+    arrive();
 }
 
 TEST_F(GameScreens, theMapIsNotBuiltAnewForWhoeverComesHomeFromTheGrowRoom)
