@@ -112,7 +112,7 @@ void HarvestPlantDialog::onButtonTouched(Event& event)
 void HarvestPlantDialog::onInComplete()
 {
     Dialog::onInComplete();
-    playSparkle(*requireLayoutItem<SpriteBase>("light"), "DialogSparklesYield", _sparklePosition);
+    playSparkle(*requireLayoutItem<SpriteBase>("stage.light"), "DialogSparklesYield", _sparklePosition);
 }
 
 void HarvestPlantDialog::sparkle(std::string_view animation, Point place)
