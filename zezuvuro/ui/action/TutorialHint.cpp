@@ -239,7 +239,10 @@ void TutorialHint::setText()
     speaker->setVisible(!_picture.speaker.empty());
     if (speaker->visible()) {
         speaker->setImage(_picture.speaker);
-        fitInBox(speaker, _speakerBox, 1);
+        Rectangle box = _speakerBox; // People stand on the bubble's lower edge. Plants are as high as the text.
+        if (!_picture.speaker.starts_with("character_"))
+            box.y = _labelBox.center().y - box.height / 2;
+        fitInBox(speaker, box, 1);
     }
 }
 
