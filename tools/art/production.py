@@ -61,17 +61,17 @@ piece("bakery_ledge", 160, 112, ledge("bread", "cake"))
 piece(
     "dairy_vat",
     180,
-    220,
-    line("M150 0V34Q150 52 132 52H112", "8793AA", 18)
-    + line("M148 0V34Q148 50 132 50H112", "E6ECF7", 7)
-    + rect(96, 38, 22, 34, 6, "4A9BE0")
-    + "".join(rect(x, 186, 14, 34, 3, "77748C") for x in (28, 138))
-    + drum(90, 104, 82, 86, STEEL, "E6ECF7")
-    + oval(90, 105, 72, 12, "FFFDF6")
-    + rect(102, 70, 10, 36, 5, "FFFDF6")
-    + line("M10 128Q90 158 170 128", "4A9BE0", 9)
-    + disc(90, 172, 19, "FFF", 5, "3B5A8C")
-    + line("M90 172l9 -9", "E5533D", 4),
+    240,
+    line("M150 0V54Q150 72 132 72H112", "8793AA", 18)  # From the floor above.
+    + line("M148 0V54Q148 70 132 70H112", "E6ECF7", 7)
+    + rect(96, 58, 22, 34, 6, "4A9BE0")
+    + "".join(rect(x, 206, 14, 34, 3, "77748C") for x in (28, 138))
+    + drum(90, 124, 82, 86, STEEL, "E6ECF7")
+    + oval(90, 125, 72, 12, "FFFDF6")
+    + rect(102, 90, 10, 36, 5, "FFFDF6")
+    + line("M10 148Q90 178 170 148", "4A9BE0", 9)
+    + disc(90, 192, 19, "FFF", 5, "3B5A8C")
+    + line("M90 192l9 -9", "E5533D", 4),
 )
 churn = (
     rect(22, 0, 36, 12, 5, "4A9BE0")

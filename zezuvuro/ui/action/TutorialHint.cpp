@@ -239,10 +239,9 @@ void TutorialHint::setText()
     speaker->setVisible(!_picture.speaker.empty());
     if (speaker->visible()) {
         speaker->setImage(_picture.speaker);
-        Rectangle box = _speakerBox; // People stand on the bubble's lower edge. Plants are as high as the text.
-        if (!_picture.speaker.starts_with("character_"))
-            box.y = _labelBox.center().y - box.height / 2;
-        fitInBox(speaker, box, 1);
+        fitInBox(speaker, _speakerBox, 1);
+        // People stand on the lower edge. Plants are smaller, and float beside the text.
+        speaker->setY(std::min(_labelBox.center().y, _speakerBox.bottom() - speaker->height() / 2) - speaker->height() / 2);
     }
 }
 

@@ -43,7 +43,10 @@ void CrossPromoDialog::showImage(const std::string& name)
 {
     const auto image = requireLayoutItem<SpriteBase>("promoImage");
     image->setImage(name);
-    fitInBox(image, requireLayoutItem<DisplayObject>("imageFrame")->bounds());
+    constexpr double lightEdge = 4;
+    Rectangle box = requireLayoutItem<DisplayObject>("imageFrame")->bounds();
+    box.height -= lightEdge;
+    fitInBox(image, box);
     requireLayoutItem<DisplayObject>("loadingDisplay")->setVisible(false);
 }
 
