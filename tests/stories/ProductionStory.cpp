@@ -34,7 +34,7 @@ struct Farm : WorkerWorld {
         tapTile(tile(building));
         tap("confirmButton");
         skip(seconds);
-        waitUntil([&] { return showsText("is ready"); });
+        waitUntil([&] { return showsText(": ready"); });
         pass(1);
         tap("btnYes");
         pass(4);
@@ -87,7 +87,7 @@ TEST(ProductionStory, aStrangerComesWorksSlacksAndLeaves)
     world.tap("workerSlot1/button");
     world.tap("confirmButton");
     world.restart(300);
-    world.waitUntil([&] { return world.showsText("is ready"); });
+    world.waitUntil([&] { return world.showsText(": ready"); });
     world.pass(1);
     world.tap("btnYes");
     world.pass(4);

@@ -57,7 +57,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     world.tap("speedBuyButton");
     EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
     world.tap("closeButton"); // The news of it waits for the map.
-    EXPECT_TRUE(world.showsText("Stash, Level 2 is ready"));
+    EXPECT_TRUE(world.showsText("Stash, Level 2: ready"));
     world.tap("btnYes");
 
     // The attic takes 4 planks, 4 nails and 600 coins.
@@ -76,7 +76,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     // Vodi goes on while the game is closed.
     world.restart(300);
     world.pass(0.1);
-    EXPECT_TRUE(world.showsText("Attic, Level 2 is ready")) << "It comes with the farm.";
+    EXPECT_TRUE(world.showsText("Attic, Level 2: ready")) << "It comes with the farm.";
     world.pass(1);
     world.tap("btnYes");
     EXPECT_EQ(world.player()->getDecorationStorageCapacity(), 20);
