@@ -67,8 +67,12 @@ piece(
     "lamp_light",
     400,
     660,
-    path("M152 10H248L380 620H20Z", down("FFFFFF/.62", "FFFFFF/.26@.5", "FFFFFF/0"), blur=6)
-    + path("M178 10H222L290 620H110Z", down("FFFFFF/.34", "FFFFFF/0"), blur=12)
+    path(
+        "M152 10H248L380 620H20Z",
+        down("FFFFFF/0", "FFFFFF/.38@.07", "FFFFFF/.53@.16", "FFFFFF/.26@.5", "FFFFFF/0"),
+        blur=6,
+    )
+    + path("M178 10H222L290 620H110Z", down("FFFFFF/0", "FFFFFF/.2@.07", "FFFFFF/.29@.16", "FFFFFF/0"), blur=12)
     + oval(200, 604, 190, 46, radial("FFFFFF/.8", "FFFFFF/0")),
 )
 piece(
