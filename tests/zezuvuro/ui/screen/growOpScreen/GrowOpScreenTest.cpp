@@ -150,8 +150,12 @@ TEST(GrowOpScreen, theRaccoonsBubbleAndSackAnswerLikeHimself)
     world.goTo(0);
     world.tap({400, 780});
     world.tap("startButton");
+    world.pass(3);
     world.skip(300);
+    const auto raccoon = world.find<PuppetView>("puppetContainer");
+    EXPECT_EQ(raccoon->puppet()->currentAnimation(), "RaccoonReturn");
     world.pass(2);
+    EXPECT_EQ(raccoon->puppet()->currentAnimation(), "RaccoonRewardReady");
     const int materials = world.player()->getNumItemsInStorage();
     world.tap({400, 800});
     EXPECT_GT(world.player()->getNumItemsInStorage(), materials);

@@ -135,6 +135,10 @@ void Raccoon::onProductionStarted()
 
 void Raccoon::onWaitEnded()
 {
+    if (_record->isCompleted()) {
+        _puppet->playOnce("RaccoonReturn");
+        _puppet->queue("RaccoonRewardReady"); // So showState() lets him arrive first.
+    }
     showState();
     globalEvents()->dispatch(Events::GROW_OP_NOTIFICATION);
 }
