@@ -88,6 +88,8 @@ TEST(FirstSession, letsTheMintDrinkBeforeThePlayerGoesOut)
     beginner.playUntil([&] { return reads("TUTORIAL_way_out"); });
     farm.pass(10); // The player is slow, and the mint gets thirsty.
     EXPECT_TRUE(reads("TUTORIAL_growOp_water"));
+    farm.tap(farm.panel()->pot()->tendingTool());
+    EXPECT_FALSE(farm.showsText(Localization::translate("TENDING_TOOL_DRAG"))) << "the hint says it already";
     beginner.playUntil([] { return ZeScreenManager::isHomeScreenOpen(); });
     EXPECT_EQ(farm.plot(0)->currentYield(), 1);
     EXPECT_EQ(farm.player()->guano(), 2);

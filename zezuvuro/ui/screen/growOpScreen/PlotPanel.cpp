@@ -20,6 +20,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/event/UpgradeCompleteEventData.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
@@ -71,7 +72,7 @@ void PlotPanel::init()
     _plant->listen(Plant::TENDING_TOOL_STOP_DRAG, {this, [this] { setEquipmentActive(_active); }});
     _plant->listen(Events::PLANT_WATERED, method<&WaterPump::run>(_waterPump));
     _plant->listen(TendingTool::DISABLED_WATERING_CAN_DRAG_STARTED, method<&PlotPanel::onHelpUnavailable>(this));
-    _plant->listen(Plant::TENDING_TOOL_TAPPED, {this, [this] { explain("TENDING_TOOL_DRAG"); }});
+    _plant->listen(Plant::TENDING_TOOL_TAPPED, method<&PlotPanel::onToolTapped>(this));
     _plant->listen(TendingTool::SPIDER_MITE_APPEARED, method<&TapBubble::hide>(_helpBubble));
 
     const Ref<EventDispatcher> events = globalEvents();
@@ -222,6 +223,13 @@ void PlotPanel::onHelpUnavailable()
 {
     const bool canHelpOthers = CoreEngine::playerInfo()->socialActions()->hasFriendHelpActions();
     explain(canHelpOthers ? "HELP_FRIEND_LATER" : "HELP_FRIEND_NO_WATERS");
+}
+
+/// A lesson's hint shows what to do by itself, and would lie over the bubble.
+void PlotPanel::onToolTapped()
+{
+    if (!TutorialHint::isAnyOnScreen())
+        explain("TENDING_TOOL_DRAG");
 }
 
 void PlotPanel::explain(std::string_view textId)

@@ -65,6 +65,7 @@ private:
     void onPotUpgraded(Event& event);
     void onEmptyPotTap();
     void onHelpUnavailable();
+    void onToolTapped();
     void explain(std::string_view textId);
 
     Ref<UpgradeEquipmentIdentifier> purchase() const;
