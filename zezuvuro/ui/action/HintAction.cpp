@@ -107,6 +107,17 @@ bool scrollTo(const Ref<DisplayObject>& target)
     return false;
 }
 
+/// What else the map's tile of this button shows, such as the number of orders on the job board.
+std::vector<Rectangle> signsBeside(const Ref<DisplayObject>& button)
+{
+    std::vector<Rectangle> signs;
+    const Ref<Container> tile = button->parent();
+    for (int i = 0; i < tile->numChildren(); ++i)
+        if (const Ref<DisplayObject> sign = tile->getChildAt(i); sign != button && sign->visible())
+            signs.push_back(shownBounds(sign, CountedParts::shown));
+    return signs;
+}
+
 /// What the finger takes along.
 Ref<Texture> cargoOf(const Ref<DisplayObject>& target)
 {
@@ -299,6 +310,8 @@ TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
         return picture;
     picture.area = gesture.has("at") ? shownBounds(require(toText(gesture["at"])), CountedParts::shown)
                                      : shownBounds(_target, CountedParts::touchable);
+    if (gesture.has("tapTile"))
+        picture.signs = signsBeside(_target);
     picture.gesture = gesture.has("onto") ? Gesture::drag : gesture.has("through") ? Gesture::sweep : Gesture::tap;
     if (picture.gesture == Gesture::tap)
         return picture;

@@ -261,8 +261,10 @@ bool TutorialHint::hasMoved() const
 
 void TutorialHint::arrange()
 {
-    HintSurroundings around{
-        .stage = ScreenManager::instance()->bounds(), .target = _picture.area, .goal = _picture.goal};
+    HintSurroundings around{.stage = ScreenManager::instance()->bounds(),
+        .target = _picture.area,
+        .goal = _picture.goal,
+        .contents = _picture.signs};
     if (_picture.gesture == Gesture::drag) // It leads to the middle of a large place.
         around.goal = squareAround(_picture.goal.center(), 200);
     const Ref<ScreenBase> top = topScreen();

@@ -31,10 +31,11 @@ public:
         std::string text = {};
         std::string speaker = {}; ///< The name of a picture. Empty for none.
         Gesture gesture = Gesture::none;
-        Rectangle area = {};     ///< What is to be touched.
-        Rectangle goal = {};     ///< Where a drag ends, or what a sweep covers.
-        Ref<Texture> cargo = {}; ///< What is dragged. Null if it has no picture.
-        bool isShaded = false;   ///< All but the area of a tap is dark.
+        Rectangle area = {};               ///< What is to be touched.
+        Rectangle goal = {};               ///< Where a drag ends, or what a sweep covers.
+        std::vector<Rectangle> signs = {}; ///< Beside the area, such as a number: the arrow leaves them in sight.
+        Ref<Texture> cargo = {};           ///< What is dragged. Null if it has no picture.
+        bool isShaded = false;             ///< All but the area of a tap is dark.
     };
 
     /// Whether any lesson shows one now, or is about to. One that leaves does not count.
