@@ -13,6 +13,7 @@
 #include "zezuvuro/ui/widget/Motion.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -28,14 +29,18 @@ constexpr double FLOOR_SHARE = 0.90625; // Of the stage's height.
 constexpr double POP_SCALE = 1.5;       // It swells as it leaves the plant.
 /// The star flies to the left of what the bud becomes, so it also starts there. Their numbers must not touch.
 constexpr double REWARD_OFFSET = 44;
+/// Where many buds lie, their rewards rise to rows above each other.
+constexpr int REWARD_ROWS = 3;
+constexpr double REWARD_ROW_HEIGHT = 104, NUMBER_WIDTH = 84;
 
 constexpr double POP_UP_ANIM_TIME = 0.23, FALL_ANIM_TIME = 0.57, BOUNCE_ANIM_TIME = 0.13;
 constexpr double LANDING_TIME = POP_UP_ANIM_TIME + FALL_ANIM_TIME;
 constexpr double TOTAL_ANIM_TIME = LANDING_TIME + 4 * BOUNCE_ANIM_TIME;
 constexpr double FLASH_TIME = 0.3;
-// From when it rests.
-constexpr double FADE_OUT_DELAY = 0.2, FADE_OUT_ANIM_TIME = 0.5;
-constexpr double REWARD_DELAY = 0.25, REWARD_FADE_TIME = 0.33;
+constexpr double REST_TIME = 0.2;
+// From when it has a row for its rewards.
+constexpr double FADE_OUT_ANIM_TIME = 0.5;
+constexpr double REWARD_DELAY = 0.05, REWARD_FADE_TIME = 0.33;
 
 double between(double min, double max)
 {
@@ -95,6 +100,7 @@ void HarvestedBud::setup(const Ref<DisplayObject>& bud, const PlantData& plant)
     _xpReward = own(showUnseen({.from = _start, .type = "experience", .amount = plant.xp}));
     _budReward = own(
         showUnseen({.from = _start, .type = typeOfItem(yield), .item = yield, .amount = plant.yieldQuantityPerType}));
+    _numbersWidth = NUMBER_WIDTH + (plant.yieldQuantityPerType > 1 ? 2 * REWARD_OFFSET : 0);
     showFlight();
 }
 
@@ -129,17 +135,32 @@ void HarvestedBud::showFlight()
     _picture->setRotation(_spin * progress(_seconds, LANDING_TIME, "easeInOut"));
     _picture->setScaleX(scale * (1 + 0.15 * squash));
     _picture->setScaleY(scale * (1 - 0.2 * squash));
-    _picture->setAlpha(1 - progress(_seconds - TOTAL_ANIM_TIME - FADE_OUT_DELAY, FADE_OUT_ANIM_TIME));
+    _picture->setAlpha(1 - progress(_secondsInRow, FADE_OUT_ANIM_TIME));
 }
 
-void HarvestedBud::showRewards(double secondsSinceRest)
+/// None while the rewards of other buds are in all of them. They soon fly away.
+std::optional<int> HarvestedBud::findFreeRow() const
 {
-    const double alpha = progress(secondsSinceRest - REWARD_DELAY, REWARD_FADE_TIME);
+    std::array<bool, REWARD_ROWS> isTaken{};
+    for (int i = 0; i < parent()->numChildren(); ++i)
+        if (const auto other = as<HarvestedBud>(parent()->getChildAt(i)); other && other->_row
+            && other->_secondsInRow < REWARD_DELAY + REWARD_FADE_TIME
+            && std::abs(other->_picture->x() - _picture->x()) < _numbersWidth)
+            isTaken[*other->_row] = true;
+    const auto free = std::ranges::find(isTaken, false);
+    return free == isTaken.end() ? std::nullopt : std::optional(static_cast<int>(free - isTaken.begin()));
+}
+
+void HarvestedBud::showRewards()
+{
+    const double time = _secondsInRow - REWARD_DELAY;
+    const double alpha = progress(time, REWARD_FADE_TIME);
+    const double rise = *_row * REWARD_ROW_HEIGHT * progress(time, REWARD_FADE_TIME, "easeOut");
     for (const auto& [reward, offset] : {std::pair(_xpReward, -REWARD_OFFSET), std::pair(_budReward, REWARD_OFFSET)}) {
         if (const Ref<SpriteBase> sprite = reward->sprite()) {
             sprite->setVisible(true);
             sprite->setAlpha(alpha);
-            sprite->setPosition({_picture->x() + offset, _picture->y()});
+            sprite->setPosition({_picture->x() + offset, _picture->y() - rise});
         }
         if (alpha == 1)
             reward->fly();
@@ -149,11 +170,16 @@ void HarvestedBud::showRewards(double secondsSinceRest)
 void HarvestedBud::onUpdateAfterChildren(double millis)
 {
     SpriteBase::onUpdateAfterChildren(millis);
-    _seconds += std::min(millis / 1000, Motion::maxTickSeconds());
+    const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());
+    _seconds += seconds;
+    if (_row)
+        _secondsInRow += seconds;
+    else if (_seconds >= TOTAL_ANIM_TIME + REST_TIME)
+        _row = findFreeRow();
     showFlight();
-    if (_seconds >= TOTAL_ANIM_TIME)
-        showRewards(_seconds - TOTAL_ANIM_TIME);
-    if (_seconds >= TOTAL_ANIM_TIME + FADE_OUT_DELAY + FADE_OUT_ANIM_TIME)
+    if (_row)
+        showRewards();
+    if (_secondsInRow >= FADE_OUT_ANIM_TIME)
         removeFromParent(Then::dispose);
 }
 

@@ -2,6 +2,8 @@
 
 #include "corvex/ui/SpriteBase.h"
 
+#include <optional>
+
 namespace stage {
 class Image;
 }
@@ -14,7 +16,8 @@ struct PlantData;
 class WaitingReward;
 
 /// A picked bud. It pops off the plant, bounces on the floor, and turns into the two rewards that it stands for, which
-/// fly to the HUD. It only shows: launch it just before the unit is credited, so that the counters wait for it.
+/// fly to the HUD. Where many lie, some wait, so that all numbers can be read. It only shows: launch it just before the
+/// unit is credited, so that the counters wait for it.
 class HarvestedBud : public SpriteBase {
 public:
     /// Takes picture, place and size from `bud`, a part of the plant. If that has no picture, shows the plant's icon.
@@ -26,7 +29,8 @@ private:
     void setup(const Ref<DisplayObject>& bud, const PlantData& plant);
     double heightAt(double seconds) const;
     void showFlight();
-    void showRewards(double secondsSinceRest);
+    std::optional<int> findFreeRow() const;
+    void showRewards();
 
     Ref<Image> _picture;
     Ref<SpriteBase> _flash;
@@ -39,6 +43,9 @@ private:
     double _floorLevel = 0;
     double _spin = 0;
     double _seconds = 0;
+    std::optional<int> _row; // That its rewards are shown in. The lowest one is the floor.
+    double _secondsInRow = 0;
+    double _numbersWidth = 0;
 };
 
 } // namespace zezuvuro
