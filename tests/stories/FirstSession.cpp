@@ -56,6 +56,15 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
 {
     NewFarm farm;
     Beginner beginner(farm, "first");
+    bool hasSeenOrders = false;
+    beginner.beforeGesture = [&](const TutorialHint::Picture& picture) {
+        if (picture.text != Localization::translate("TUTORIAL_jobs_board"))
+            return;
+        hasSeenOrders = true;
+        const Rectangle arrow = shownBounds(farm.find("tutorialHint/arrow"), CountedParts::shown);
+        const Rectangle orders = shownBounds(farm.find("jobBoard/jobCountContainer"), CountedParts::shown);
+        EXPECT_FALSE(arrow.intersects(orders)) << "their number can be read";
+    };
     const auto until = [&](const std::function<bool()>& isReached) {
         return [&beginner, isReached] { beginner.playUntil(isReached); };
     };
@@ -63,6 +72,7 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
     farm.reach("first harvest", 90, until([&] { return !farm.plot(0)->hasPlant(); }));
     farm.reach("level 2", 180, until([&] { return farm.player()->level() == 2; }));
     farm.reach("free", 300, until([] { return isComplete("startTutorial"); }));
+    EXPECT_TRUE(hasSeenOrders);
     EXPECT_TRUE(farm.waitFor<QuestSelectScreen>());
     farm.picture("first_quests");
     farm.expectAllLessonsDone();
