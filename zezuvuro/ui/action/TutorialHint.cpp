@@ -241,7 +241,8 @@ void TutorialHint::setText()
         speaker->setImage(_picture.speaker);
         fitInBox(speaker, _speakerBox, 1);
         // People stand on the lower edge. Plants are smaller, and float beside the text.
-        speaker->setY(std::min(_labelBox.center().y, _speakerBox.bottom() - speaker->height() / 2) - speaker->height() / 2);
+        speaker->setY(
+            std::min(_labelBox.center().y, _speakerBox.bottom() - speaker->height() / 2) - speaker->height() / 2);
     }
 }
 

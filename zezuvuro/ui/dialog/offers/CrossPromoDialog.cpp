@@ -43,7 +43,7 @@ void CrossPromoDialog::showImage(const std::string& name)
 {
     const auto image = requireLayoutItem<SpriteBase>("promoImage");
     image->setImage(name);
-    constexpr double lightEdge = 4;
+    constexpr double lightEdge = 3;
     Rectangle box = requireLayoutItem<DisplayObject>("imageFrame")->bounds();
     box.height -= lightEdge;
     fitInBox(image, box);
