@@ -153,6 +153,7 @@ void SpriteBase::setupFromLayout(const Value& itemDescriptor)
     _vFlip = flag("vFlip", false);
     _showDebug = flag("showDebug", _showDebug);
     _doCull = flag("cull", _doCull);
+    setCountsForBounds(flag("countsForBounds", countsForBounds()));
     _useScreenSpace = flag("useScreenSpace", false);
     _doUpdate = flag("doUpdate", true);
     if (_image)
