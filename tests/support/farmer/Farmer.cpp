@@ -111,6 +111,7 @@ std::string_view Farmer::doSomething()
             const bool isUndisturbed = !isLessonUnderWay() && isFree() && !hasRoomMoved;
             if (isUndisturbed && std::exchange(_lastFailure, name) == name)
                 throw;
+            _world.pass(ScreenWorld::settleSeconds); // It may be leaving already.
             return "be interrupted"; // A lesson, a message or a new level has come in the middle, or the wait was over.
         }
     }
