@@ -2,6 +2,8 @@
 
 #include "base/Text.h"
 
+#include <sstream>
+
 namespace base {
 
 std::string shorten(const std::string& text, std::size_t maxUnits, std::string_view ending)
@@ -12,6 +14,15 @@ std::string shorten(const std::string& text, std::size_t maxUnits, std::string_v
     const bool splitsPair = units[maxUnits] >= 0xDC00 && units[maxUnits] <= 0xDFFF;
     units.resize(splitsPair ? maxUnits - 1 : maxUnits);
     return fromUtf16(units).append(ending);
+}
+
+std::string normalizeWords(std::string_view text)
+{
+    std::istringstream words(toLowerCase(text));
+    std::string normal;
+    for (std::string word; words >> word;)
+        normal += normal.empty() ? word : " " + word;
+    return normal;
 }
 
 std::string capitalizeWords(std::string text)

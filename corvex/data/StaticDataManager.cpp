@@ -1,6 +1,7 @@
 #include "corvex/data/StaticDataManager.h"
 
 #include "base/Error.h"
+#include "base/inside.h"
 #include "corvex/core/AutoErrorHandler.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/encryption/CorvexEncryption.h"
@@ -26,17 +27,6 @@ template <class Visit> void eachEntry(const Value& section, Visit visit)
         visit(std::string(key), value);
     for (std::size_t i = 0; section.isList() && i < section.size(); ++i)
         visit(numberToText(static_cast<double>(i)), section[i]);
-}
-
-/// Puts the place in front of the message of an Error.
-template <class Call> auto inside(std::string_view place, Call call)
-{
-    try {
-        return call();
-    } catch (Error& error) {
-        error.prepend(place);
-        throw;
-    }
 }
 
 Ref<StaticData> createRecord(const StaticDataClass& type, const std::string& key, const Value& data)

@@ -25,7 +25,7 @@ std::optional<AnimationMarker> AnimationMarker::parse(std::string_view text)
 Animation::Animation(ByteReader& file, Format format) : _name(file.readText())
 {
     constexpr int unset = 65535;
-    ByteReader::at(concat({"animation \"", _name, "\""}), [&] {
+    inside(concat({"animation \"", _name, "\""}), [&] {
         _frameCount = file.readShort();
         _loopStart = file.readShort();
         _loopEnd = file.readShort();
@@ -64,7 +64,7 @@ Animation::Animation(ByteReader& file, Format format) : _name(file.readText())
 Animation::Track Animation::readTrack(ByteReader& file, Format format) const
 {
     Track track{file.readText(), {}};
-    ByteReader::at(concat({"component \"", track.componentName, "\""}), [&] {
+    inside(concat({"component \"", track.componentName, "\""}), [&] {
         for (int left = file.readShort(); left > 0; --left)
             track.frames.push_back(readFrame(file, format));
     });

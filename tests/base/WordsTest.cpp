@@ -16,3 +16,9 @@ TEST(Words, getCapitals)
     EXPECT_EQ(capitalizeWords("farmer joe 2nd"), "Farmer Joe 2nd");
     EXPECT_EQ(capitalizeWords("\u00FCber McX"), "\u00FCber McX");
 }
+
+TEST(Words, areTheSameHoweverTheyWereTyped)
+{
+    EXPECT_EQ(normalizeWords("  Bob   SMITH "), "bob smith");
+    EXPECT_EQ(normalizeWords("  "), "");
+}

@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "base/Error.h"
+#include "base/inside.h"
 #include "base/Json.h"
 
 #include <bit>
@@ -225,12 +226,7 @@ private:
 
 Value readAmf3(std::string_view bytes, std::string_view assetName)
 {
-    try {
-        return Reader(bytes).readValue();
-    } catch (Error& error) {
-        error.prepend(assetName);
-        throw;
-    }
+    return inside(assetName, [&] { return Reader(bytes).readValue(); });
 }
 
 } // namespace corvex

@@ -2,6 +2,7 @@
 
 #include "base/Convert.h"
 #include "base/Error.h"
+#include "base/inside.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/data/condition/Condition.h"
 #include "corvex/data/StaticDataManager.h"
@@ -15,13 +16,10 @@ namespace {
 PoolEntry readEntry(const Value& item)
 {
     PoolEntry entry{textOr(item, "id", ""), {}, intOr(item, "weight", 1)};
-    try {
+    inside(entry.id, [&] {
         for (const Value& descriptor : item["conditions"].items())
             entry.conditions.push_back(ObjectConstructor::instance()->create<Condition>(descriptor));
-    } catch (Error& error) {
-        error.prepend(entry.id);
-        throw;
-    }
+    });
     return entry;
 }
 

@@ -44,7 +44,7 @@ Ref<const ComponentData> readComponent(ByteReader& file)
 } // namespace
 
 AnimationComponentMap::AnimationComponentMap(std::string_view bytes, const std::string& fileName)
-    : AnimationComponentMap(ByteReader::at(fileName, [&] {
+    : AnimationComponentMap(inside(fileName, [&] {
         ByteReader file(bytes);
         return read(file);
     }))
@@ -61,7 +61,7 @@ AnimationComponentMap::Content AnimationComponentMap::read(ByteReader& file)
     file.readByte();
     const std::string tag = file.readText();
     Content content{.key = file.readText(), .requiredFiles = {}, .definitions = {}, .componentList = {}};
-    ByteReader::at(concat({"components \"", content.key, "\""}), [&] {
+    inside(concat({"components \"", content.key, "\""}), [&] {
         if (tag != BINARY_COMPONENT_MAP_FORMAT_V1)
             throw Error("\"", tag, "\" are no components.");
         for (int left = file.readByte(); left > 0; --left)

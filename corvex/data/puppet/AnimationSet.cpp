@@ -7,7 +7,7 @@
 namespace corvex {
 
 AnimationSet::AnimationSet(std::string_view bytes, const std::string& fileName)
-    : AnimationSet(ByteReader::at(fileName, [&] {
+    : AnimationSet(inside(fileName, [&] {
         ByteReader file(bytes);
         return read(file);
     }))

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Error.h"
+#include "base/inside.h"
 
 namespace corvex {
 
@@ -21,17 +21,6 @@ public:
     std::uint32_t readColor() { return readNumber(4); }
     double readFloat();
     std::string readText();
-
-    /// Says in an error where it happened: at("animation walk", [&] { … })
-    template <class Read> static auto at(std::string_view place, Read&& read)
-    {
-        try {
-            return read();
-        } catch (Error& error) {
-            error.prepend(place);
-            throw;
-        }
-    }
 
 private:
     std::string_view take(std::size_t length);

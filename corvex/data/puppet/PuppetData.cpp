@@ -52,7 +52,7 @@ Ref<PuppetData> PuppetData::fromData(
 PuppetData::Content PuppetData::read(std::string_view bytes, const std::string& fileName, const std::string& key)
 {
     Content content{.key = key, .fileName = fileName};
-    ByteReader::at(fileName, [&] {
+    inside(fileName, [&] {
         for (ByteReader file(bytes); !file.isAtEnd();)
             readPart(file, content);
         if (!content.componentMap)

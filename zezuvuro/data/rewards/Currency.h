@@ -8,8 +8,7 @@ namespace zezuvuro {
 
 class PlayerInfo;
 
-/// One thing that prices are in, as a row of the table in Currency.cpp. How it flies to its counter stands with the
-/// other flights in ui/flow/rewardLooks.cpp.
+/// One thing that prices are in, as a row of the table in Currency.cpp.
 struct Currency {
     std::string_view id; ///< "coins"
 
@@ -23,6 +22,11 @@ struct Currency {
     std::string_view priceIcon;       ///< Stands before a price.
     std::string_view pile, largePile; ///< For prizes.
     int pileFrom, largePileFrom;      ///< The smallest amounts that are shown so. Less has the reward's own figure.
+
+    // On its way to the HUD
+    std::string_view flightTextId;
+    std::string_view flightColorKey; ///< Of the layout.
+    std::string_view flightImage;
 
     std::uint32_t textColor;
     double (*owned)(const PlayerInfo& player);

@@ -121,6 +121,30 @@ template <class Data> bool isDefined(std::string_view id)
     return !!findDefinition<Data>(id);
 }
 
+bool isCurrency(std::string_view id)
+{
+    return findCurrency(id) || id == PlayerInfo::CURRENCY_KARMA || id == PlayerInfo::CURRENCY_MYSTERY_SEED;
+}
+
+/// A product's key is "plantpot.gold" for the first plot, "plantpot.gold.1" for the second.
+std::vector<std::string> partsOfPotKey(std::string_view product)
+{
+    std::string key(product);
+    if (!PurchasableHardCurrencyData::getProductDataById(key))
+        if (const Ref<PurchasableItemData> item = PurchasableItemManager::instance()->getItemByProductID(key))
+            key = item->getKey();
+    std::vector<std::string> parts;
+    for (auto part : std::views::split(key, '.'))
+        parts.emplace_back(part.begin(), part.end());
+    return parts;
+}
+
+Ref<PotData> potOf(std::string_view product)
+{
+    const std::vector<std::string> parts = partsOfPotKey(product);
+    return parts.size() > 1 ? PotData::getPotDataById(parts[1]) : nullptr;
+}
+
 // Costs
 
 /// NaN for an unknown currency.
@@ -248,21 +272,14 @@ bool grantVehicle(const RewardGrant& grant)
     return true;
 }
 
-/// A product's key is "plantpot.gold" for the first plot, "plantpot.gold.1" for the second.
 bool upgradePot(const RewardGrant& grant)
 {
     PlayerInfo& player = grant.player;
-    std::string key = grant.award->item;
-    if (!PurchasableHardCurrencyData::getProductDataById(key))
-        if (const Ref<PurchasableItemData> item = PurchasableItemManager::instance()->getItemByProductID(key))
-            key = item->getKey();
-    std::vector<std::string> parts;
-    for (auto part : std::views::split(key, '.'))
-        parts.emplace_back(part.begin(), part.end());
-    const Ref<PotData> pot = parts.size() > 1 ? PotData::getPotDataById(parts[1]) : nullptr;
+    const Ref<PotData> pot = potOf(grant.award->item);
     if (!pot)
         return false;
 
+    const std::vector<std::string> parts = partsOfPotKey(grant.award->item);
     const int plotIndex = parts.size() > 2 ? toInt(parts[2]) : 0;
     const Ref<PlotInfo> plot = player.getPlotInfo(FloorIndex{0}, plotIndex);
     if (!plot) {
@@ -313,6 +330,7 @@ constexpr RewardKind kinds[] = {
         .icon = currencyIcon,
         .textColor = 0xA4FF43,
         .categoryId = "CATEGORY_CURRENCY",
+        .exists = isCurrency,
         .owned = ownedCurrency,
         .pay = [](PlayerInfo& player,
                    const InputResourceData& cost) { player.removeCurrency(cost.item, cost.quantity, reasonOf(cost)); },
@@ -321,6 +339,8 @@ constexpr RewardKind kinds[] = {
         .nameId = "GUANO",
         .image = "RewardGuano",
         .textColor = 0xC6AE95,
+        .titleId = "GUANO",
+        .useId = "TOOLTIP_USE_GUANO",
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.guano(); },
         .pay =
             [](PlayerInfo& player, const InputResourceData& cost) {
@@ -330,18 +350,24 @@ constexpr RewardKind kinds[] = {
     {.type = "mysterySeed",
         .name = mysterySeedName,
         .image = "mystery_seed",
+        .titleId = "mystery_seed",
+        .useId = "TOOLTIP_USE_MYSTERYSEED",
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.mysterySeedCount(); },
         .grant = grantMysterySeeds},
     {.type = "experience",
         .nameId = "xp",
         .image = "RewardExperience",
         .textColor = 0xA4FF43,
+        .titleId = "xp",
+        .useId = "TOOLTIP_USE_EXPERIENCE",
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.experience(); },
         .grant = grantExperience},
     {.type = "stash",
         .name = itemName,
         .icon = itemIcon,
         .categoryId = "CATEGORY_STASH",
+        .titleId = "CATEGORY_STASH",
+        .useId = "TOOLTIP_USE_PRODUCT",
         .exists = ItemData::hasProductData,
         .owned = [](const PlayerInfo& player, std::string_view item) -> double {
             return player.getNumOfStashItem(item);
@@ -354,6 +380,8 @@ constexpr RewardKind kinds[] = {
         .name = itemName,
         .icon = itemIcon,
         .categoryId = "CATEGORY_STORAGE",
+        .titleId = "MATERIALS",
+        .useId = "TOOLTIP_USE_MATERIAL",
         .exists = ItemData::hasMaterialData,
         .owned = [](const PlayerInfo& player, std::string_view item) -> double {
             return player.getNumOfStorageItem(item);
@@ -364,10 +392,18 @@ constexpr RewardKind kinds[] = {
             },
         .hasRoom = [](const PlayerInfo& player, int quantity) { return player.hasRoomInStorage(quantity); },
         .grant = grantMaterial},
-    {.type = "card", .name = cardName, .icon = ownIcon, .exists = isDefined<GizmoData>, .grant = grantCards},
+    {.type = "card",
+        .name = cardName,
+        .icon = ownIcon,
+        .titleId = "GIZMO_CARD_PLURAL",
+        .useId = "TOOLTIP_USE_CARD",
+        .exists = isDefined<GizmoData>,
+        .grant = grantCards},
     {.type = "gizmo",
         .name = definedName<GizmoData>,
         .icon = ownIcon,
+        .titleId = "GIZMO",
+        .useId = "TOOLTIP_USE_GIZMO",
         .exists = isDefined<GizmoData>,
         .grant = grantGizmo,
         .isGift = true,
@@ -377,6 +413,8 @@ constexpr RewardKind kinds[] = {
         .name = definedName<DecorationData>,
         .icon = ownIcon,
         .categoryId = "CATEGORY_DECORATION",
+        .titleId = "DECORATION",
+        .useId = "TOOLTIP_USE_DECORATION",
         .exists = isDefined<DecorationData>,
         .place = placeDecoration,
         .isGift = true,
@@ -386,29 +424,46 @@ constexpr RewardKind kinds[] = {
         .name = definedName<WorkerData>,
         .icon = ownIcon,
         .categoryId = "CATEGORY_SLACKER",
+        .titleId = "WORKER",
+        .useId = "TOOLTIP_USE_SLACKER_GENERIC",
         .exists = isDefined<WorkerData>,
         .place = placeSlacker,
         .isGift = true,
         .isPlaced = true,
         .comesOneByOne = true},
-    {.type = "worker", .name = definedName<WorkerData>, .icon = itemIcon, .grant = grantWorker, .isPerson = true},
+    {.type = "worker",
+        .name = definedName<WorkerData>,
+        .icon = itemIcon,
+        .titleId = "WORKER",
+        .useId = "TOOLTIP_USE_SLACKER_GENERIC",
+        .grant = grantWorker,
+        .isPerson = true},
     {.type = "initialWorker", .name = definedName<WorkerData>, .icon = itemIcon}, // Buildings bring their own.
     {.type = "raccoonContraption",
         .name = definedName<WorkerData>,
         .icon = raccoonIcon,
+        .useId = "TOOLTIP_USE_RACCOON",
         .grant = grantRaccoon,
         .isPerson = true},
     {.type = "vehicle",
         .name = definedName<VehicleData>,
         .icon = vehicleIcon,
         .categoryId = "CATEGORY_VEHICLE",
+        .titleId = "VEHICLE",
+        .useId = "TOOLTIP_USE_VEHICLE",
         .exists = isDefined<VehicleData>,
         .grant = grantVehicle},
-    {.type = "potUpgrade", .name = potName, .image = "GoldenPotIcon", .grant = upgradePot},
+    {.type = "potUpgrade",
+        .name = potName,
+        .image = "GoldenPotIcon",
+        .exists = [](std::string_view product) { return !!potOf(product); },
+        .grant = upgradePot},
     {.type = "trophy", .name = trophyName, .icon = itemIcon, .grant = grantTrophy},
     {.type = "mysteryBox",
         .name = boxName,
         .icon = ownIcon,
+        .titleId = "MYSTERY_BOX",
+        .useId = "TOOLTIP_USE_MYSTERY_CRATE",
         .exists = isDefined<MysteryBoxPoolData>,
         .grant = grantBox,
         .isGift = true,
@@ -416,6 +471,8 @@ constexpr RewardKind kinds[] = {
     {.type = "gachaChest",
         .name = definedName<GachaChestData>,
         .icon = ownIcon,
+        .titleId = "GACHA_CHEST",
+        .useId = "TOOLTIP_USE_GACHA_CHEST",
         .exists = isDefined<GachaChestData>,
         .grant = grantChest,
         .comesOneByOne = true},

@@ -40,7 +40,7 @@ Value DataReader::valueOf(std::string_view key, Value::Kind kind) const
     Value value = _record[key];
     if (value.isNothing())
         return {};
-    return at(key, [&] { return need(value, kind); });
+    return inside(key, [&] { return need(value, kind); });
 }
 
 Value DataReader::valueOrThrow(std::string_view key, Value::Kind kind) const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Convert.h"
-#include "base/Error.h"
+#include "base/inside.h"
 
 #include <string>
 #include <string_view>
@@ -40,25 +40,14 @@ public:
         std::vector<std::conditional_t<std::is_base_of_v<Object, T>, Ref<T>, T>> all;
         Value list = valueOf(key, Value::Kind::list);
         for (std::size_t i = 0; i < list.size(); ++i)
-            at(concat({key, ": ", i}), [&] { all.push_back(readItem<T>(list[i])); });
+            inside(concat({key, ": ", i}), [&] { all.push_back(readItem<T>(list[i])); });
         return all;
     }
 
     /// `read(value)` of what stands under the key, which may be absent. Its failures name the key.
     template <class Read> auto read(std::string_view key, Read&& read) const
     {
-        return at(key, [&] { return read(_record[key]); });
-    }
-
-protected:
-    template <class Call> static auto at(std::string_view place, Call&& call)
-    {
-        try {
-            return call();
-        } catch (Error& error) {
-            error.prepend(place);
-            throw;
-        }
+        return inside(key, [&] { return read(_record[key]); });
     }
 
 private:

@@ -86,7 +86,7 @@ private:
         Value typeData = recordOrNothing("typeData");
         if (typeData.isAbsent() || !typeData.has(key))
             return {};
-        return at("typeData", [&] { return T(typeData); });
+        return inside("typeData", [&] { return T(typeData); });
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/data/rewards/Currency.h"
+#include "zezuvuro/data/rewards/RewardKind.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/IUpgradeIdentifier.h"
 #include "zezuvuro/data/static/ItemData.h"
@@ -44,19 +46,14 @@ constexpr Texts inputSources[] = {
     {"mysterySeed", "mystery_seed", "TOOLTIP_INFO_MYSTERY_SEED"},
 };
 
-constexpr Texts teaserItems[] = {
-    {"coins", "COINS", "TOOLTIP_USE_COINS"},
-    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_USE_ZIZAZUVI"},
-    {"guano", "GUANO", "TOOLTIP_USE_GUANO"},
-    {"experience", "xp", "TOOLTIP_USE_EXPERIENCE"},
-    {"storage", "MATERIALS", "TOOLTIP_USE_MATERIAL"},
-    {"worker", "WORKER", "TOOLTIP_USE_SLACKER_GENERIC"},
-    {"slacker", "WORKER", "TOOLTIP_USE_SLACKER_GENERIC"},
-    {"decoration", "DECORATION", "TOOLTIP_USE_DECORATION"},
-    {"vehicle", "VEHICLE", "TOOLTIP_USE_VEHICLE"},
-    {"mysterySeed", "mystery_seed", "TOOLTIP_USE_MYSTERYSEED"},
-    {"card", "GIZMO_CARD_PLURAL", "TOOLTIP_USE_CARD"},
-};
+/// Of a currency, or of another kind of reward.
+Texts teaserTexts(std::string_view kind)
+{
+    if (const Currency* const currency = findCurrency(kind))
+        return {kind, currency->nameId, currency->useId};
+    const RewardType type = kind;
+    return {kind, type->titleId, type->useId};
+}
 
 std::string rarityName(const TextPart& rarity)
 {
@@ -151,14 +148,14 @@ std::string TooltipDataSourceGachaTeaserItem::translatedTitle() const
 {
     if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
         return Localization::parse("GIZMO_CARD_RARITY_PLURAL", {{"rarity", rarity}});
-    return translate(lookUp(teaserItems, _itemType).titleId);
+    return translate(teaserTexts(_itemType).titleId);
 }
 
 std::string TooltipDataSourceGachaTeaserItem::translatedBody() const
 {
     if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
         return Localization::parse("TOOLTIP_USE_CARD_RARITY", {{"rarity", rarity}});
-    return translate(lookUp(teaserItems, _itemType).bodyId);
+    return translate(teaserTexts(_itemType).bodyId);
 }
 
 std::string TooltipDataSourceKarmaAction::translatedTitle() const

@@ -148,46 +148,25 @@ std::string cardUse(std::string_view gizmo)
 
 constexpr RewardLook looks[] = {
     {.type = "currency", .title = currencyTitle, .use = currencyUse},
-    {.type = "guano",
-        .titleId = "GUANO",
-        .useId = "TOOLTIP_USE_GUANO",
-        .flight = {"FLOATING_TEXT_GUANO", "guanoTextColor", "mark_guano"},
-        .stashIconId = "guanoIcon"},
+    {.type = "guano", .stashIconId = "guanoIcon"},
     {.type = "mysterySeed",
-        .titleId = "mystery_seed",
-        .useId = "TOOLTIP_USE_MYSTERYSEED",
         .flight = {.textId = "FLOATING_TEXT_MYSTERY_SEED", .image = "mystery_seed"},
         .stashIconId = "mysterySeedIcon"},
-    {.type = "experience",
-        .titleId = "xp",
-        .useId = "TOOLTIP_USE_EXPERIENCE",
-        .flight = {"FLOATING_TEXT_EXPERIENCE", "experienceTextColor", "mark_xp"}},
+    {.type = "experience", .flight = {"FLOATING_TEXT_EXPERIENCE", "experienceTextColor", "mark_xp"}},
     {.type = "stash",
         .title = itemTitle,
         .use = productUse,
         .flight = {"FLOATING_TEXT_STASH"},
         .stashIconId = "stashIcon"},
-    {.type = "storage",
-        .title = itemTitle,
-        .useId = "TOOLTIP_USE_MATERIAL",
-        .flight = {"FLOATING_TEXT_STORAGE"},
-        .stashIconId = "storageIcon"},
+    {.type = "storage", .title = itemTitle, .flight = {"FLOATING_TEXT_STORAGE"}, .stashIconId = "storageIcon"},
     {.type = "card",
         .figure = card,
         .openInfo = openCardInfo,
         .title = cardTitle,
         .use = cardUse,
         .flight = {"FLOATING_TEXT_CARD"}},
-    {.type = "gizmo",
-        .figure = figureOf<GizmoData>,
-        .openInfo = GizmoInfoDialog::open,
-        .title = gizmoTitle,
-        .useId = "TOOLTIP_USE_GIZMO"},
-    {.type = "decoration",
-        .figure = figureOf<DecorationData>,
-        .titleId = "DECORATION",
-        .useId = "TOOLTIP_USE_DECORATION",
-        .stashIconId = "decorationStorageIcon"},
+    {.type = "gizmo", .figure = figureOf<GizmoData>, .openInfo = GizmoInfoDialog::open, .title = gizmoTitle},
+    {.type = "decoration", .figure = figureOf<DecorationData>, .stashIconId = "decorationStorageIcon"},
     {.type = "slacker",
         .figure = worker,
         .openInfo = SlackerInfoDialog::open,
@@ -196,21 +175,18 @@ constexpr RewardLook looks[] = {
         .stashIconId = "workerStorageIcon"},
     {.type = "worker", .figure = worker, .openInfo = SlackerInfoDialog::open, .title = workerTitle, .use = workerUse},
     {.type = "initialWorker", .figure = worker, .title = workerTitle},
-    {.type = "raccoonContraption", .useId = "TOOLTIP_USE_RACCOON"},
-    {.type = "vehicle", .title = nameAsTitle, .useId = "TOOLTIP_USE_VEHICLE", .stashIconId = "vehicleIcon"},
+    {.type = "vehicle", .title = nameAsTitle, .stashIconId = "vehicleIcon"},
     {.type = "potUpgrade", .title = nameAsTitle},
     {.type = "trophy", .title = nameAsTitle},
     {.type = "mysteryBox",
         .figure = crate,
         .openInfo = MysteryBoxInfoDialog::open,
         .title = nameAsTitle,
-        .useId = "TOOLTIP_USE_MYSTERY_CRATE",
         .flight = {"FLOATING_TEXT_MYSTERY_BOX"}},
     {.type = "gachaChest",
         .figure = figureOf<GachaChestData>,
         .openInfo = GachaChestBaseInfoDialog::open,
         .title = chestTitle,
-        .useId = "TOOLTIP_USE_GACHA_CHEST",
         .flight = {"FLOATING_TEXT_GACHA_CHEST"}},
 };
 
@@ -223,13 +199,11 @@ const RewardLook& lookOf(RewardType type)
     return look == std::end(looks) ? nothing : *look;
 }
 
-const FlightLook& flightOf(RewardType type, std::string_view item)
+FlightLook flightLookOf(RewardType type, std::string_view item)
 {
-    static constexpr FlightLook coins{"FLOATING_TEXT_COINS", "coinTextColor", "mark_coin"};
-    static constexpr FlightLook zizazuvi{"FLOATING_TEXT_ZIZAZUVI", "zizazuviTextColor", "mark_gem"};
-    if (type != "currency")
-        return lookOf(type).flight;
-    return item == "coins" ? coins : zizazuvi;
+    const Currency* const currency = findCurrency(type == "currency" ? item : type.word());
+    return currency ? FlightLook{currency->flightTextId, currency->flightColorKey, currency->flightImage}
+                    : lookOf(type).flight;
 }
 
 bool hasAwardInfo(RewardType type)

@@ -23,11 +23,9 @@ struct RewardLook {
     /// Opens the dialog about the item above all others, only to look at.
     void (*openInfo)(std::string_view item) = nullptr;
 
-    // The tooltip: text ids where it is always the same, else functions.
-    std::string_view titleId = {};
+    // The tooltip, where it depends on the item. Else the texts of the RewardKind are shown.
     std::string (*title)(RewardType type, std::string_view item, int quantity) = nullptr;
-    std::string_view useId = {}; ///< What it is good for.
-    std::string (*use)(std::string_view item) = nullptr;
+    std::string (*use)(std::string_view item) = nullptr; ///< What it is good for.
 
     FlightLook flight = {};
     std::string_view stashIconId = {}; ///< The stash button's icon, for what flies there.
@@ -36,7 +34,7 @@ struct RewardLook {
 /// One without anything for an unknown kind.
 const RewardLook& lookOf(RewardType type);
 /// Each currency has a flight of its own.
-const FlightLook& flightOf(RewardType type, std::string_view item);
+FlightLook flightLookOf(RewardType type, std::string_view item);
 
 bool hasAwardInfo(RewardType type);
 /// Does nothing for a kind that has no dialog.

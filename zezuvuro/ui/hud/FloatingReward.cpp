@@ -44,7 +44,7 @@ void FloatingReward::reset()
 void FloatingReward::setup(RewardType type, std::string_view item, int amount)
 {
     reset();
-    const FlightLook look = flightOf(type, item);
+    const FlightLook look = flightLookOf(type, item);
     if (look.image.empty())
         _icon->show(type, item);
     else

@@ -115,7 +115,7 @@ IFloatingRewardTarget* FloatingRewardManager::targetOf(const RewardFlight& reque
     if (request.sendToGiftBox)
         return _hud.giftBoxButton().get();
     if (request.type == "currency")
-        return request.item == "coins" ? _hud.coinsDisplay().get() : _hud.zizazuviDisplay().get();
+        return _hud.counterOf(request.item).get();
     if (request.type == "experience")
         return _hud.levelPotLeaf().get();
     if (request.type == "card")

@@ -36,12 +36,6 @@ namespace {
 constexpr double secondsToFadeOut = 0.06;
 constexpr double secondsToFadeIn = 0.15;
 
-/// Null for a currency without a counter.
-Ref<CurrencyBar> counterOf(const Hud& hud, std::string_view currency)
-{
-    return currency == "coins" ? hud.coinsDisplay() : currency == "zizazuvi" ? hud.zizazuviDisplay() : nullptr;
-}
-
 /// The HUD owns its link, so the model reaches a plain HudLink again once the HUD has ended.
 class LinkToHud : public HudLink {
 public:
@@ -56,7 +50,7 @@ public:
     }
     void expectReward(std::string_view currency) override
     {
-        if (const Ref<CurrencyBar> counter = counterOf(hud, currency))
+        if (const Ref<CurrencyBar> counter = hud.counterOf(currency))
             counter->expectReward();
     }
     void validateCounters() override
@@ -385,10 +379,15 @@ Ref<Hold> Hud::lockButtons()
     return Runtime::current().service<MainButtonGroup>()->lock();
 }
 
+Ref<CurrencyBar> Hud::counterOf(std::string_view currency) const
+{
+    return currency == "coins" ? _coinBar : currency == "zizazuvi" ? _zizazuviBar : nullptr;
+}
+
 Ref<Hold> Hud::holdCounter(std::string_view currency)
 {
     const Ref<Hud> hud = current();
-    const Ref<CurrencyBar> counter = hud ? counterOf(*hud, currency) : nullptr;
+    const Ref<CurrencyBar> counter = hud ? hud->counterOf(currency) : nullptr;
     return counter ? counter->hold() : holdOnNothing();
 }
 

@@ -89,6 +89,8 @@ public:
     // The elements
     const Ref<CurrencyBar>& coinsDisplay() const { return _coinBar; }
     const Ref<CurrencyBar>& zizazuviDisplay() const { return _zizazuviBar; }
+    /// Null for a currency without a counter.
+    Ref<CurrencyBar> counterOf(std::string_view currency) const;
     const Ref<LevelPotLeaf>& levelPotLeaf() const { return _levelPotLeaf; }
     const Ref<LevelSpeechBubble>& levelSpeechBubble() const { return _levelSpeechBubble; }
     const Ref<StashButton>& stashButton() const { return _stashButton; }

@@ -2,6 +2,7 @@
 #include "tests/zezuvuro/ui/widget/WidgetTable.h"
 #include "zezuvuro/data/condition/ZeZuvuroCondition.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/static/GachaChestData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipDataSourceAwardDisplay.h"
@@ -120,6 +121,11 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
     for (const auto& [source, title, partOfBody] : cases) {
         EXPECT_TRUE(source->translatedTitle().ends_with(title)) << source->translatedTitle();
         EXPECT_NE(source->translatedBody().find(partOfBody), std::string::npos) << source->translatedBody();
+    }
+    for (const Ref<GachaChestTeaserCategoryData>& category : allDefinitions<GachaChestTeaserCategoryData>()) {
+        const auto teaser = make<TooltipDataSourceGachaTeaserItem>(category->type);
+        EXPECT_NE(teaser->translatedTitle(), "") << category->type;
+        EXPECT_NE(teaser->translatedBody(), "") << category->type;
     }
     const auto unknown = make<TooltipDataSourceGachaTeaserItem>("card_5");
     EXPECT_EQ(unknown->translatedTitle() + unknown->translatedBody(), "");
