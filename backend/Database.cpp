@@ -23,8 +23,6 @@ Database::Database(const std::string& file) : _file(file), _handle(nullptr, sqli
     if (isMissing)
         create();
     open(file);
-    constexpr int millisOfPatience = 300; // While one request waits for another program, all others wait for it.
-    sqlite3_busy_timeout(_handle.get(), millisOfPatience);
     run("PRAGMA synchronous = FULL");
     run("PRAGMA secure_delete = ON");
     run("PRAGMA foreign_keys = ON");
@@ -60,7 +58,9 @@ void Database::throwFailure() const
     case SQLITE_FULL: throw StorageError(_file, "the disk is full");
     case SQLITE_READONLY: throw StorageError(_file, "the file or its folder is read-only");
     case SQLITE_BUSY:
-    case SQLITE_LOCKED: throw StorageError(_file, "another program is using it");
+    case SQLITE_LOCKED:
+        sqlite3_busy_timeout(_handle.get(), 0); // The next request need not find out again.
+        throw StorageError(_file, "another program is using it");
     case SQLITE_CORRUPT:
     case SQLITE_NOTADB: throw StorageError(_file, "the file is damaged");
     case SQLITE_CANTOPEN:
@@ -115,6 +115,8 @@ void Database::Transaction::commit()
 {
     _database.run("COMMIT");
     _isOpen = false;
+    constexpr int millisOfPatience = 300; // While one request waits for another program, all others wait for it.
+    sqlite3_busy_timeout(_database._handle.get(), millisOfPatience);
 }
 
 Database::Transaction::~Transaction()

@@ -18,7 +18,8 @@ FarmClock::FarmClock(Database& database, Services::Clock systemMillis)
 double FarmClock::operator()()
 {
     constexpr double smallestStoredMillis = 1000; // Clocks that are kept right go back a little all the time.
-    constexpr double earliestSetMillis = 1.5e12;  // A machine with an empty battery begins in 1970, until it has asked.
+    constexpr double earliestSetMillis = 1.79e12; // With an empty battery a machine begins in 1970 or on the day of its
+                                                  // system, which is older than this program.
     const double system = _systemMillis();
     if (system < earliestSetMillis) {
         const double passed = system - std::exchange(_unsetMillis, system).value_or(system);

@@ -60,6 +60,20 @@ std::string addressIn(const httplib::Request& request)
     return (isSecure ? "https://" : "http://") + request.get_header_value("Host") + "/";
 }
 
+/// The network address of who asks, or empty for this machine. A proxy on this machine adds its client behind those
+/// that it was told; nobody else is believed, since they could name a new one each time.
+std::string clientIn(const httplib::Request& request)
+{
+    const auto isHere = [](std::string_view address) { return address.starts_with("127.") || address == "::1"; };
+    std::string client = request.remote_addr;
+    constexpr const char* header = "X-Forwarded-For";
+    if (const std::size_t count = request.get_header_value_count(header); count > 0 && isHere(client)) {
+        const std::string clients = request.get_header_value(header, count - 1);
+        client = clients.substr(clients.find_last_of(", ") + 1);
+    }
+    return isHere(client) ? "" : client;
+}
+
 void listenAlone(socket_t socket)
 {
     // Restarts get their port back at once, but two backends never share one.
@@ -104,9 +118,7 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        const std::string& client = request.remote_addr;
-        const bool isOnThisMachine = client.starts_with("127.") || client == "::1";
-        send(response, services.answer(request.path.substr(1), form, addressIn(request), isOnThisMachine ? "" : client),
+        send(response, services.answer(request.path.substr(1), form, addressIn(request), clientIn(request)),
             "application/json");
     }
 

@@ -7,6 +7,9 @@
 #include <algorithm>
 #include <chrono>
 #include <iostream>
+#include <mutex>
+#include <poll.h>
+#include <unistd.h>
 
 namespace backend {
 
@@ -53,6 +56,16 @@ struct Turn {
     base::PassingNames names;
 };
 
+/// Leaves the line out if nobody reads, or while another one is written.
+void log(const std::string& line)
+{
+    static std::mutex door;
+    const std::unique_lock alone(door, std::try_to_lock);
+    pollfd terminal{STDERR_FILENO, POLLOUT, 0};
+    if (alone && ::poll(&terminal, 1, 0) == 1 && (terminal.revents & POLLOUT))
+        std::cerr << line << std::flush;
+}
+
 /// One line of the log, whatever strangers have sent.
 std::string logLine(std::string_view path, std::string_view problem)
 {
@@ -84,19 +97,20 @@ double Services::systemMillis()
 std::string Services::answer(
     std::string_view path, std::string_view form, const std::string& address, const std::string& client)
 try {
-    std::string player; // Strangers share one turn.
+    std::string player;
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
-        player = signedForm.textOr("platformId", "");
+        const std::string session = signedForm.textOr("sessionKey", "");
+        player = _sessions.turnOf(session, client);
         const Turn turn{{_queue, player}, {}};
         const Call call{
             signedForm, address, client, _nowMillis(), _players, _content, _newFarms, trustsSocialIds, storeKey};
         const Service& service = findService(path);
         if (service.access == Service::Access::session)
-            call.caller();
+            _sessions.note(session, call.caller().uid);
         return service.answer(call);
     } catch (const std::exception& error) {
-        std::cerr << logLine(path, error.what()) << std::flush; // Nobody waits for a terminal that stands still.
+        log(logLine(path, error.what()));
         const Turn turn{{_queue, player}, {}};
         return refusal(error);
     }

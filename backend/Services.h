@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/Content.h"
+#include "backend/KnownSessions.h"
 #include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/Queue.h"
@@ -38,6 +39,7 @@ private:
     Content& _content;
     Clock _nowMillis;
     Queue _queue;
+    KnownSessions _sessions;
     NewFarms _newFarms;
 };
 

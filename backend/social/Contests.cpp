@@ -44,11 +44,12 @@ Value earnings(const Value& definition, const Value& karmaInfo)
     return list;
 }
 
-/// The best tier whose share of the places and least karma are both met. The content lists the best first.
+/// The best tier whose share of the places and least karma are both met. The content lists the best first. Nobody
+/// reaches a tier that lacks one of the two.
 std::string_view tierOf(const Value& definition, int rank, int groupSize, double karma)
 {
     for (const auto& [tier, rule] : definition["tiers"].entries())
-        if (rank * 100 < rule["percent"].number() * groupSize && karma >= rule["minKarma"].number())
+        if (rank * 100 < toNumber(member(rule, "percent")) * groupSize && karma >= toNumber(member(rule, "minKarma")))
             return tier.text();
     return "none";
 }
@@ -69,7 +70,9 @@ Contests::Contests(Database& database, const Content& content, double nowMillis)
 
 bool Contests::hasCalendar() const
 {
-    return member(_calendar, "contests").size() > 0 && finiteNumber(_calendar["periodHours"]) > 0
+    constexpr const char* numbers[] = {"firstStart", "periodHours", "lengthHours", "groupSize"};
+    const auto isThere = [&](const char* key) { return _calendar[key].isNumber() && _calendar[key].number() > 0; };
+    return member(_calendar, "contests").size() > 0 && std::ranges::all_of(numbers, isThere)
         && !_rules.isKarmaDisabled();
 }
 
@@ -124,10 +127,12 @@ void Contests::noteSave(int uid, const Value& record)
 Value Contests::contestData(int uid, const Value& record)
 {
     Value data = Value::record();
+    if (!hasCalendar()) // The contest that the player holds goes on when the calendar is back.
+        return data;
     const int heldId = heldContestId(record);
-    if (heldId != noContest && !(hasCalendar() && isRunning(heldId)))
+    if (heldId != noContest && !isRunning(heldId))
         data.set("resetContest", true);
-    if (!hasCalendar() || toInt(record["level"]) < _rules.karmaLevel())
+    if (toInt(record["level"]) < _rules.karmaLevel())
         return data;
 
     const int id = latestId();
@@ -154,8 +159,8 @@ void Contests::describeRunning(Value& data, int uid, int heldId)
     }
     Value rewards = Value::record(), minKarma = Value::record();
     for (const auto& [tier, rule] : definition["tiers"].entries()) {
-        rewards.set(tier, rule["rewards"]);
-        minKarma.set(tier, rule["minKarma"]);
+        rewards.set(tier, member(rule, "rewards"));
+        minKarma.set(tier, member(rule, "minKarma"));
     }
     data.set("rewards", rewards);
     data.set("minKarma", minKarma);
@@ -194,7 +199,7 @@ void Contests::addOldestResult(Value& data, int uid)
         for (const char* key : {"tier", "rank", "karma"})
             result.set(key, line[key]);
         result.set("actions", base::parseJson(entry.text(2)));
-        result.set("rewards", member(definitionOf(id)["tiers"][line["tier"].text()], "rewards"));
+        result.set("rewards", member(member(definitionOf(id)["tiers"], line["tier"].text()), "rewards"));
         data.set("lastContestEntry", line);
         data.set("result", result);
     }

@@ -23,7 +23,7 @@ struct FarmClockTest : testing::Test {
         return now - today;
     }
 
-    const double today = 50 * year;
+    const double today = 57 * year;
     double system = 0;
     PlayerStore players{":memory:"};
     const backend::Player player = players.findOrAdd("desktop", "me", "{}");

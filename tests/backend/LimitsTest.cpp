@@ -264,6 +264,21 @@ TEST(PlayerStore, saysWhenAnotherProgramHoldsTheFileAndGoesOnReading)
     EXPECT_EQ(players.userData(uid), "{\"coins\":5}");
 }
 
+TEST(PlayerStore, waitsAtItsStartForAnotherBackendThatWrites)
+{
+    device::TestDevice device;
+    const std::string file = device.folder + "/players.db";
+    const backend::PlayerStore first(file);
+    backend::Database other(file);
+    other.run("BEGIN IMMEDIATE");
+    std::thread end([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));
+        other.run("COMMIT");
+    });
+    EXPECT_NO_THROW(backend::PlayerStore{file});
+    end.join();
+}
+
 TEST(PlayerStore, doesNotTakeAFileThatHasLostEverythingForANewOne)
 {
     device::TestDevice device;

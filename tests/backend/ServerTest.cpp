@@ -1,3 +1,4 @@
+#include "backend/NewFarms.h"
 #include "device/Crypto.h"
 #include "tests/support/TestDevice.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
@@ -56,6 +57,25 @@ TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
         ASSERT_TRUE(reply);
         EXPECT_THAT(reply->body, testing::HasSubstr(std::string(protocol) + "://farm.example/"));
     }
+}
+
+TEST_F(BackendServer, countsNewFarmsForEachClientOfAProxy)
+{
+    const std::string secret = backend.access().backendSecret;
+    const auto begin = [&](const char* clients, std::size_t farm) {
+        const std::string id = std::to_string(farm);
+        const std::string text = "multiplePromos=1&platform=android&platformId=" + id + secret;
+        const httplib::Params form = {{"multiplePromos", "1"}, {"platform", "android"}, {"platformId", id},
+            {"signature", device::toBase64(device::hmacSha1(secret, text))}};
+        const httplib::Result reply = connect().Post("/service/getUserData", {{"X-Forwarded-For", clients}}, form);
+        return reply ? reply->body : "no reply";
+    };
+    const auto isRefused = testing::HasSubstr("Too many farms");
+    const std::size_t most = backend::NewFarms::mostPerHour;
+    for (std::size_t farm = 0; farm < most; ++farm)
+        ASSERT_THAT(begin("made up, 203.0.113.5", farm), testing::Not(isRefused)) << farm;
+    EXPECT_THAT(begin("another, 203.0.113.5", most), isRefused);
+    EXPECT_THAT(begin("203.0.113.6", most), testing::Not(isRefused));
 }
 
 TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)

@@ -236,6 +236,45 @@ TEST_F(SocialServices, aContestKeepsTheRulesThatItBeganWith)
     EXPECT_EQ(toJson(result["rewards"]), toJson(running["rewards"][toText(result["tier"])]));
 }
 
+TEST_F(SocialServices, aContestGoesOnWhenItsCalendarIsBack)
+{
+    const std::pair<const char*, void (*)(const Value& calendar)> faults[] = {
+        {"no contests", [](const Value& calendar) { Value(calendar).set("contests", Value::list()); }},
+        {"a misspelt period", [](const Value& calendar) { Value(calendar).remove("periodHours"); }},
+        {"a misspelt length", [](const Value& calendar) { Value(calendar).set("lengthHours", "68 h"); }}};
+    const ServedContent content;
+    const auto ownBackend = make<InProcessBackend>(content.folder());
+    OtherPlayer dora(ownBackend, "dora", R"({"level": 12})");
+    earnKarma(dora, 2500);
+    for (const auto& [name, misspell] : faults) {
+        content.change([&](const ServedContent::Files& files) { misspell(files.contests); });
+        EXPECT_EQ(toJson(dora.save()["contestData"]), "{}") << name;
+        content.restore();
+        EXPECT_FALSE(dora.save()["contestData"].has("resetContest")) << name;
+    }
+}
+
+TEST_F(SocialServices, aMisspeltTierOfAContestShutsNobodyOut)
+{
+    const std::tuple<const char*, std::function<void(Value contest)>, const char*> slips[] = {
+        {"percent", [](Value contest) { contest["tiers"]["emerald"].remove("percent"); }, "gold"},
+        {"tiers", [](Value contest) { contest.remove("tiers"); }, "none"}};
+    for (const auto& [name, misspell, tier] : slips) {
+        SCOPED_TRACE(name);
+        const ServedContent content;
+        const auto ownBackend = make<InProcessBackend>(content.folder());
+        content.change([&](const ServedContent::Files& files) {
+            for (const Value& contest : files.contests["contests"].items())
+                misspell(contest);
+        });
+        OtherPlayer dora(ownBackend, "dora", R"({"level": 12})");
+        const Value running = earnKarma(dora, 2500);
+        content.restore();
+        ownBackend->nowMillis = running["currentContestEndDate"].number() * 1000;
+        EXPECT_EQ(dora.load()["contestData"]["result"]["tier"], Value(tier));
+    }
+}
+
 TEST_F(SocialServices, noReplyHasAnothersSecretsAndADeletionLeavesOnlyTheSale)
 {
     bert.save(R"({"coins": 31337, "messagingPermission": 1, "blockedUsers": [3]})");
