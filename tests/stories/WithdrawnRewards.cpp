@@ -178,3 +178,23 @@ TEST(WithdrawnLand, isNotForSaleWithoutItsInhabitant)
     EXPECT_TRUE(world.showsText("Nobody is selling this land at the moment"));
     world.picture("withdrawn_land");
 }
+
+TEST(WithdrawnLand, itsInhabitantComesBackWithTheirDefinition)
+{
+    bool isWithdrawn = false;
+    MapWorld world(
+        {.farm = "level 7\ngive currency coins 2000\ngive storage plank 3", .beforeStart = [&](ScreenWorld& starting) {
+             starting.backend->amend("service/getGameSettings", [&](Value& reply) {
+                 if (isWithdrawn)
+                     reply["staticData"]["Worker"].remove("161");
+             });
+         }});
+    world.map()->unlockLand(LandSegmentData::getLandSegment("1"));
+    world.pass(1);
+    ASSERT_TRUE(world.grid()->getTileByKey("161"));
+    for (const bool isMissing : {true, false}) {
+        isWithdrawn = isMissing;
+        world.restart();
+    }
+    EXPECT_TRUE(world.grid()->getTileByKey("161")) << "Nobody can tap him any more.";
+}

@@ -117,9 +117,8 @@ void KarmaManager::endContest()
 
 void KarmaManager::activateKarmaActions(const Value& records)
 {
-    for (const Value& record : records.items())
-        if (!logFailure(this, [&] { _actions.push_back(make<KarmaActionInfo>(record)); }))
-            _unreadActions.push_back(record.copy());
+    _unreadActions.restoreEach(
+        records, [&](const Value& record) { _actions.push_back(make<KarmaActionInfo>(record)); });
 }
 
 void KarmaManager::dropActions()
@@ -226,9 +225,10 @@ Value KarmaManager::latestClaims() const
 
 Value KarmaManager::serialize() const
 {
-    Value actions = toValue(_unreadActions).copy(), results = Value::list();
+    Value actions = Value::list(), results = Value::list();
     for (const Ref<KarmaActionInfo>& action : _actions)
         actions.push(action->serialize());
+    _unreadActions.addTo(actions);
     for (const KarmaContestResultInfo& result : _results)
         results.push(result.serialize());
     return Value::record({{"karmaActions", actions},

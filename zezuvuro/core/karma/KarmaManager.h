@@ -4,6 +4,7 @@
 #include "zezuvuro/core/jobs/IJobBoardEffector.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/karma/KarmaRecords.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 
 #include <optional>
 #include <vector>
@@ -119,7 +120,7 @@ private:
 
     KarmaContestInfo _contest;
     std::vector<Ref<KarmaActionInfo>> _actions;
-    std::vector<Value> _unreadActions; // Saved back as they came.
+    UnreadRecords _unreadActions;
     Ref<Countdown> _contestTimer;
     Value _rewardInfo = Value::record();
     Value _minKarma = Value::record();

@@ -53,7 +53,7 @@ void JobChainManager::restoreQuest(std::string_view key, const Value& saved)
     if (!definition)
         throw Error("There is no such job.");
     if (!takesDefinition(*definition))
-        return;
+        throw Error("Its kind has changed.");
     const auto chain = make<QuestInfo>();
     chain->deserialize(saved);
     file(chain, key);

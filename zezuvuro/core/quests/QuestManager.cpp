@@ -235,7 +235,7 @@ void QuestManager::restoreQuest(std::string_view key, const Value& saved)
     if (!definition)
         throw Error("There is no such quest.");
     if (!takesDefinition(*definition))
-        return;
+        throw Error("Its kind has changed.");
     const auto quest = make<QuestInfo>(definition);
     quest->deserialize(saved);
     file(quest, quest->questData()->id);

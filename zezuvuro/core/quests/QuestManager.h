@@ -63,7 +63,8 @@ protected:
     virtual bool takesDefinition(const QuestData& definition) const { return !definition.isJobQuest(); }
     /// Under which key a definition is filed. Only one quest at a time runs under it.
     virtual const std::string& keyOf(const QuestData& definition) const { return definition.key(); }
-    /// Restores one saved quest, unless it belongs to another manager. Throws if its definition is gone.
+    /// Restores one saved quest, unless it belongs to another manager. Throws if its definition is gone or of another
+    /// kind.
     virtual void restoreQuest(std::string_view key, const Value& saved);
     virtual void onRestored() { activateAvalibleQuests(); }
     virtual void onLevelChanged() { activateAvalibleQuests(); }

@@ -69,6 +69,11 @@ void ChestOpener::onOpened(const Response& response)
         chests()->removeFirstChest();
         for (const Ref<AwardData>& award : awards->getAwards())
             logFailure(this, [&] { grant(award, chest.chestId); });
+        for (const Ref<AwardData>& award : awards->awardsWithoutCategory())
+            logFailure(this, [&] {
+                CoreEngine::playerInfo()->addGiftItem(award->type(), award->item, award->quantity(),
+                    {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chest.chestId});
+            });
         flagForSave();
     }
 

@@ -259,8 +259,6 @@ void PlayerInfo::deserialize(const Value& saved)
             harvestPlant(plot);
     }
     updateEmeraldPotStatus(0, emeraldPotSecondsLeft());
-    for (const std::string& name : context.parked)
-        Debugger::logWarning(this, "Kept as it was saved, since the definitions lack it: ", name);
 }
 
 /// Migrations leave workers and gizmos without signatures, and a developer's build signs everything anew.
@@ -327,12 +325,13 @@ void PlayerInfo::restoreOwnRecords(const Value& saved, RestoreContext& context)
     PlayerGrowRoom::restoreSpiderMites(saved);
 }
 
-/// Whatever the record lacks, the player has the first land and one building of each kind.
+/// Whatever the record lacks, the player has the first land, what is built on each land, and a building of each kind.
 void PlayerInfo::completeFarm()
 {
     if (const Ref<LandSegmentData> home = LandSegmentData::getLandSegment("0");
         home && _homeIsometricGridInfo->unlockedLandSegments().empty())
         _homeIsometricGridInfo->unlockLand(home);
+    _homeIsometricGridInfo->addMissingBuildings();
     PlayerBuildings::addMissingContraptions();
 }
 

@@ -2,7 +2,6 @@
 
 #include "base/Object.h"
 
-#include <string>
 #include <vector>
 
 namespace zezuvuro {
@@ -24,11 +23,9 @@ struct RestoreContext {
 
     /// Plots that were saved after their last bud was taken, but before the harvest had ended.
     std::vector<Ref<PlotInfo>> harvestedPlots = {};
-    /// What was put into buildings whose product does not exist any more. The own player gets it back.
+    /// What was put into buildings whose product does not exist any more, and harvests that had to make way for others.
+    /// The own player gets it back.
     std::vector<Ref<AwardData>> returnedGoods = {};
-    /// Names of the saved entries that could not be restored. Their records are kept and saved back unchanged, until
-    /// something else takes their place.
-    std::vector<std::string> parked = {};
 };
 
 } // namespace zezuvuro

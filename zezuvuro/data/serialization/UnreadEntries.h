@@ -32,6 +32,7 @@ private:
 class UnreadRecords {
 public:
     void restoreEach(const Value& saved, const std::function<void(const Value& record)>& restore);
+    void keep(const Value& record) { _records.push_back(record); }
     void addTo(const Value& savedList) const;
     void clear() { _records.clear(); }
 

@@ -37,15 +37,20 @@ void VehicleInfo::rentVehicle(int vehicleId)
     flagForSave();
     if (!_isBusy)
         return updateVehicle();
-    // The job ends at once. When the map has shown that, it calls updateVehicle(), and the new vehicle has the reward.
     const Ref<JobList> jobs = CoreEngine::playerInfo()->jobList();
+    const Ref<JobInfo> job = jobs->currentlyDoingJob();
+    if (job && job == jobs->getCollectJob()) { // The van is back. Its reward goes over to the new vehicle.
+        _isBusy = false;
+        return updateVehicle();
+    }
+    // The job ends at once. When the map has shown that, it calls updateVehicle(), and the new vehicle has the reward.
     jobs->arrive();
     jobs->completeJob();
 }
 
 void VehicleInfo::updateVehicle()
 {
-    if (_queuedVehicleId <= 0 || _isBusy)
+    if (_isBusy || !VehicleData::getVehicleById(_queuedVehicleId)) // Its definition may come back.
         return;
     Ref<VehicleData> previous = currentVehicle();
     const int coins = std::exchange(coinTally, 0), experience = std::exchange(expTally, 0);
@@ -186,6 +191,9 @@ void VehicleInfo::deserialize(const Value& saved)
     for (const Value& counts : saved["vehicleHistory"].items())
         if (counts.isRecord())
             _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};
+    if (_queuedVehicleId > 0
+        && !VehicleData::getVehicleById(_queuedVehicleId)) // It waits in the stock for its definition.
+        ++_history[std::exchange(_queuedVehicleId, _currentVehicleId == vanId ? noVehicle : vanId)].stock;
 }
 
 void VehicleInfo::onDispose()

@@ -442,11 +442,33 @@ TEST_F(Quests, achievementsFollowAChangedNumberOfTiers)
     defineAchievement({1, 2});
     load(1, 1);
     EXPECT_FALSE(achievements->activeAchievements().at(0)->achievementComplete());
-    load(5, 1);
-    EXPECT_EQ(achievements->activeAchievements().at(0)->tierNumber(), 2);
-    load(5, 3);
+    load(5, 5);
     EXPECT_TRUE(achievements->isComplete("7"));
+
+    load(3, 1);
+    EXPECT_TRUE(achievements->activeAchievements().empty()) << "Two rewards wait until the tier is back.";
+    defineAchievement({1, 2, 3});
+    restart();
+    EXPECT_EQ(achievements->activeAchievements().at(0)->tierNumber(), 3);
+    EXPECT_EQ(achievements->activeAchievements().at(0)->rewardIndex(), 1);
 
     start(R"({"achievementInfo": {"completed": [null, null, null, null, null, null, null, 1]}})");
     EXPECT_TRUE(achievements->activeAchievements().empty());
+}
+
+TEST_F(Quests, oneWhoseKindIsMisspeltForAWhileGoesOnAfterwards)
+{
+    const std::string steps = step(mints(3)) + "," + step(mints(4));
+    const auto define = [&](std::string_view kind) {
+        this->define("31", steps, concat({R"("playerLevel": 1, "character": "31", "type": ")", kind, "\""}));
+    };
+    define("job");
+    start();
+    giveMints(3);
+    ASSERT_TRUE(jobs->getActiveJobChain("31")->finishCurrentStep());
+    define("jbo");
+    restart();
+    define("job");
+    restart();
+    EXPECT_EQ(jobs->getActiveJobChain("31")->currentStepNum(), 1);
 }

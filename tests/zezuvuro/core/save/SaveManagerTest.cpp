@@ -399,7 +399,7 @@ TEST_F(SaveManagerTest, aPlayerWhoCannotBeReadIsNeverSaved)
 
 TEST_F(SaveManagerTest, theRecordOfANewerGameStaysAsItIs)
 {
-    load(Value::record({{"level", 3}, {"dataTransform", Value::record({{"version", "34"}})}}));
+    load(Value::record({{"level", 3}, {"dataTransform", Value::record({{"version", "99"}})}}));
     EXPECT_THAT(dialogs(), testing::ElementsAre("newVersion"));
     saves->completeLoad();
     saves->save(true);

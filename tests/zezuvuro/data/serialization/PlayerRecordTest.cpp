@@ -32,16 +32,35 @@ std::string richFarm()
     return script.str();
 }
 
+/// Changes each number, flag and text that is still a new farm's, since no farm script can set them all.
+Value withOtherValues(Value record, const Value& ofNewFarm)
+{
+    for (const auto& [key, value] : ofNewFarm.entries()) {
+        if (record[key] != value)
+            continue;
+        if (value.isFlag())
+            record.set(key, !value.flag());
+        else if (value.isNumber())
+            record.set(key, value.number() + 1);
+        else if (value.isText() || value.isNull())
+            record.set(key, "changed");
+    }
+    return record;
+}
+
 TEST(PlayerRecord, comesBackAsItWasSaved)
 {
     SmallWorld world(content().settings);
     world.load(content().newPlayer.copy());
+    const Value ofNewFarm = world.player->serialize();
     FarmScript::run(world, richFarm());
-    const Value atFirst = world.player->serialize();
-    world.restart();
+    Value atFirst = withOtherValues(world.player->serialize(), ofNewFarm);
+    atFirst.set("busStopLevel", ofNewFarm["busStopLevel"]); // A better bus stop would bring somebody at once.
+    world.load(atFirst.copy());
     const Value before = world.player->serialize();
-    // Empty places in the shop begin to wait for buyers, and the day on which friends may be helped begins.
-    EXPECT_EQ(differences(atFirst, before, {"saleEndTime", "friendActionsReset"}), "");
+    // Empty places in the shop begin to wait for buyers, and the day on which friends may be helped begins. There is no
+    // gift to be alerted to.
+    EXPECT_EQ(differences(atFirst, before, {"saleEndTime", "friendActionsReset", "giftAlert"}), "");
     world.restart();
     EXPECT_EQ(differences(before, world.player->serialize()), "");
 }
@@ -133,8 +152,8 @@ TEST_P(OldRecord, loadsPlaysAndIsSaved)
 
     FarmScript::run(world, "wait 1h\n harvest 1\n plant giggle_mint 0\n wait 1h\n harvest 0\n restart");
     const Value saved = world.player->serialize();
-    EXPECT_EQ(saved["dataTransform"]["version"], Value("33"));
-    EXPECT_EQ(saved["dataTransform"]["performed"].size(), 32);
+    EXPECT_EQ(saved["dataTransform"]["version"], Value(concat({allTransforms().back().version})));
+    EXPECT_EQ(saved["dataTransform"]["performed"].size(), allTransforms().size());
     world.restart();
     EXPECT_EQ(differences(saved, world.player->serialize()), "");
 }

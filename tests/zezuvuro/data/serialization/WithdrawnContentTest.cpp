@@ -4,18 +4,22 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
+#include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/MysterySeedData.h"
+#include "zezuvuro/data/static/PotData.h"
 #include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/data/static/SpiderMiteData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/rules/GiftClaim.h"
 #include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/rules/tending.h"
+#include "zezuvuro/rules/WorkerPlacement.h"
 
 using namespace zezuvuro;
 
@@ -383,4 +387,111 @@ TEST_F(WithdrawnContent, aWorkerWhoWaitedForALevelIsFoundInStorage)
     world.load(record);
     EXPECT_EQ(world.player->getWorkerInfo(worker->id())->state(), WorkerInfo::WS_IN_STORAGE);
     EXPECT_EQ(world.player->getNumWorkersInStorage(), 1);
+}
+
+TEST_F(WithdrawnContent, aWorkerWhosePlaceIsTakenMeanwhileIsFoundInStorage)
+{
+    const auto mill = [&] { return world.player->getContraption("mill"); };
+    const auto hireSomebodyElse = [&] {
+        const Ref<WorkerInfo> newcomer = world.player->addWorkerInfoByKey("2");
+        newcomer->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
+        assignToContraption(newcomer);
+    };
+    const std::pair<const char*, std::function<void()>> cases[] = {{"one who worked there",
+                                                                       [&] {
+                                                                           mill()->upgrade();
+                                                                           restartWithout<WorkerData>("1");
+                                                                       }},
+        {"the founder, who was still to come", [&] {
+             restartWithout<WorkerData>("1");
+             mill()->upgrade();
+         }}};
+    const Value newFarm = world.player->serialize();
+    for (const auto& [name, withdraw] : cases) {
+        world.load(newFarm.copy());
+        withdraw();
+        hireSomebodyElse();
+        ASSERT_EQ(mill()->getWorkerInProductSlot(SlotId{0})->data()->key(), "2") << name;
+        restartWithAll();
+        ASSERT_EQ(world.player->getNumWorkersInStorage(), 1) << name;
+        EXPECT_EQ(world.player->getNumWorkersByKey("1"), 1) << name;
+    }
+}
+
+TEST_F(WithdrawnContent, aPlantOverWhichSomethingElseWasSownIsHarvestedWhenItIsBack)
+{
+    const auto plot = [&] { return world.player->getPlotInfo(FloorIndex(0), 0); };
+    plot()->setPlant("lotus");
+    world.pass(3600);
+    const int buds = plot()->finalYield();
+    ASSERT_GT(buds, 0);
+    restartWithout<PlantData>("lotus");
+    world.player->plant(*PlantData::getPlantDataById("mint"), plot());
+    world.restart();
+    restartWithAll();
+    EXPECT_EQ(plot()->plantId(), "mint");
+    EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds);
+    world.restart();
+    EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds) << "Once.";
+}
+
+TEST_F(WithdrawnContent, anOrderOnTheRoadKeepsItsTerms)
+{
+    const auto price = [&](int coins) {
+        world.define(concat(
+            {R"({"Item": {"mint": {"type": "stash", "jobBoardWeight": 3, "sellPrice": )", coins, R"(, "xp": 1}}})"}));
+    };
+    const auto orders = [&] { return world.player->jobList(); };
+    world.define(R"({"JobItemSettings": {"mint": {"0": {"min": 2, "max": 4}}}, "Character": {"olga": {}},
+        "Job": {"early": {"minLevel": 1, "maxLevel": 9, "minJobItems": 1, "maxJobItems": 2, "singleItemModifier": 1,
+            "minXPReward": 1, "maxXPReward": 2, "minGoldReward": 4, "maxGoldReward": 5}}})");
+    price(30);
+    Value record = world.player->serialize();
+    record.set("jobList", parseJson(R"({"list": [{"character": "olga", "expReward": 2, "coinsReward": 600,
+        "jobStatus": 0, "requirements": [{"item": "mint", "quantity": 4}]}]})"));
+    world.load(record);
+    world.player->addBudToStash("mint", 4);
+    orders()->deliver(orders()->list().front(), {});
+    price(3);
+    world.restart();
+    EXPECT_EQ(orders()->currentlyDoingJob()->coinsReward(), 600);
+    record = world.player->serialize();
+    record["jobList"]["currentlyDoingJob"].set("coinsReward", 700);
+    world.load(record);
+    EXPECT_LT(orders()->currentlyDoingJob()->coinsReward(), 600) << "These terms are forged.";
+}
+
+TEST_F(WithdrawnContent, aRewardThatIsMissingWaitsInTheGiftBox)
+{
+    struct Case {
+        const char* award;
+        std::function<void()> withdraw;
+    };
+    for (const auto& [award, withdraw] : {
+             Case{R"({"type": "potUpgrade", "item": "plantpot.gold", "quantity": 1})",
+                 [&] { restartWithout<PotData>("gold"); }},
+             Case{R"({"type": "currency", "item": "ofNewerGames", "quantity": 5})", [] {}},
+         }) {
+        withdraw();
+        const std::size_t gifts = world.player->giftItems().size();
+        world.player->award(make<AwardData>(parseJson(award)), {.source = "purchase"});
+        EXPECT_EQ(world.player->giftItems().size(), gifts + 1) << award;
+        restartWithAll();
+    }
+}
+
+TEST_F(WithdrawnContent, aChestsPrizeWithoutACategoryIsInTheGiftBox)
+{
+    world.player->setLevel(2);
+    restartWithout<GizmoData>("sprinkler");
+    world.player->gachaChest()->addPendingGachaChests("trunk", 1);
+    const auto opening =
+        std::ranges::find(world.backend->requests, "service/openGachaChest", &RecordedBackend::Call::service);
+    ASSERT_NE(opening, world.backend->requests.end());
+    const RecordedBackend::Call asked = *opening;
+    asked.answer(parseJson(R"({"rewards": [{"type": "card", "item": "sprinkler", "quantity": 3}]})"));
+    ASSERT_EQ(world.player->giftItems().size(), 1u);
+    EXPECT_EQ(world.player->giftItems().front()->quantity(), 3);
+    for (const RecordedPopups::Chest& chest : std::exchange(world.popups->chests, {}))
+        chest.onReady(false);
 }

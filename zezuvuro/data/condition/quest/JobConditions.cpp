@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/CharacterData.h"
 #include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerData.h"
 #include "zezuvuro/event/Events.h"
@@ -62,9 +63,8 @@ int jobStarted(Params params, const Value& data)
     const Ref<JobInfo> job = data["jobInfo"].as<JobInfo>();
     const Ref<VehicleData> vehicle = CoreEngine::playerInfo()->vehicles()->currentVehicle();
     bool matches = (params["character"].isAbsent() || params.accepts("character", job->character))
-        && isRewardInRange(job->expReward() * vehicle->expMultiplier, params["xpAmount"], params["xpComparison"])
-        && isRewardInRange(
-            job->coinsReward() * vehicle->coinMultiplier, params["coinAmount"], params["coinComparison"]);
+        && isRewardInRange(job->expRewardWith(*vehicle), params["xpAmount"], params["xpComparison"])
+        && isRewardInRange(job->coinsRewardWith(*vehicle), params["coinAmount"], params["coinComparison"]);
     for (const Value& test : params["bud_types"].items())
         matches &= hasRequirement(*job, test);
     return matches;
@@ -159,7 +159,8 @@ constexpr ConditionRule jobRules[] = {
             {.key = "xpComparison", .choices = comparisons, .isOptional = true},
             {.key = "coinAmount", .accepts = isAmount, .isOptional = true},
             {.key = "coinComparison", .choices = comparisons, .isOptional = true},
-            {.key = "bud_types", .accepts = isListOfRequirements, .isOptional = true}}},
+            {.key = "bud_types", .accepts = isListOfRequirements, .isOptional = true},
+            {.key = "plantId", .accepts = names<PlantData>, .isOptional = true}}},
         .events = {Events::JOB_STARTED},
         .amountIn = jobStarted,
         .icon = "van4Icon",

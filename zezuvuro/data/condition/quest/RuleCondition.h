@@ -17,7 +17,7 @@ struct ConditionRule {
 
     std::string_view className;
     /// Beside those that all conditions have. Those with an empty key do not count.
-    std::array<ConditionParameter, 6> parameters = {};
+    std::array<ConditionParameter, 7> parameters = {};
     std::array<std::string_view, 3> events = {}; ///< The global events to listen to.
 
     /// What an event adds to the count; 0 if it does not match.

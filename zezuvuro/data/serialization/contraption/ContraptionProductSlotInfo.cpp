@@ -2,6 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
@@ -66,8 +67,8 @@ template <class Read> void readOrReport(const Value& saved, Read&& read)
 void ContraptionProductSlotInfo::setWorker(Ref<WorkerInfo> worker)
 {
     _worker = std::move(worker);
-    if (_worker)
-        _parkedWorker = {};
+    if (_worker && !_unreadWorker.isAbsent())
+        CoreEngine::playerInfo()->storeMissingWorker(std::exchange(_unreadWorker, {}));
 }
 
 // The recipe
@@ -138,8 +139,8 @@ std::vector<Ref<ContraptionItemInfo>> ContraptionProductSlotInfo::takeOutInputs(
 Value ContraptionProductSlotInfo::serialize() const
 {
     Value record = Value::record({{"worker", saveValue(_worker)}, {"output", saveValue(_output)}});
-    if (!_parkedWorker.isAbsent())
-        record.set("worker", _parkedWorker.copy());
+    if (!_unreadWorker.isAbsent())
+        record.set("worker", _unreadWorker.copy());
     if (_inputs)
         record.set("inputs", saveValue(*_inputs));
     return record;
@@ -183,22 +184,24 @@ void ContraptionProductSlotInfo::restoreWorker(const Value& saved, RestoreContex
 {
     if (saved.isNothing())
         return;
-    _parkedWorker = saved;
+    _unreadWorker = saved;
     if (saved["dataId"].isNothing()) {
         const std::string key =
             _data->type == "raccoon" ? "raccoon" : CoreEngine::playerInfo()->getRandomWorker()->key();
         Value(saved).set("dataId", key);
     }
-    if (context.isOwn && isAwaitedFounder(saved))
-        return setWorker(make<WorkerInfo>(toText(saved["dataId"]), CoreEngine::playerInfo()->nextWorkerId()));
-    auto worker = make<WorkerInfo>();
-    worker->deserialize(saved, context);
+    auto worker = context.isOwn && isAwaitedFounder(saved)
+        ? make<WorkerInfo>(toText(saved["dataId"]), CoreEngine::playerInfo()->nextWorkerId())
+        : make<WorkerInfo>();
+    if (!worker->data())
+        worker->deserialize(saved, context);
     if (worker->data()) {
-        setWorker(worker);
+        _unreadWorker = {};
+        _worker = worker;
         return;
     }
     worker->dispose();
-    context.parked.push_back(concat({"worker ", toText(saved["dataId"]), " of ", _data->key()}));
+    Debugger::logWarning(this, "Worker ", toText(saved["dataId"]), " of ", _data->key(), " is kept as it was saved.");
 }
 
 } // namespace zezuvuro

@@ -22,11 +22,12 @@ public:
     const Ref<UpgradeData>& data() const { return _data; }
 
     const Ref<WorkerInfo>& worker() const { return _worker; }
-    /// Does not dispatch PLAYER_INFO_UPDATED; the building's own operations do.
+    /// Does not dispatch PLAYER_INFO_UPDATED; the building's own operations do. A worker whose definition is missing
+    /// leaves the slot for storage.
     void setWorker(Ref<WorkerInfo> worker);
     bool isEnabled() const { return _worker != nullptr; }
     /// Keeps the place of the building's founder, whose definition is missing. They come with it at a later start.
-    void awaitFounder(std::string_view dataId) { _parkedWorker = Value::record({{"dataId", dataId}}); }
+    void awaitFounder(std::string_view dataId) { _unreadWorker = Value::record({{"dataId", dataId}}); }
 
     // These draw the recipe if there is none.
     const std::vector<Ref<ContraptionItemInfo>>& inputs();
@@ -57,7 +58,7 @@ private:
 
     Ref<UpgradeData> _data;
     Ref<WorkerInfo> _worker;
-    Value _parkedWorker; // Saved record of a worker without a definition, until another one takes the slot.
+    Value _unreadWorker; // Saved record of a worker without a definition. The slot counts as free.
     std::optional<std::vector<Ref<ContraptionItemInfo>>> _inputs;
     Ref<ContraptionItemInfo> _output;
 };

@@ -12,7 +12,7 @@ void GizmoInfoList::onDispose()
 {
     for (const Ref<GizmoInfo>& gizmo : std::exchange(_list, {}))
         gizmo->dispose();
-    _parked.clear();
+    _unread.clear();
     _lastInstanceId = 0;
     Object::onDispose();
 }
@@ -59,28 +59,20 @@ Value GizmoInfoList::serialize() const
     Value list = Value::list();
     for (const Ref<GizmoInfo>& gizmo : _list)
         list.push(gizmo->serialize());
-    for (const Value& record : _parked)
-        list.push(record.copy());
+    _unread.addTo(list);
     return Value::record({{"list", list}, {"lastInstanceId", _lastInstanceId}});
 }
 
 void GizmoInfoList::deserialize(const Value& saved, RestoreContext& context)
 {
     _lastInstanceId = toInt(saved["lastInstanceId"]);
-    for (const Value& record : saved["list"].items()) {
-        if (!record.isRecord())
-            continue;
+    _unread.restoreEach(saved["list"], [&](const Value& record) {
         auto gizmo = make<GizmoInfo>();
-        try {
-            gizmo->deserialize(record, context);
-            addItem(gizmo);
-        } catch (const Error& error) {
-            _parked.push_back(record.copy());
-            context.parked.push_back(concat({"gizmo ", toText(record["dataId"]), ": ", error.message()}));
-        }
+        gizmo->deserialize(record, context);
+        addItem(gizmo);
         if (std::ranges::count(_list, gizmo) == 0)
             gizmo->dispose();
-    }
+    });
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "zezuvuro/data/serialization/gizmos/GizmoInfo.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 
 namespace zezuvuro {
 
@@ -29,7 +30,7 @@ protected:
 
 private:
     std::vector<Ref<GizmoInfo>> _list;
-    std::vector<Value> _parked; // Saved records of gizmos without a definition.
+    UnreadRecords _unread;
     int _lastInstanceId = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
+#include "corvex/utils/Debugger.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -94,7 +95,6 @@ void PlotInfo::setPlant(std::string_view plantId)
     Ref<PlantData> data = PlantData::getPlantDataById(plantId);
     if (!data)
         throw Error("Plot ", _plotIndex, ": There is no plant ", plantId, ".");
-    _unknownPlant = {};
     _plant = {.id = std::string(plantId), .data = data, .masteryLevel = farm()->getMasteryLevelForPlant(plantId)};
 
     _growCountdown->setCountdownInSeconds(growSeconds());
@@ -571,8 +571,11 @@ Value PlotInfo::serialize() const
     Value record = writeFields(*this);
     if (!hasPlant())
         record.set("plantId", nullptr);
-    for (const auto& [key, value] : _unknownPlant.entries())
-        record.set(key, value.copy());
+    if (hasPlant() && !_unknownPlant.isAbsent())
+        record.set("unknownPlant", _unknownPlant.copy());
+    else
+        for (const auto& [key, value] : _unknownPlant.entries())
+            record.set(key, value.copy());
 
     Value reward = nullptr;
     if (_potentialSpiderMiteReward) {
@@ -592,7 +595,7 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
     if (Ref<PotData> pot = PotData::getPotDataById(_potId))
         _potData = pot;
     else
-        context.parked.push_back("pot " + _potId);
+        Debugger::logWarning(this, "Pot ", _potId, " is kept as it was saved.");
     if (const Value reward = saved["potentialSpiderMiteReward"]; reward.isRecord() && reward["awardData"].isRecord()) {
         const Value award = reward["awardData"];
         _potentialSpiderMiteReward = make<PendingSpiderMiteRewardData>(toText(reward["rewardId"]),
@@ -602,11 +605,16 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
     if (!hasPlant())
         return;
 
+    _unknownPlant = saved["unknownPlant"];
+    if (context.isOwn && _unknownPlant.isRecord())
+        returnUnknownPlant(context);
     _plant.data = PlantData::getPlantDataById(plantId());
     if (!_plant.data) {
-        context.parked.push_back("plant " + plantId());
-        _unknownPlant = Value::record();
+        Debugger::logWarning(this, "Plant ", plantId(), " is kept as it was saved.");
+        const Value under = std::exchange(_unknownPlant, Value::record());
         eachPlantField(*this, [&](const char* key, auto&) { _unknownPlant.set(key, saved[key].copy()); });
+        if (under.isRecord())
+            _unknownPlant.set("unknownPlant", under);
         clearPlant();
     } else if (finalYield() > 0 && harvestedAmount() >= finalYield()) {
         // It was saved after the last bud was taken, but before the harvest had ended.
@@ -619,6 +627,22 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
     } else if (finalYield() == 0 && canHarvestPlant()) {
         _growCountdown->setCountdownInMillis(0); // Its yield was never computed: let it finish growing once more.
     }
+}
+
+/// Something else has been sown since, so the player gets the harvest. Buds that were not grown yet would be by now.
+void PlotInfo::returnUnknownPlant(RestoreContext& context)
+{
+    const auto plant = PlantData::getPlantDataById(toText(_unknownPlant["plantId"]));
+    if (!plant)
+        return;
+    const auto saved = [&](const char* key) { return toInt(_unknownPlant[key]); };
+    const int grown = saved("currentYield") + plant->getMinBaseYield(saved("currentPlantMasteryLevel"));
+    const int left = std::max(saved("finalYield"), grown) - saved("harvestedAmount");
+    const bool isGood = plant->yieldType == "buds";
+    if (left > 0)
+        context.returnedGoods.push_back(make<AwardData>(isGood ? "stash" : "currency",
+            isGood ? plant->key() : plant->yieldType, left * plant->yieldQuantityPerType));
+    _unknownPlant = _unknownPlant["unknownPlant"];
 }
 
 } // namespace zezuvuro

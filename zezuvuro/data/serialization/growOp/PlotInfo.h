@@ -218,6 +218,7 @@ private:
     int growSeconds() const;
     void revealMysterySeed();
     void clearPlant();
+    void returnUnknownPlant(RestoreContext& context);
     void announceChange();
     void applyEmeraldPotBonus(const Ref<Countdown>& countdown, int bonusSeconds, int previousSeconds, bool isForced);
     int getTimeRemainingForDisplay(const Countdown& countdown) const;
@@ -230,7 +231,7 @@ private:
     int _plotIndex;
 
     Plant _plant;
-    Value _unknownPlant; // Saved record of a plant without a definition. The plot counts as empty.
+    Value _unknownPlant; // Saved record of a plant without a definition. The plot counts as empty, and may be sown.
     Ref<Countdown> _growCountdown;
     Ref<Countdown> _waterCountdown;
     bool _isGrowPaused = false;

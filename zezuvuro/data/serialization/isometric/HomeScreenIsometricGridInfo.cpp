@@ -116,6 +116,14 @@ void HomeScreenIsometricGridInfo::unlockLand(const Ref<LandSegmentData>& segment
         player->updateBusStopWorkerStatus();
 }
 
+void HomeScreenIsometricGridInfo::addMissingBuildings()
+{
+    for (const Ref<LandSegmentData>& segment : unlockedLandSegments())
+        for (const LandSegmentData::Item& item : segment->mapItems)
+            if (isBuilding(item.staticDataKey) && getTileCountByKey(item.staticDataKey) == 0)
+                addMapItem(item.staticDataKey, item.row, item.column);
+}
+
 std::optional<LandSegmentData::Item> HomeScreenIsometricGridInfo::getOrigMapItem(std::string_view staticDataKey) const
 {
     for (const Ref<LandSegmentData>& segment : allDefinitions<LandSegmentData>())
@@ -286,27 +294,21 @@ void HomeScreenIsometricGridInfo::replaceSlackerWorkerMapItem(
 Value HomeScreenIsometricGridInfo::serialize() const
 {
     Value tiles = IsometricGridInfo::serialize();
-    for (const Value& record : _parked)
-        tiles.push(record.copy());
+    _unread.addTo(tiles);
     return Value::record({{"tileList", tiles}, {"unlockedLand", toValue(_unlockedLand)}});
 }
 
 void HomeScreenIsometricGridInfo::deserialize(const Value& saved, RestoreContext& context)
 {
     readValue(saved["unlockedLand"], _unlockedLand);
-    for (const Value& record : saved["tileList"].items()) {
-        try {
-            Ref<IsometricTileInfo> tile = readTileInfo(record);
-            Ref<ObstacleTileInfo> obstacle = as<ObstacleTileInfo>(tile);
-            const bool isSpent =
-                obstacle && obstacle->state() == ObstacleTileInfo::STATE_DESTROYED && obstacle->rewardQuantity() == 0;
-            if (!context.isOwn || !isSpent)
-                tileList().push_back(tile);
-        } catch (const Error& error) {
-            _parked.push_back(record.copy());
-            context.parked.push_back(concat({"map item: ", error.message()}));
-        }
-    }
+    _unread.restoreEach(saved["tileList"], [&](const Value& record) {
+        Ref<IsometricTileInfo> tile = readTileInfo(record);
+        Ref<ObstacleTileInfo> obstacle = as<ObstacleTileInfo>(tile);
+        const bool isSpent =
+            obstacle && obstacle->state() == ObstacleTileInfo::STATE_DESTROYED && obstacle->rewardQuantity() == 0;
+        if (!context.isOwn || !isSpent)
+            tileList().push_back(tile);
+    });
     removeDuplicates();
 }
 

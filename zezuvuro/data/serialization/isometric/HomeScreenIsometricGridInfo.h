@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/isometric/CharacterTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/RestoreContext.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/event/QueuedMapItemEventData.h"
 
@@ -32,6 +33,8 @@ public:
     static bool isForSale(const LandSegmentData& segment);
     /// Takes the price. Does nothing if the land is unlocked already.
     void unlockLand(const Ref<LandSegmentData>& segment);
+    /// Adds the buildings that the definitions have given to this land since it was unlocked.
+    void addMissingBuildings();
     /// The thing's place in the land definitions, if one of them has it.
     std::optional<LandSegmentData::Item> getOrigMapItem(std::string_view staticDataKey) const;
 
@@ -72,7 +75,7 @@ private:
     template <class Tile, class Test> Ref<Tile> findTile(Test&& isWanted) const;
     void removeDuplicates();
 
-    std::vector<Value> _parked;             // Saved records of things that could not be restored.
+    UnreadRecords _unread;
     std::vector<std::string> _unlockedLand; // In the order of unlocking.
 };
 

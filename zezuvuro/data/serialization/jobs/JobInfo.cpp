@@ -11,6 +11,7 @@
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
@@ -63,13 +64,23 @@ bool JobInfo::canComplete(const PlayerInfo& player) const
         [&](const Requirement& wanted) { return player.getNumOfStashItem(wanted.item) >= wanted.quantity; });
 }
 
+int JobInfo::expRewardWith(const VehicleData& vehicle) const
+{
+    return vehicle.isRental() ? toInt32(expReward() * vehicle.expMultiplier) : expReward();
+}
+
+int JobInfo::coinsRewardWith(const VehicleData& vehicle) const
+{
+    return vehicle.isRental() ? toInt32(coinsReward() * vehicle.coinMultiplier) : coinsReward();
+}
+
 void JobInfo::giveRewards()
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const Ref<VehicleData> vehicle = player->vehicles()->currentVehicle();
+    setCoinsReward(coinsRewardWith(*vehicle));
+    setExpReward(expRewardWith(*vehicle));
     if (vehicle->isRental()) {
-        setCoinsReward(toInt32(coinsReward() * vehicle->coinMultiplier));
-        setExpReward(toInt32(expReward() * vehicle->expMultiplier));
         player->vehicles()->coinTally += coinsReward();
         player->vehicles()->expTally += expReward();
     }
@@ -77,8 +88,23 @@ void JobInfo::giveRewards()
     player->addExperience(expReward(), "job");
 }
 
+std::string JobInfo::signatureOfTerms() const
+{
+    std::string goods;
+    for (const auto& [item, quantity] : requirements)
+        goods += concat({item, quantity, "|"});
+    return sign({character, goods, coinsReward(), "|", expReward()});
+}
+
+void JobInfo::signTerms()
+{
+    _termsHash = signatureOfTerms();
+}
+
 bool JobInfo::dataValidation(Report report)
 {
+    if (!_termsHash.empty() && _termsHash == signatureOfTerms())
+        return true;
     const std::optional<JobRewards> largest = largestRewards(*this);
     if (!largest || (coinsReward() <= largest->coins && expReward() <= largest->experience))
         return true;

@@ -9,6 +9,7 @@
 namespace zezuvuro {
 
 class PlayerInfo;
+struct VehicleData;
 
 /// One order on the job board: who wants what, and what it pays before the vehicle's multipliers. JobList owns the
 /// jobs; jobRules.h draws new ones.
@@ -63,6 +64,9 @@ public:
     void setExpReward(int experience) { _expReward.setValue(experience); }
     int coinsReward() const { return toInt32(_coinsReward.value()); }
     void setCoinsReward(int coins) { _coinsReward.setValue(coins); }
+    // What it pays if this vehicle delivers it.
+    int expRewardWith(const VehicleData& vehicle) const;
+    int coinsRewardWith(const VehicleData& vehicle) const;
 
     Status jobStatus() const { return _status; }
     /// Also notes the time, by which pending jobs are ordered.
@@ -74,8 +78,10 @@ public:
     bool canComplete(const PlayerInfo& player) const;
     /// Pays the own player. A rented vehicle's multipliers are applied to the job's rewards first.
     void giveRewards();
+    /// Signs what the vehicle has set off for. The job keeps these terms, whatever the definitions say later.
+    void signTerms();
     /// Lowers a reward that is higher than any that could have been drawn by the player's level to the highest one,
-    /// reports it, and returns false. A job with goods that were withdrawn keeps its reward.
+    /// reports it, and returns false. A job with goods that were withdrawn or with signed terms keeps its reward.
     enum class Report { brief, withDetails };
     bool dataValidation(Report report);
 
@@ -102,16 +108,19 @@ public:
         field("disposalTime", *self._disposalTime);
         field("disposed", self._isTrashed);
         field("jobStatusTime", self._statusSeconds);
+        field("hash", self._termsHash);
     }
 
 private:
     void onDisposalTimeEnded();
+    std::string signatureOfTerms() const;
 
     SecureNumber _expReward;
     SecureNumber _coinsReward;
     Status _status = JOB_STATUS_OPEN;
     double _statusSeconds = 0;
     bool _isTrashed = false;
+    std::string _termsHash; // Empty until the vehicle sets off.
     Ref<Countdown> _disposalTime;
 };
 

@@ -251,6 +251,9 @@ void JobList::startJob(const Ref<JobInfo>& started, const Purchase& purchase)
             Value::record({{"itemId", item}, {"amount", quantity}, {"price", -1}, {"saleLocation", "jobBoard"}}));
     }
     _currentlyDoingJob = job;
+    if (!TutorialManager::instance()->hasActiveTutorials())
+        job->dataValidation(JobInfo::Report::withDetails);
+    job->signTerms();
     job->setJobStatus(JOB_STATUS_COMPLETING);
     leave();
     globalEvents()->dispatch(Events::JOB_STARTED, Value::record({{"jobInfo", job}}));

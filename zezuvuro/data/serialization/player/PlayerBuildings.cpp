@@ -14,7 +14,7 @@ void PlayerBuildings::release()
     for (const auto& [key, contraptions] : all.entries())
         for (const Ref<ContraptionInfo>& contraption : contraptions)
             contraption->dispose();
-    _parked = {};
+    _unread = {};
     std::exchange(_gizmos, make<GizmoInfoList>())->dispose();
 }
 
@@ -68,9 +68,7 @@ Ref<GizmoInfo> PlayerBuildings::addGizmoInfoByKey(std::string_view key)
 
 void PlayerBuildings::save(Value& record) const
 {
-    Value all = Value::record();
-    for (const auto& [key, list] : _parked.entries())
-        all.set(key, list.copy());
+    Value all = _unread.serialize();
     for (const auto& [key, contraptions] : _contraptions.entries())
         if (!contraptions.empty())
             all.set(key, saveValue(contraptions));
@@ -86,17 +84,14 @@ void PlayerBuildings::restoreGizmos(const Value& saved, RestoreContext& context)
 
 void PlayerBuildings::restoreContraptions(const Value& saved, RestoreContext& context)
 {
-    for (const auto& [key, list] : saved["contraptions"].entries()) {
+    _unread.restoreEach(saved["contraptions"], [&](std::string_view key, const Value& list) {
         if (!list.isList())
-            continue;
-        if (!ContraptionData::getContraptionDataById(key.text())) {
-            _parked.set(key, list);
-            context.parked.push_back(concat({"building ", key.text()}));
-            continue;
-        }
+            return;
+        if (!ContraptionData::getContraptionDataById(key))
+            throw Error("There is no such building.");
         std::vector<Ref<ContraptionInfo>> contraptions;
         for (const Value& record : list.items()) {
-            auto contraption = make<ContraptionInfo>(key.text(), record.isRecord() ? toInt(record["id"]) : 0);
+            auto contraption = make<ContraptionInfo>(key, record.isRecord() ? toInt(record["id"]) : 0);
             contraption->deserialize(record, context);
             for (SlotId slot{0}; slot.value < contraption->slotCount(); ++slot.value)
                 if (Ref<WorkerInfo> worker = contraption->getWorkerInProductSlot(slot))
@@ -104,7 +99,7 @@ void PlayerBuildings::restoreContraptions(const Value& saved, RestoreContext& co
             contraptions.push_back(contraption);
         }
         _contraptions.set(key, std::move(contraptions));
-    }
+    });
 }
 
 void PlayerBuildings::addMissingContraptions()

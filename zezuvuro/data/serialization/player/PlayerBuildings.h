@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/gizmos/GizmoInfoList.h"
 #include "zezuvuro/data/serialization/player/PlayerPart.h"
+#include "zezuvuro/data/serialization/UnreadEntries.h"
 #include "zezuvuro/data/static/WorkerData.h"
 
 namespace zezuvuro {
@@ -36,7 +37,7 @@ protected:
 
 private:
     OrderedMap<std::vector<Ref<ContraptionInfo>>> _contraptions;
-    OrderedMap<Value> _parked; // Saved buildings without a definition; written back unchanged.
+    UnreadEntries _unread;
     Ref<GizmoInfoList> _gizmos;
 };
 

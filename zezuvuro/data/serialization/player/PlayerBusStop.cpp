@@ -170,6 +170,8 @@ std::string PlayerBusStop::busStopWorkerState() const
 void PlayerBusStop::activateBusStopWorkerCountdown()
 {
     _busStopWorkerCountdown->activate();
+    if (!_isBusStopAvailable) // Nobody could come by then. The definitions may have changed since.
+        updateBusStopWorkerStatus();
     if (busStopWorkerState() == WorkerInfo::WS_IN_PROGRESS && _busStopWorkerCountdown->timeLeftInMillis() > 0)
         giveVisitorAJob();
 }

@@ -67,7 +67,9 @@ double PlayerDailyRewards::startOfRewardDay(int daysAgo) const
     const double today = std::floor((now + offsetAt(now)) / secondsPerDay);
     const auto startOf = [&](double day) {
         const double onTheWall = day * secondsPerDay + _resetSecondsOfDay;
-        return onTheWall - offsetAt(onTheWall - offsetAt(onTheWall));
+        const double about = onTheWall - offsetAt(onTheWall), start = onTheWall - offsetAt(about);
+        const bool isSkipped = start + offsetAt(start) < onTheWall; // Where summer time begins at this very time.
+        return isSkipped ? about : start;
     };
     const bool hasBegun = startOf(today) <= now;
     return startOf(today - !hasBegun - daysAgo) + _currentDateAdjustment;

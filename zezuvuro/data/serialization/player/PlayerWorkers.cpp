@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/player/capacityAt.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/RecordSigning.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
@@ -170,6 +171,19 @@ double PlayerWorkers::removeWorkerFromStorage(std::string_view workerId, int amo
     sendAnalytic(make<WorkerStorageEvent>(workerId, false, source));
     announceStorage(-amount);
     return worker ? worker->storedTimeRemainingMillis() : -1;
+}
+
+void PlayerWorkers::storeMissingWorker(const Value& saved)
+{
+    Value worker = saved.copy();
+    if (worker["id"].isNothing()) { // A building's founder, who has not come yet.
+        const int id = nextWorkerId(), bonus = 1;
+        worker.set("id", id);
+        worker.set("bonusValue", bonus);
+        worker.set("hash", sign({id, toText(worker["dataId"]), bonus}));
+    }
+    worker.set("state", WorkerInfo::WS_IN_STORAGE);
+    _unread.keep(worker);
 }
 
 int PlayerWorkers::getWorkerStorageCapacity() const

@@ -45,6 +45,8 @@ public:
     void addWorkerToStorage(std::string_view workerId, int amount, std::string_view source);
     /// Returns the milliseconds that the worker had left when stored, or -1.
     double removeWorkerFromStorage(std::string_view workerId, int amount, std::string_view source);
+    /// Keeps the saved record of a worker without a definition, who is in storage when it is back.
+    void storeMissingWorker(const Value& saved);
     int getNumWorkersInStorage() const { return _workerStorage.total(); }
     int getWorkerStorageCapacity() const;
     bool hasRoomInWorkerStorage(int amount = 1) const;

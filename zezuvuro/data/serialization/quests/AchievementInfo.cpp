@@ -109,7 +109,10 @@ Value AchievementInfo::serialize() const
 
 void AchievementInfo::deserialize(const Value& saved)
 {
-    _tierNumber = std::clamp(toInt(saved["tierNumber"]), 0, _achievementData->numOfTiers);
+    const int reached = toInt(saved["tierNumber"]);
+    if (reached > _achievementData->numOfTiers && toInt(saved["rewardIndex"]) < reached)
+        throw Error("It has fewer tiers than the player has reached.");
+    _tierNumber = std::clamp(reached, 0, _achievementData->numOfTiers);
     _rewardIndex = std::clamp(toInt(saved["rewardIndex"]), 0, _tierNumber);
     activateNewTier(_tierNumber);
     Value progress = Value::list({saved["condition"]});

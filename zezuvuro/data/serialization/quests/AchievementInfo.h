@@ -37,7 +37,8 @@ public:
     void claimReward();
 
     Value serialize() const;
-    /// Counters beyond the definition's tiers are lowered. Finishes no tier.
+    /// Throws if a reward waits whose tier is missing. Other counters beyond the definition's tiers are lowered.
+    /// Finishes no tier.
     void deserialize(const Value& saved);
 
 protected:

@@ -70,10 +70,11 @@ ConsolidatedAwards::ConsolidatedAwards(const Value& rewards)
         });
     for (const Ref<AwardData>& award : all) {
         const std::string reason =
-            concat({"No chest gives ", award->item, ": \"", award->type().word(), "\" has no category."});
+            concat({award->item, " goes to the gift box: \"", award->type().word(), "\" has no category."});
         Debugger::logWarning(this, reason);
         sendAnalytic(make<QuentaErrorEvent>(reason, "", "ConsolidatedAwards"));
     }
+    _awardsWithoutCategory = all;
 }
 
 } // namespace zezuvuro

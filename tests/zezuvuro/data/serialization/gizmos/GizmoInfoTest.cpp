@@ -163,7 +163,6 @@ TEST_F(GizmoInfoTest, thereIsOneOfAKindAndUnknownKindsAreSavedBack)
     auto loaded = make<GizmoInfoList>();
     loaded->deserialize(saved, context);
     EXPECT_EQ(loaded->length(), 1);
-    EXPECT_EQ(context.parked.size(), 1U);
     EXPECT_EQ(toJson(loaded->serialize()), toJson(saved));
 
     EXPECT_EQ(loaded->nextInstanceId(), 2);

@@ -269,13 +269,15 @@ TEST_F(PlotInfoTest, aPlantThatGrewWhileTheGameWasClosedIsReadyAtTheFirstTick)
 
 TEST_F(PlotInfoTest, aPlantThatTheDefinitionsLackIsSavedBackUntilAnotherTakesItsPlace)
 {
+    const LogRecorder log;
     RestoreContext context;
     const Value saved = parseJson(R"({"plantId": "baobab", "currentYield": 4, "growCountdown": 1000, "potDataId": "tin",
         "waterPumpLevel": 2})");
     auto loaded = make<PlotInfo>(player, FloorIndex(0), 0);
     loaded->deserialize(saved, context);
     EXPECT_FALSE(loaded->hasPlant());
-    EXPECT_EQ(context.parked, (std::vector<std::string>{"pot tin", "plant baobab"}));
+    EXPECT_TRUE(log.has("Pot tin"));
+    EXPECT_TRUE(log.has("Plant baobab"));
     world.tick();
     Value again = loaded->serialize();
     for (const auto& [key, value] : saved.entries())

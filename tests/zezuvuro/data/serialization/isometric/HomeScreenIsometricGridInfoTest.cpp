@@ -60,6 +60,20 @@ TEST_F(HomeMapTest, landIsPaidForOnceAndComesWithWhatStandsOnIt)
     EXPECT_EQ(std::ranges::count_if(world.updates, [](const auto& update) { return update->landUnlocked; }), 1);
 }
 
+TEST_F(HomeMapTest, aNewBuildingOfUnlockedLandIsThereAfterTheNextLoad)
+{
+    world.restart();
+    world.define(
+        R"({"LandSegment": {"0": {"name": "home", "items": [{"staticDataKey": "busStop", "row": 2, "column": 3},
+        {"staticDataKey": "mill", "row": 9, "column": 9}, {"staticDataKey": "bush", "row": 5, "column": 5}]}}})");
+    for (int i = 0; i < 2; ++i)
+        world.restart();
+    map = world.player->homeIsometricGridInfo();
+    EXPECT_TRUE(map->getMapItem("busStop", 2, 3));
+    for (const char* key : {"busStop", "mill", "bush"})
+        EXPECT_EQ(map->getTileCountByKey(key), 1) << key;
+}
+
 TEST_F(HomeMapTest, thePlayerFindsThePlaceForNewThings)
 {
     std::optional<bool> isPlaced;

@@ -43,7 +43,6 @@ TEST(PlayerBuildings, aKindThatWasWithdrawnIsSavedBack)
 
     RestoreContext context;
     restored.restoreContraptions(saved, context);
-    EXPECT_EQ(context.parked.size(), 1U);
     EXPECT_EQ(restored.getAllContraptions("mill").size(), 2U);
     EXPECT_EQ(restored.addNewContraption("mill")->id(), 2);
     EXPECT_GT(world.player->nextWorkerId(), 40) << "ids of workers in buildings are not given again";

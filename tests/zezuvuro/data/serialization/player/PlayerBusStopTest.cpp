@@ -2,6 +2,7 @@
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/workerJobs.h"
+#include "zezuvuro/data/static/WorkerTaskData.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 
 #include <gmock/gmock.h>
@@ -188,4 +189,17 @@ TEST_F(PlayerBusStopTest, aVisitedFarmHasItsLevelAndNoTimer)
     EXPECT_EQ(visited->busStopLevel(), 2);
     EXPECT_TRUE(visited->busStopWorkerCountdown()->finished());
     visited->dispose();
+}
+
+TEST_F(PlayerBusStopTest, theBusComesAgainAfterAStartAtWhichNobodyCould)
+{
+    world.restart(); // The first one prepares the record.
+    const Ref<JobChainManager> jobs = allowWorkerJobs(world);
+    const Ref<WorkerTaskData> tasks = WorkerTaskData::getData();
+    StaticDataManager::instance()->removeStaticData(tasks);
+    world.pass(3600);
+    EXPECT_FALSE(world.player->busStopAvailableForUser());
+    StaticDataManager::instance()->addParsedStaticData(tasks);
+    world.restart();
+    EXPECT_EQ(world.player->busStopWorkerState(), WorkerInfo::WS_IN_PROGRESS);
 }

@@ -89,12 +89,15 @@ TEST_F(PlayerDailyRewardsTest, theChangeOfTheClocksCostsNeitherADayNorTheWeek)
         double summerBegins, summerEnds; // In hours from now.
         int dayBegins;                   // In seconds.
         double hoursToFirst, hoursToNext;
+        int hoursFromUtc = 0;
     } cases[] = {
         {13, 9999, 1, 11.5, 10},        // Claimed at 23:30, and again after the shorter night.
         {-9999, 13, 36000, -2.5, 24.5}, // At 10:30, and a day of 25 hours later again at 10:00.
+        {16, 9999, 0, 15.5, 12, -4},    // At 23:30, and again after a night without a midnight.
     };
     for (const auto& each : cases) {
         clock->summerTime = {start + each.summerBegins * hours * 1000, start + each.summerEnds * hours * 1000};
+        clock->offsetMinutes = each.hoursFromUtc * 60;
         clock->setWallTime(device::ManualClock::start);
         CoreEngine::setCurrentTime({start + each.hoursToFirst * hours * 1000});
         StaticDataManager::instance()->addParsedStaticData(

@@ -228,22 +228,27 @@ INSTANTIATE_TEST_SUITE_P(Versions, TransformRunner,
         RunnerCase{"newer", R"({"version": "34", "performed": []})", "", R"({"performed":[],"version":"34"})"}),
     [](const auto& test) { return test.param.name; });
 
-/// They began with this version and an empty list, so none of the older migrations is for them.
-TEST(NextTransform, runsAloneOnTheFarmsOfToday)
+/// They began with the version 33 and an empty list, so none of its migrations is for them.
+TEST(NextTransforms, runAloneOnTheFarmsOfToday)
 {
     SmallWorld world;
     std::vector<SaveTransform> transforms(allTransforms().begin(), allTransforms().end());
-    transforms.push_back({"next", [](Value record) { record.set("isNext", true); }, 34});
+    const int nextVersion = transforms.back().version + 1;
+    transforms.push_back({"next", [](Value record) { record.set("isNext", true); }, nextVersion});
     for (const char* farm : {"level5", "level10", "level15", "level20"}) {
         SCOPED_TRACE(farm);
         const Value record = parseJson(device::readFile(playedFarmFile(farm)))["record"];
-        Value expected = record.copy();
-        expected.set("isNext", true);
+        Value expected = record.copy(), performed = Value::list();
+        for (const SaveTransform& transform : transforms)
+            if (transform.version > 33) {
+                transform.transform(expected);
+                performed.push(transform.uid);
+            }
         TransformManager manager(transforms);
         manager.deserialize(record["dataTransform"]);
         manager.checkAndApplyTransform(record);
         EXPECT_TRUE(toJson(record) == toJson(expected));
-        EXPECT_EQ(toJson(manager.serialize()), R"({"performed":["next"],"version":"34"})");
+        EXPECT_EQ(toJson(manager.serialize()["performed"]), toJson(performed));
     }
 }
 

@@ -70,7 +70,7 @@ void KarmaTile::onButtonTouch()
     } else if (karma->isBusy()) {
         CoreEngine::logFirstActionAfterTutorial("KarmaTrailerBusy");
         say("KARMA_TRAILER_BUSY", isContestRunning());
-    } else if (karma->isFTUE && (!isContestRunning() || isVisiting())) {
+    } else if (karma->isFTUE && (isVisiting() || !(isContestRunning() || karma->hasContestResults()))) {
         CoreEngine::logFirstActionAfterTutorial("KarmaFTUE_ComingSoon");
         say("COMING_SOON");
     } else {

@@ -45,7 +45,7 @@ void JobChainCharacterTile::setup(
     const Ref<IsometricTileInfo>& tileInfo, const Ref<IsometricTileData>& tileData, double tileWidth, double tileHeight)
 {
     CharacterTile::setup(tileInfo, tileData, tileWidth, tileHeight);
-    if (!_workerInfo && !isVisiting())
+    if (!_workerInfo && !isVisiting() && WorkerData::getWorkerById(key())) // Else they come back with their definition.
         player()->homeIsometricGridInfo()->removeMapItemByInfo(tileInfo);
     updateDialog();
 }
