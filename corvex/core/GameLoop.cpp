@@ -13,7 +13,7 @@ namespace {
 /// leave one frame without a tick and give the next one two.
 double millisToNextTick()
 {
-    constexpr double share = 0.72; // Of the time between two ticks. Screens of 75, 90, 120 and 144 Hz are even, too.
+    constexpr double share = 0.63; // Of the time between two ticks. It suits all screens from 50 to 240 Hz.
     return share * 1000 / Corvex::properties().frameRate;
 }
 

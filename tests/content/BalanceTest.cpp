@@ -295,18 +295,26 @@ TEST_F(BalanceInPlay, aRentalThatIsUsedAllTheTimeBringsTwiceItsPrice)
 
 TEST_F(PlantBalance, guanoTurnsNoZizazuviIntoMoreCoinsThanTheStore)
 {
-    reachLevel(lastLevel); // Where plants give most.
     const Ref<PurchasableItemData> bags = PurchasableItemManager::instance()->getCategoryItems("guano").at(0);
-    for (const Ref<PlantData>& plant : PlantData::getSortedPlantData()) {
-        if (plant->isMysterySeed)
-            continue;
-        while (player->getMasteryLevelForPlant(plant->key()) < plant->getMaxMasteryLevel())
-            player->addPlantMastery(plant->key(), 999);
-        player->plant(*plant, plot);
+    const auto expectFairPrice = [&](const PlantData& plant, int mastery) {
+        player->plant(plant, plot);
         const double zizazuvi = plot->getGuanoRequiredToFinish() * bags->price() / goodsOf(*bags);
         plot->removePlant();
-        const Harvest harvest = grow(*plant, plant->getMaxMasteryLevel(), true);
-        EXPECT_LE(harvest.coins / zizazuvi, coinsForAZizazuvi()) << plant->key();
+        EXPECT_LE(grow(plant, mastery, true).coins / zizazuvi, coinsForAZizazuvi())
+            << plant.key() << " at level " << player->level() << " and mastery " << mastery;
+    };
+    std::vector<Ref<PlantData>> plants = PlantData::getSortedPlantData();
+    std::erase_if(plants, [](const Ref<PlantData>& plant) { return plant->isMysterySeed; });
+    for (int level = 5; level <= lastLevel; ++level) {
+        reachLevel(level);
+        for (const Ref<PlantData>& plant : plants)
+            if (plant->unlockLevel <= level)
+                expectFairPrice(*plant, 0);
+    }
+    for (const Ref<PlantData>& plant : plants) {
+        while (player->getMasteryLevelForPlant(plant->key()) < plant->getMaxMasteryLevel())
+            player->addPlantMastery(plant->key(), 999);
+        expectFairPrice(*plant, plant->getMaxMasteryLevel());
     }
 }
 

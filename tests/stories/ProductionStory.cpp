@@ -1,5 +1,7 @@
 #include "tests/support/WorkerWorld.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
+#include "zezuvuro/ui/flow/ZeScreenManager.h"
 
 #include <map>
 
@@ -172,4 +174,28 @@ TEST(Production, theBackKeyMayCloseTheManagementUnderAFinger)
         EXPECT_TRUE(world.shown<ContraptionDialog>());
         world.pressBack();
     }
+}
+
+TEST(Production, aSecondTapOnStartOpensNothingBehindItEvenInALongFrame)
+{
+    MapWorld world("level 7\nbuild dairy\ngive stash milk 6");
+    world.pass(5);                              // The building's new level is revealed.
+    OneTimeTriggerManager::instance()->reset(); // No greeting.
+    world.tapTile(world.tile("dairy"));
+    world.waitFor<ContraptionDialog>();
+    const Point start = world.pointOf("completeButton"), behind = world.lookAt(world.tile("jobBoard"));
+    world.scroller()->panel()->setPosition(world.scroller()->panel()->position() + (start - behind));
+    world.hand().tap(start);
+    ASSERT_TRUE(world.player()->getContraption("dairy")->isRunning());
+
+    world.pass(0.1);
+    const Rectangle& viewport = world.hand().display->viewport();
+    for (const auto kind : {device::PointerEvent::Kind::down, device::PointerEvent::Kind::up})
+        world.device.window->pointer.send({kind, 1, viewport.x + start.x * viewport.width / world.stage()->stageWidth(),
+            viewport.y + start.y * viewport.height / world.stage()->stageHeight()});
+    world.device.frameMillis = 300;
+    world.device.run(300);
+    world.device.frameMillis = 1000.0 / 60;
+    world.pass(1);
+    EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
 }

@@ -164,6 +164,14 @@ TEST(StoreStory, aShortageLeadsToHowZizazuviAreEarned)
     EXPECT_TRUE(world.isShown("survey/button"));
 }
 
+TEST(StoreStory, whoLacksGuanoSeesWhatItCosts)
+{
+    ScreenWorld world("level 5");
+    openAt(world, "STORE_ELEMENT_GUANO");
+    const Rectangle view = world.find("scroller")->getBounds(world.stage());
+    EXPECT_LE(world.find("guano_bag/premiumButton")->getBounds(world.stage()).bottom(), view.bottom());
+}
+
 TEST(StoreStory, whoLacksOnlyCoinsIsLedToThePackOfTheirLevel)
 {
     ScreenWorld world("level 12\ngive storage plank 20\ngive storage nail 20\ngive storage duct_tape 20");

@@ -1,5 +1,7 @@
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
+#include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
 using namespace zezuvuro;
 
@@ -97,4 +99,23 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     }
     EXPECT_EQ(world.player()->getNumDecorationsInStorage(), 0);
     EXPECT_EQ(world.map()->getTileCountByKey("gnome"), gnomes);
+}
+
+TEST(UpgradeStory, aBuildingThatWorksMeanwhileShowsBothTimes)
+{
+    for (const char* building : {"mill", "pasture"}) {
+        MapWorld world(
+            concat({"level 12\nbuild mill\nbuild pasture\ngive currency coins 50000\ngive stash wheatever 20\n"
+                    "give storage plank 9\ngive storage nail 9\ngive storage duct_tape 9\nstart ",
+                building, " 0"}));
+        world.pass(4);
+        UpgradeDialog::showDialog(building); // As the workshop's list does.
+        world.waitFor<UpgradeDialog>();
+        world.tap("confirmButton");
+        world.lookAt(world.tile(building));
+        world.pass(1);
+        const auto timers = world.allShown<ProgressTimer>();
+        ASSERT_EQ(timers.size(), 2u) << building;
+        EXPECT_FALSE(timers[0]->getBounds(world.stage()).intersects(timers[1]->getBounds(world.stage()))) << building;
+    }
 }

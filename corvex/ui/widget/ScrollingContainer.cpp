@@ -135,7 +135,7 @@ void ScrollingContainer::onDispose()
 {
     endAnimation();
     _scrolling = _tweeningX = _tweeningY = false;
-    _heldTouch = nullptr;
+    _heldTouch = _restingFinger = nullptr;
     _horizontalScrollBar = _verticalScrollBar = nullptr;
     if (const Ref<SpriteBase> panel = std::exchange(_panel, nullptr))
         panel->dispose();
@@ -180,14 +180,19 @@ void ScrollingContainer::onTouch(Event& event)
         holdWith(touch);
         return;
     }
+    if (touch->phase() == TouchPhase::moved && touch == _restingFinger) {
+        stopScrolling();
+        _scrolling = true;
+    }
     if (_scrolling && touch != _heldTouch)
         holdWith(touch);
     _lastTouchCoords = std::exchange(_touchCoords, touch->stagePosition());
     if (touch->phase() == TouchPhase::ended) {
-        if (const Ref<Touch> other = otherFinger(static_cast<TouchEvent&>(event)); other && _scrolling)
-            holdWith(other);
-        else
-            letGo(*touch);
+        const Ref<Touch> other = _scrolling ? otherFinger(static_cast<TouchEvent&>(event)) : nullptr;
+        if (other && !_scrollStart)
+            return holdWith(other); // This one has only brushed the list.
+        letGo(*touch);
+        _restingFinger = other;
     } else if (touch->phase() == TouchPhase::moved) {
         _restingMillis = 0;
         if (!std::exchange(_scrollStart, true))
@@ -271,7 +276,9 @@ void ScrollingContainer::glide()
 void ScrollingContainer::onUpdateBeforeChildren(double millis)
 {
     SpriteBase::onUpdateBeforeChildren(millis);
-    if (_panel) // It is skipped when the children get their ticks: getChildAt() does not give it.
+    if (!_scrolling && std::exchange(_isViewChanged, false))
+        checkBounds(); // Not before: a layout may set a size in several steps.
+    if (_panel)        // It is skipped when the children get their ticks: getChildAt() does not give it.
         _panel->onUpdateBeforeChildren(millis);
 }
 
@@ -481,7 +488,7 @@ void ScrollingContainer::centerOn(
 void ScrollingContainer::stopScrolling()
 {
     _scrolling = false;
-    _heldTouch = nullptr;
+    _heldTouch = _restingFinger = nullptr;
     _distanceX = _distanceY = 0;
     stopTween();
 }
@@ -614,8 +621,7 @@ void ScrollingContainer::onResize()
     if (_scrollArea)
         _scrollArea->setUnscaledSize(width(), height());
     const bool isAtStart = !_panel || (_panel->x() >= _paddingLeft && _panel->y() >= _paddingTop);
-    if (_panelArea && !_scrolling && !isAtStart)
-        checkBounds(); // A list at its end follows when the view grows.
+    _isViewChanged |= _panelArea && !isAtStart; // A list at its end follows when the view grows.
 }
 
 Rectangle ScrollingContainer::getBounds(const Space& space) const

@@ -140,7 +140,8 @@ protected:
     bool _scrollY = true;
     int _paddingLeft = 0, _paddingRight = 0, _paddingTop = 0, _paddingBottom = 0;
 
-    bool _scrolling = false;               ///< A finger holds the content.
+    bool _scrolling = false; ///< A finger holds the content.
+    bool _isViewChanged = false;
     bool _scrollStart = false;             ///< It has moved.
     std::optional<Point> _touchCoords;     ///< Where it is, on the stage.
     std::optional<Point> _lastTouchCoords; ///< Where it was before.
@@ -180,6 +181,7 @@ private:
 
     EdgeGive _give;
     Ref<Touch> _heldTouch;
+    Ref<Touch> _restingFinger; ///< Was down when the held one was lifted. It takes the panel as soon as it moves.
     double _restingMillis = 0; // Since the finger moved.
 };
 

@@ -54,13 +54,12 @@ void AccountDeletion::requestUserDeletion(Reply onSuccess, Reply onFailure)
 void AccountDeletion::sendDeletion(int triesLeft, Reply onSuccess, Reply onFailure)
 {
     const auto onFailed = [=, this](const Response& response) mutable {
+        _doubtedPlayer = isUnanswered(response) ? CoreEngine::playerInfo() : nullptr;
         if (isUnanswered(response) && triesLeft > 1) {
             const auto tryAgain = [=, this] { sendDeletion(triesLeft - 1, onSuccess, onFailure); };
             own(Runtime::current().device().timers->after(millisBetweenTries, {this, tryAgain}));
             return;
         }
-        if (isUnanswered(response))
-            _doubtedPlayer = CoreEngine::playerInfo();
         _saveBlock = nullptr;
         onFailure.callOnce(response);
     };

@@ -165,11 +165,28 @@ TEST_F(ScrollingTest, goesBackToTheFingerThatStillMoves)
     EXPECT_EQ(y(), -100) << "No finger is left.";
 }
 
+TEST_F(ScrollingTest, glidesOnWhileAnotherFingerRests)
+{
+    show(5000);
+    press({390, 200}, 2);
+    press({100, 300}, 1);
+    moveTo({100, 270}, 1);
+    step();
+    release(1);
+    step(15);
+    EXPECT_EQ(y(), -270);
+    moveTo({390, 190}, 2); // This one takes the list where it is.
+    moveTo({390, 160}, 2);
+    EXPECT_EQ(y(), -300);
+}
+
 TEST_F(ScrollingTest, fillsAViewThatGrows)
 {
     show(1000);
     list->scrollTo(ScrollingContainer::unchanged, -600, false);
+    list->setHeight(900); // A layout may set its size in several steps.
     list->setHeight(500);
+    step();
     EXPECT_EQ(y(), -500);
 }
 

@@ -164,6 +164,22 @@ TEST(AccountDeletion, aFarmThatIsGoneWithoutAnAnswerWasNotOpenedElsewhere)
     world.waitUntil([&] { return world.showsText("has been deleted"); });
 }
 
+TEST(AccountDeletion, aSaveThatIsTriedAgainMeanwhileBlamesNobodyElse)
+{
+    ScreenWorld world;
+    world.log.allow("");
+    world.backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::noConnection);
+    SaveManager::instance()->save(true);
+    world.pass(4.2);
+    world.backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::none);
+    world.backend->setTrouble("service/deleteUser", InProcessBackend::Trouble::replyLost);
+    AccountDeletion::instance()->requestUserDeletion({}, {});
+    for (int i = 0; i < 40; ++i) {
+        world.pass(0.1);
+        ASSERT_FALSE(world.showsText("somewhere else"));
+    }
+}
+
 TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)
 {
     game.log.allow("Error getting deletion status");

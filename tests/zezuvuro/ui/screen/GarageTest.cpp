@@ -117,6 +117,23 @@ TEST(Garage, aVehicleThatIsRentedDuringATripTakesOverTheReward)
     world.waitFor<FloatingReward>();
 }
 
+TEST(Garage, aRewardThatWaitsAtTheBoardIsTakenOver)
+{
+    GarageWorld world("give currency coins 1000");
+    const int reward = world.sendVan()->coinsReward();
+    world.bringVanBack();
+    world.open<VehicleRentalScreen>();
+    world.tap("IceCreamTruck/rentButton");
+    const double coins = world.player()->coins();
+    for (int i = 0; i < 15; ++i) {
+        world.pass(0.1);
+        ASSERT_FALSE(world.shown<FloatingReward>()) << "Nothing has been paid yet.";
+    }
+    EXPECT_EQ(world.vehicles()->currentVehicleId(), iceCreamTruck);
+    world.tapVan();
+    EXPECT_EQ(world.player()->coins(), coins + reward * 3 / 2);
+}
+
 TEST(Garage, aRentalThatIsOverEndsWithItsLastJob)
 {
     GarageWorld world;

@@ -1,6 +1,8 @@
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 
+#include "corvex/core/GameLoop.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/DelayedCall.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -22,6 +24,12 @@
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
 namespace zezuvuro {
+
+namespace {
+
+constexpr double secondsOfDoubleTap = 0.5;
+
+} // namespace
 
 void ContraptionDialog::open(const Request& request)
 {
@@ -64,7 +72,8 @@ void ContraptionDialog::setup(const Request& request)
     requireLayoutItem<SupplyMeter>("productHeader.supplyMeter")
         ->show(_contraption->maintenanceIntervalCount(), _contraption->maintenanceIntervalTotal());
     const auto onStarted = [this] {
-        own(blockScreen()); // While this slides away, the second tap of a double tap would open what stands behind it.
+        // The second tap of a double tap would open what stands behind this.
+        GameLoop::instance()->addAnimatable(make<DelayedCall>(unowned([block = blockScreen()] {}), secondsOfDoubleTap));
         dismiss();
     };
     _products->setup(_contraption, _hint, {this, onStarted});

@@ -194,6 +194,9 @@ void GrowOpScreen::onOutComplete(Then then)
     cancelDrag();
     closeShelf(false);
     _secondsToNextPot = 0;
+    for (int i = 0; i < _plotContainer->panelCount(); ++i)
+        if (const Ref<PlotPanel> panel = plotPanelAt(i))
+            panel->pot()->endFading();
     if (const Ref<Object> listener = std::exchange(_whileShown, nullptr))
         listener->dispose();
     FirebaseTraces::instance()->stop("growop_actions");
@@ -333,7 +336,7 @@ void GrowOpScreen::onStripTouched(Event& event)
 {
     constexpr double TAP_RADIUS = 20;
     const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*_plotContainer);
-    if (!touch || _build)
+    if (!touch || _build || touch->phase() == TouchPhase::hover)
         return;
     if (touch->phase() == TouchPhase::began) {
         _touchStart = touch->stagePosition();

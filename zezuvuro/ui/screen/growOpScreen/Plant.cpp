@@ -210,6 +210,17 @@ void Plant::removeFadingPlant()
         plant->removeFromParent(Then::dispose);
 }
 
+void Plant::endFading()
+{
+    if (!_fadingPlant)
+        return;
+    removeFadingPlant();
+    while (_plantContainer->numChildren() > 0)
+        _plantContainer->getChildAt(0)->removeFromParent(Then::dispose);
+    _glowFade.stop();
+    _ripeGlow->setAlpha(0);
+}
+
 void Plant::playTendingAnimation(std::string_view ending)
 {
     _tendingAnimationPlaying = true;

@@ -41,6 +41,8 @@ public:
     void init() override;
     void setup(const Ref<PlotInfo>& plotInfo);
     void refresh();
+    /// A harvested plant is gone at once.
+    void endFading();
     /// Only the plant in focus takes touches and shows its tool.
     void activate();
     void deactivate();

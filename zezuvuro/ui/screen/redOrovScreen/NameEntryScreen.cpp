@@ -21,7 +21,6 @@
 #include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
 
 #include <algorithm>
-#include <sstream>
 
 namespace zezuvuro {
 
@@ -32,16 +31,6 @@ constexpr std::size_t maxLength = 20;
 constexpr std::string_view allowedCharacters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789 ";
 constexpr std::string_view neutralGesture = "regular_gesture";
 constexpr std::string_view refusingGesture = "serious_gesture";
-
-/// In lower case, with one blank between two words.
-std::string normalized(const std::string& typed)
-{
-    std::istringstream words(toLowerCase(typed));
-    std::string name;
-    for (std::string word; words >> word;)
-        name += name.empty() ? word : " " + word;
-    return name;
-}
 
 /// The ending of the text ids that say why the name is refused, or empty if it is fine.
 std::string faultOf(const std::string& name, bool isTaken)
@@ -113,7 +102,7 @@ void NameEntryScreen::check()
         requireLayoutItem<SpriteBase>("nameInputBox.nameHint")->setVisible(true);
         return say("NAME_ENTRY_HINT_START", neutralGesture);
     }
-    _name = normalized(_input->getText());
+    _name = normalizeWords(_input->getText());
     _waiting->show(WaitingOverlay::usualDelaySeconds);
     // The player's own record is found when the reply to an earlier claim was lost.
     const auto onFound = [this, name = _name](const Ref<FriendObject>& holder) {

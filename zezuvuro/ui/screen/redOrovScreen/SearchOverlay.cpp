@@ -29,9 +29,9 @@ void SearchOverlay::init()
 
 void SearchOverlay::search()
 {
-    if (_searchInput->getText().empty())
+    _searchedUsername = normalizeWords(_searchInput->getText());
+    if (_searchedUsername.empty())
         return;
-    _searchedUsername = toLowerCase(_searchInput->getText());
     _searchInput->setTextString("");
     _waiting->show(WaitingOverlay::usualDelaySeconds);
     SocialManager::instance()->getUserByName(_searchedUsername, method<&SearchOverlay::onUserFound>(this),

@@ -186,6 +186,27 @@ TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
     }
 }
 
+TEST(GrowOpScreen, theRoundGoesOnThoughTheMouseMovesAfterAHurriedTap)
+{
+    RoomWorld world("level 12\nplot\nbuild stash\nplant giggle_mint 0\nplant giggle_mint 1\nwait 1d");
+    world.keepMitesAway();
+    world.enter();
+    const int first = world.focus();
+    world.takeShears();
+    world.sweep();
+    world.hand().release();
+    world.pass(0.2);
+    const Point pot = world.potPoint();
+    world.hand().press(pot, 0);
+    world.hand().release(0);
+    for (int i = 1; i <= 10; ++i) {
+        world.device.window->sendPointer({device::PointerEvent::Kind::move, 0, pot.x, pot.y - 10 * i});
+        world.pass(0.02);
+    }
+    world.pass(2);
+    EXPECT_NE(world.focus(), first) << "The next pot is ripe.";
+}
+
 TEST(GrowOpScreen, tutorialsPinTheStrip)
 {
     RoomWorld world("level 5\nplot");

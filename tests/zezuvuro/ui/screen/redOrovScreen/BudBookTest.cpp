@@ -352,6 +352,23 @@ TEST(BudBook, onlyLettersThatWereShownAreRead)
     EXPECT_FALSE(world.isShown("smartPhoneIcon/notification")) << "Nobody could read them.";
 }
 
+TEST(BudBook, aLongChatOpensAtItsNewestLetter)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga", openToAll);
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+    save(world);
+    for (int letter = 1; letter <= 12; ++letter)
+        olga.write(world.player()->internalId(), concat({"Letter ", letter}), letter);
+    world.skip(61);
+    world.pass(0.1);
+    openFromPhone(world);
+    world.tap("messagesToggle");
+    world.tap("messageUserCard/nameField");
+    const Rectangle newest = world.allShown<MessageItem>().back()->getBounds(world.stage());
+    EXPECT_LE(newest.bottom(), world.find("scroller")->getBounds(world.stage()).bottom());
+}
+
 TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
 {
     ScreenWorld world;

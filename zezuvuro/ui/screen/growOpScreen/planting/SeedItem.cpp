@@ -9,6 +9,7 @@
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
+#include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
@@ -50,10 +51,10 @@ void SeedItem::refresh()
     requireLayoutItem<SpriteBase>("lock")->setVisible(!isUnlocked());
     icon()->setColorMultiplier(looksLocked ? 0x40000000 : 0xFFFFFFFF);
 
-    const int mastery = CoreEngine::playerInfo()->getMasteryLevelForPlant(_plantData->key());
-    const auto price = requireLayoutItem<MarkedText>("price");
-    price->setVisible(isUnlocked());
-    price->setPrice(_plantData->getCost(mastery), _plantData->getCurrency(mastery));
+    const Price price = priceOfSeed(*_plantData);
+    const auto priceText = requireLayoutItem<MarkedText>("price");
+    priceText->setVisible(isUnlocked());
+    priceText->setPrice(price.amount, price.currency);
 }
 
 void SeedItem::setPressed(bool isPressed)

@@ -10,6 +10,7 @@
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/widget/Motion.h"
 
 #include <algorithm>
@@ -170,6 +171,14 @@ void HarvestedBud::showRewards()
 void HarvestedBud::onUpdateAfterChildren(double millis)
 {
     SpriteBase::onUpdateAfterChildren(millis);
+    if (!GrowOpScreen::current()) {
+        for (const Ref<WaitingReward>& reward : {_xpReward, _budReward}) {
+            if (const Ref<SpriteBase> sprite = reward->sprite())
+                sprite->setVisible(true);
+            reward->fly();
+        }
+        return removeFromParent(Then::dispose);
+    }
     const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());
     _seconds += seconds;
     if (_row)

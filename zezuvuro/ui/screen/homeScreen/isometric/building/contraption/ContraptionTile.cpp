@@ -43,6 +43,7 @@ void ContraptionTile::init()
     _productTimer = _timers->requireLayoutItem<ProgressTimer>("productTimer");
     _maintenanceTimer = _timers->requireLayoutItem<ProgressTimer>("maintenanceTimer");
     liftAboveMap(_timers);
+    _timersY = _timers->y();
     liftAboveMap(_productReward);
     hideWhileTutorialFlag(TUTORIAL_FLAG_HIDE_CONTRAPTIONS);
     BuildingTile::init();
@@ -93,6 +94,7 @@ void ContraptionTile::showArtState()
 
 void ContraptionTile::showStateTimer()
 {
+    _timers->setY(_timersY - (shouldCreateUpgradeTimer() ? 68 : 0)); // Above the upgrade's.
     _stateTimer = nullptr;
     if (isWorking() && !isVisiting())
         _stateTimer = _contraptionInfo->isRunning() ? _productTimer : _maintenanceTimer;
@@ -179,7 +181,7 @@ bool ContraptionTile::hasUrgentSign() const
 
 void ContraptionTile::onButtonTouch()
 {
-    if (upgradeSequenceRunning())
+    if (upgradeSequenceRunning() || _productReward->isCollecting())
         return;
     reportAction("Contraption_", false);
     if (shouldCreateUpgradeTimer()) {

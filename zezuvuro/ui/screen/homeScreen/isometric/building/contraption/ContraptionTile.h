@@ -52,6 +52,7 @@ private:
     Ref<ProductCollection> _collection; // Of the product that the bubble showed last.
     Ref<SpriteBase> _resupplyBubble;
     Ref<SpriteBase> _timers;
+    double _timersY = 0;
     Ref<ProgressTimer> _productTimer;
     Ref<ProgressTimer> _maintenanceTimer;
     Ref<ProgressTimer> _stateTimer; // The visible one of the two timers. Null if neither is.

@@ -258,15 +258,15 @@ void Vehicle::floatRewards(const JobInfo& job)
         if (multiplier > 1)
             raiseLabel(label, multiplier, delay);
         if (reward > 0)
-            raiseReward(showReward({.from = label->localToGlobal({}),
-                            .type = typeOfItem(item),
-                            .item = item,
-                            .amount = toInt32(reward * multiplier)}),
+            raiseReward(
+                showReward(
+                    {.from = label->localToGlobal({}), .type = typeOfItem(item), .item = item, .amount = reward}),
                 secondsToReadReward + delay);
     };
     const bool hasTwoLabels = vehicle->coinMultiplier > 1 && vehicle->expMultiplier > 1;
-    show(_coinMultiplier, "coins", job.coinsReward(), vehicle->coinMultiplier, 0);
-    show(_expMultiplier, "xp", job.expReward(), vehicle->expMultiplier, hasTwoLabels ? secondsBetweenLabels : 0);
+    show(_coinMultiplier, "coins", job.coinsRewardWith(*vehicle), vehicle->coinMultiplier, 0);
+    show(_expMultiplier, "xp", job.expRewardWith(*vehicle), vehicle->expMultiplier,
+        hasTwoLabels ? secondsBetweenLabels : 0);
 }
 
 /// So that it can be read before it flies.
