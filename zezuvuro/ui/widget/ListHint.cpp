@@ -3,6 +3,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingContainer.h"
 #include "corvex/ui/widget/TextField.h"
+#include "zezuvuro/core/tutorial/TutorialManager.h"
 
 namespace zezuvuro {
 
@@ -45,7 +46,7 @@ void ListHint::stand()
     const double bottom = list ? list->y() + list->height()
                                : screen->requireLayoutItem<SpriteBase>(_pageId)->bounds().bottom() - _coveredPage;
     const double room = list ? list->bottomPos() : bottom - rows->getBounds(screen).bottom();
-    setVisible(!textId.empty() && room >= _leastRoom);
+    setVisible(!textId.empty() && room >= _leastRoom && !TutorialManager::instance()->hasActiveTutorials());
     if (!visible())
         return;
     if (_shownTextId != textId)

@@ -141,7 +141,9 @@ void DispensaryScreen::buildShelf()
     const double room = shelf->height() - shelf->paddingTop();
     const int rowsInSight = toInt32(roundHalfUp(room / shelf->rowHeight()));
     // In a friend's shop the tax note lies over the bottom of the shelf.
-    const double roomForProps = _farm->isOwn() ? room + shelf->rowHeight() : room - getLayoutItem("taxNote")->height();
+    showTax();
+    const Ref<DisplayObject> taxNote = getLayoutItem("taxNote");
+    const double roomForProps = taxNote->visible() ? room - taxNote->height() : room + shelf->rowHeight();
     for (int first = 0; first < std::max(places, rowsInSight * placesPerRow); first += placesPerRow) {
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
         shelf->addChild(row);
@@ -161,7 +163,6 @@ void DispensaryScreen::buildShelf()
     }
     shelf->invalidate();
     shelf->scrollTo(ScrollingContainer::unchanged, position, false);
-    showTax();
 }
 
 /// Visitors pay more than the seller has asked, so it has to say why.

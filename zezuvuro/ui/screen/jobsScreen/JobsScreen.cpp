@@ -39,7 +39,7 @@ constexpr double eventHintSeconds = 2;
 constexpr double usualStageHeight = 1280;
 constexpr int rows = 3;
 constexpr double maxRowGrowth = 90;
-constexpr double maxNoteScale = 1.08; // Three fill the board's width.
+constexpr double maxNoteScale = 1; // Three fill the board's width.
 
 Ref<JobList> jobs()
 {
