@@ -16,6 +16,7 @@ public:
     enum class State {
         forged,      ///< Or it has left the box already.
         withdrawn,   ///< The content does not have it any more. It may come back.
+        isOnItsWay,  ///< To its place on the map, where the player has sent it already.
         isChest,     ///< To be opened with openChest(),
         isBox,       ///< and with drawPrize() and complete().
         storeIsFull, ///< The stash, or the storage.

@@ -46,6 +46,11 @@ ScreenHandle claimGift(const Ref<GiftItemInfo>& gift, ClaimOptions options)
         DialogUtil::instance()->oneButtonConfirmation(
             {.title = "GIFT_WITHDRAWN_TITLE", .message = "GIFT_WITHDRAWN_CONTENT", .options = {.picture = "gift"}});
         break;
+    case isOnItsWay:
+        DialogUtil::instance()->oneButtonConfirmation({.title = "GIFT_ON_ITS_WAY_TITLE",
+            .message = "GIFT_ON_ITS_WAY_CONTENT",
+            .inserts = Value::record({{"name", nameOf(*gift)}})});
+        break;
     case isChest: return GachaChestClaimInfoDialog::open(gift->item(), unowned([claim] { claim.openChest(); }));
     case isBox: return openBox(claim);
     case storeIsFull: offerMoreRoom(gift->type()); break;
