@@ -17,6 +17,17 @@ Ref<PlayerInfo> player()
     return CoreEngine::playerInfo();
 }
 
+bool isUpgrading(const ContraptionInfo& building)
+{
+    return player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(building.data()->key()));
+}
+
+/// Whether somebody else waits for the place that the building's upgrade adds.
+bool isNextPlacePromised(const ContraptionInfo& building)
+{
+    return !!player()->getWorkerAwaitingUpgrade(building.data()->key());
+}
+
 void takeOffMap(const WorkerInfo& worker)
 {
     player()->homeIsometricGridInfo()->removeSlackerWorkerMapItem(worker);
@@ -48,27 +59,27 @@ Assignment checkAssignment(const WorkerInfo& worker)
     const Ref<ContraptionInfo> target = targetContraption(worker);
     if (!target)
         return Assignment::noTrade;
-    const bool isUpgrading =
-        player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key()));
-    if (!isUpgrading && target->level() == 0)
+    const bool isUpgraded = isUpgrading(*target);
+    if (!isUpgraded && target->level() == 0)
         return Assignment::unbuilt;
-    if (!isUpgrading && !target->hasEmptyProductSlot() && worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT)
+    if (!isUpgraded && !target->hasEmptyProductSlot() && worker.state() == WorkerInfo::WS_PENDING_ASSIGNMENT)
         return Assignment::noRoom;
+    if (isUpgraded && !target->hasEmptyProductSlot() && isNextPlacePromised(*target))
+        return Assignment::promised;
     if (target->isRunning() || target->isCompleted())
         return Assignment::producing;
     if (target->hasPendingMaintenance())
         return Assignment::needsMaintenance;
     if (target->isInMaintenance())
         return Assignment::inMaintenance;
-    return isUpgrading ? Assignment::upgrading : Assignment::possible;
+    return isUpgraded ? Assignment::upgrading : Assignment::possible;
 }
 
 bool hasPlaceFor(const WorkerInfo& newcomer)
 {
     const Ref<ContraptionInfo> target = targetContraption(newcomer);
-    const bool hasWork = target
-        && (target->hasEmptyProductSlot()
-            || player()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(target->data()->key())));
+    const bool hasWork =
+        target && (target->hasEmptyProductSlot() || (isUpgrading(*target) && !isNextPlacePromised(*target)));
     return hasWork || !player()->slackerCapacityReached() || player()->hasRoomInWorkerStorage();
 }
 

@@ -20,6 +20,7 @@ enum class Assignment {
     noTrade,
     unbuilt,
     noRoom,
+    promised, ///< The place that the running upgrade adds.
     // These pass with time.
     upgrading,
     producing,

@@ -87,6 +87,13 @@ void WorkerPlacementScreen::setup(Request request)
         _workerInfo->listen(ready, method<&WorkerPlacementScreen::onSlackerReady>(this));
 }
 
+void WorkerPlacementScreen::onStartIn(const Ref<Container>& newParent)
+{
+    if (_workerInfo) // It may come back from the map.
+        showChoices();
+    WorkerScreen::onStartIn(newParent);
+}
+
 void WorkerPlacementScreen::onCloseClick()
 {
     dismiss();
@@ -117,7 +124,8 @@ void WorkerPlacementScreen::showContraptionChoice()
     if (assignment == Assignment::noTrade)
         return;
     const Ref<ContraptionInfo> target = targetContraption(*_workerInfo);
-    const bool isClosed = assignment == Assignment::unbuilt || assignment == Assignment::noRoom;
+    using enum Assignment;
+    const bool isClosed = assignment == unbuilt || assignment == noRoom || assignment == promised;
     _contraptionButton->setDesaturated(isClosed || assignment == Assignment::upgrading);
     _contraptionButton->requireLayoutItem<AwardIcon>("icon")->showImage(target->icon());
     _contraptionButton->requireLayoutItem<TextField>("label")->setTextId(
@@ -159,6 +167,7 @@ void WorkerPlacementScreen::onContraptionClick()
     case Assignment::noTrade: return;
     case Assignment::unbuilt: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE");
     case Assignment::noRoom: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_NO_ROOM");
+    case Assignment::promised: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_PROMISED");
     case Assignment::upgrading: return SpeedUpOffer::openBuilder();
     case Assignment::producing:
         return tell("DIALOG_COLLECT_FROM_CONTRAPTION_TITLE", "DIALOG_COLLECT_FROM_CONTRAPTION_TEXT");

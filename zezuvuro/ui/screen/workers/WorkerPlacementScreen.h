@@ -27,6 +27,7 @@ public:
     static void open(Request request);
 
     void init() override;
+    void onStartIn(const Ref<Container>& newParent) override;
     void onUpdateAfterChildren(double millis) override;
 
 private:

@@ -52,6 +52,21 @@ TEST(WorkerPlacement, theUpgradeInTheWayCanBeFinishedAndTheWorkerIsAssignedOnce)
     EXPECT_FALSE(world.shown<WorkerPlacementScreen>());
 }
 
+TEST(WorkerPlacement, thePlaceOfAnUpgradeThatIsPromisedToSomebodyIsNotOfferedForZizazuvi)
+{
+    WorkerWorld world(concat({farm, "build mill\ngive currency coins 500\ngive storage plank 3\ngive storage nail 3"}));
+    const auto mill = make<UpgradeBuildingIdentifier>("mill");
+    world.player()->upgradeInfo()->upgrade(*mill->nextLevelData(), mill);
+    world.player()->addWorkerInfoByKey("1")->setState(WorkerInfo::WS_PENDING_UPGRADE);
+    const Ref<WorkerInfo> newcomer = world.arriveReady("9");
+    world.tapTile(world.tile("busStop"));
+    world.tap("contraptionButton");
+    EXPECT_TRUE(world.showsText("promised its next place")) << world.describe();
+    EXPECT_FALSE(world.isShown("speedBuyButton"));
+    world.picture("placement_promised");
+    EXPECT_EQ(world.placeOf(newcomer->id()), "busStop");
+}
+
 TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
 {
     WorkerWorld world(farm);
