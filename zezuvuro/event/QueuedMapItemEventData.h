@@ -19,15 +19,28 @@ struct QueuedMapItemEventData : Object {
         int row;
         int column;
     };
+    /// The player may have done something else with the item since they sent it to the map.
+    enum class State {
+        ready,
+        isGone, ///< It is not where it was any more.
+        noRoom, ///< For another slacker.
+    };
 
     Ref<corvex::IsometricTileInfo> tileInfo;
+    std::string name;         ///< Translated.
     std::string source;       ///< Where the item came from.
     Ref<Object> returnScreen; ///< The screen that the map gives way to again, if any.
+    /// Called when its turn has come. Until then the item stays what and where it is.
+    Callback<> onTurn;
+    /// Asked after that, and again when its place is confirmed. Without it, the item is always ready.
+    Callback<State()> check;
     /// Whether the item was placed. Not called for one that comes with its position.
     Callback<void(bool isPlaced)> callback;
     /// Without one, the player chooses.
     std::optional<Cell> position;
     bool isTaken = false; ///< Set by the map that will answer.
+
+    State state() const { return check && !onTurn ? check() : State::ready; }
 };
 
 } // namespace zezuvuro

@@ -72,20 +72,22 @@ void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption)
 void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled)
 {
     const Ref<WorkerInfo> worker = slot->worker();
-    worker->isOnTrial = true;
-    moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
-
-    const auto onAnswer = [slot, worker, onCancelled](bool isPlaced) {
-        worker->isOnTrial = false;
-        if (isPlaced) {
-            slot->removeWorker();
-        } else {
-            CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
-            onCancelled();
-        }
+    const auto onTurn = [slot, worker] {
+        if (slot->worker() != worker) // The player has sent them somewhere else since.
+            return;
+        worker->isOnTrial = true;
+        moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
     };
-    CoreEngine::playerInfo()->homeIsometricGridInfo()->placeSlacker(
-        worker, WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, unowned(onAnswer));
+    const auto onAnswer = [slot, worker, onCancelled](bool isPlaced) {
+        const bool wasOnTrial = std::exchange(worker->isOnTrial, false);
+        if (isPlaced)
+            return slot->removeWorker();
+        if (wasOnTrial)
+            CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
+        onCancelled();
+    };
+    CoreEngine::playerInfo()->homeIsometricGridInfo()->placeSlackerFromSlot(
+        worker, returnScreen, unowned(onTurn), unowned(onAnswer));
 }
 
 void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source, const Callback<>& sayGoodbye)

@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/data/static/QuestData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -55,6 +56,17 @@ void pay(InputResourceData price, const std::string& landName)
             {.source = price.source, .subSource = landName, .itemName = landName, .itemAmount = 1});
     else
         player->removeInputResource(price);
+}
+
+using State = QueuedMapItemEventData::State;
+
+/// Whether the worker still is where they were in this state, and another slacker fits on the farm.
+State checkSlacker(const Ref<WorkerInfo>& worker, std::string_view state)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (player->getWorkerInfo(worker->id()) != worker || worker->state() != state)
+        return State::isGone;
+    return player->slackerCapacityReached() ? State::noRoom : State::ready;
 }
 
 } // namespace
@@ -135,42 +147,77 @@ std::optional<LandSegmentData::Item> HomeScreenIsometricGridInfo::getOrigMapItem
 
 // New things for the player to place
 
+Ref<QueuedMapItemEventData> HomeScreenIsometricGridInfo::makeItem(
+    std::string_view source, const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
+{
+    auto item = make<QueuedMapItemEventData>();
+    item->source = source;
+    item->returnScreen = returnScreen;
+    item->position = position;
+    item->callback = std::move(callback);
+    return item;
+}
+
 void HomeScreenIsometricGridInfo::placeMapItem(
     std::string_view staticDataKey, std::string_view source, const Ref<Object>& returnScreen, Placed callback)
 {
-    askForPlace(staticDataKey, makeTileInfoFor(staticDataKey), source, returnScreen, {}, std::move(callback));
+    const Ref<QueuedMapItemEventData> item = makeItem(source, returnScreen, {}, std::move(callback));
+    if (const Ref<DecorationData> decoration = DecorationData::getData(staticDataKey))
+        item->name = decoration->translatedName();
+    if (source == "storage")
+        item->check = unowned([id = std::string(staticDataKey)] {
+            return CoreEngine::playerInfo()->decorationStorage().count(id) > 0 ? State::ready : State::isGone;
+        });
+    askForPlace(staticDataKey, makeTileInfoFor(staticDataKey), item);
 }
 
 void HomeScreenIsometricGridInfo::placeSlacker(const Ref<WorkerInfo>& worker, std::string_view source,
     const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
+{
+    const Ref<QueuedMapItemEventData> item = makeItem(source, returnScreen, position, std::move(callback));
+    item->check = unowned([worker, state = worker->state()] { return checkSlacker(worker, state); });
+    askForSlackerPlace(worker, item);
+}
+
+void HomeScreenIsometricGridInfo::placeSlackerFromSlot(
+    const Ref<WorkerInfo>& worker, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback)
+{
+    const Ref<QueuedMapItemEventData> item =
+        makeItem(WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, std::move(callback));
+    item->onTurn = std::move(onTurn);
+    item->check = unowned([worker] { return checkSlacker(worker, WorkerInfo::WS_IN_PROGRESS); });
+    askForSlackerPlace(worker, item);
+}
+
+void HomeScreenIsometricGridInfo::askForSlackerPlace(
+    const Ref<WorkerInfo>& worker, const Ref<QueuedMapItemEventData>& item)
 {
     std::string key = concat({"worker_", worker->data()->workerId()});
     if (!MapItemData::getMapItemByKey(key))
         key = "slacker";
     auto tile = make<SlackerTileInfo>();
     tile->setWorkerId(worker->id());
-    askForPlace(key, tile, source, returnScreen, position, std::move(callback));
+    item->name = worker->data()->translatedName();
+    askForPlace(key, tile, item);
 }
 
 void HomeScreenIsometricGridInfo::placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source,
     const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
 {
+    const Ref<QueuedMapItemEventData> item = makeItem(source, returnScreen, position, std::move(callback));
+    item->name = gizmo->data()->translatedName();
+    item->check = unowned([gizmo] { return gizmo->getIsPlaced() ? State::isGone : State::ready; });
     auto tile = make<GizmoTileInfo>();
     tile->setInstanceId(gizmo->instanceId());
-    askForPlace(gizmo->data()->gizmoId(), tile, source, returnScreen, position, std::move(callback));
+    askForPlace(gizmo->data()->gizmoId(), tile, item);
 }
 
-void HomeScreenIsometricGridInfo::askForPlace(std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile,
-    std::string_view source, const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback)
+void HomeScreenIsometricGridInfo::askForPlace(
+    std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile, const Ref<QueuedMapItemEventData>& item)
 {
     tile->setup(staticDataKey, 0, 0);
     tile->onAddedToMap();
-    auto item = make<QueuedMapItemEventData>();
     item->tileInfo = tile;
-    item->source = source;
-    item->returnScreen = returnScreen;
-    item->callback = std::move(callback);
-    item->position = position;
     auto update = make<PlayerInfoUpdateEventData>();
     update->queuedMapItemData = item;
     announce(update);

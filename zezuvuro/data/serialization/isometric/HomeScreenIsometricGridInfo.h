@@ -18,7 +18,7 @@ class WorkerInfo;
 /// player.
 ///
 /// addMapItem() puts a new thing on a cell at once. The place… operations only create its record, and the home screen
-/// lets the player choose the place.
+/// lets the player choose the place: when its turn has come, and if it can still be placed.
 class HomeScreenIsometricGridInfo : public IsometricGridInfo {
 public:
     using Cell = QueuedMapItemEventData::Cell;
@@ -43,6 +43,9 @@ public:
         std::string_view staticDataKey, std::string_view source, const Ref<Object>& returnScreen, Placed callback = {});
     void placeSlacker(const Ref<WorkerInfo>& worker, std::string_view source, const Ref<Object>& returnScreen,
         std::optional<Cell> position = {}, Placed callback = {});
+    /// For a worker in a building. `onTurn` brings them into the player's list, if they are still there.
+    void placeSlackerFromSlot(
+        const Ref<WorkerInfo>& worker, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback);
     void placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source, const Ref<Object>& returnScreen,
         std::optional<Cell> position = {}, Placed callback = {});
 
@@ -69,8 +72,11 @@ protected:
 private:
     using IsometricGridInfo::deserialize;
 
-    void askForPlace(std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile, std::string_view source,
-        const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback);
+    static Ref<QueuedMapItemEventData> makeItem(
+        std::string_view source, const Ref<Object>& returnScreen, std::optional<Cell> position, Placed callback);
+    void askForSlackerPlace(const Ref<WorkerInfo>& worker, const Ref<QueuedMapItemEventData>& item);
+    void askForPlace(
+        std::string_view staticDataKey, const Ref<ZeIsometricTileInfo>& tile, const Ref<QueuedMapItemEventData>& item);
     /// The first tile of the class for which `isWanted` returns true.
     template <class Tile, class Test> Ref<Tile> findTile(Test&& isWanted) const;
     void removeDuplicates();

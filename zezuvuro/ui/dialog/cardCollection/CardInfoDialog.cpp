@@ -164,7 +164,7 @@ void CardInfoDialog::onPlaceButtonPressed()
     dismiss();
 
     const auto onTilePlaced = [gizmo](bool isPlaced) {
-        if (!isPlaced && !CoreEngine::isRestarting())
+        if (!isPlaced && !gizmo->getIsPlaced() && !CoreEngine::isRestarting())
             open(gizmo->data());
     };
     CoreEngine::playerInfo()->homeIsometricGridInfo()->placeGizmo(

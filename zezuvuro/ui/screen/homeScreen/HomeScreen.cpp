@@ -175,7 +175,7 @@ void HomeScreen::onInComplete()
 
 void HomeScreen::onStartOut()
 {
-    _moveMode->cancelMove();
+    _moveMode->leaveMap();
     GameScreen::onStartOut();
 }
 
@@ -212,8 +212,7 @@ void HomeScreen::onUpdateAfterChildren(double millis)
         millis, isFree && !CoreEngine::isVisiting() && !FloatingRewardManager::isAnyFlying());
     if (_areRevealsWaiting && isFree && revealed())
         revealUpgrades();
-    if (!_areRevealsWaiting || _moveMode->isActive()) // Placing a new item would stop the reveal.
-        _moveMode->update(millis);
+    _moveMode->update(millis, _areRevealsWaiting); // Placing a new item would stop the reveal.
     GameScreen::onUpdateAfterChildren(millis);
 }
 

@@ -19,10 +19,9 @@ constexpr const char* twoDecorations = "level 5\nplace gnome -14 55\nplace bench
 
 /// Offers an item for placement, and keeps what its sender is told.
 struct Sender {
-    void offer(MapWorld& world, std::string_view key)
+    void offer(MapWorld& world, std::string_view key, std::string_view source = "test")
     {
-        world.map()->placeMapItem(
-            key, "storage", nullptr, unowned([this](bool isPlaced) { told.push_back(isPlaced); }));
+        world.map()->placeMapItem(key, source, nullptr, unowned([this](bool isPlaced) { told.push_back(isPlaced); }));
         world.pass(1.5);
     }
     std::vector<bool> told;
@@ -221,7 +220,7 @@ TEST(Placement, whatCameOutOfAFullStorageCanGoBack)
     const Ref<PlayerInfo> player = world.player();
     player->addDecorationToStorage("gnome", player->getDecorationStorageCapacity());
     Sender sender;
-    sender.offer(world, "gnome");
+    sender.offer(world, "gnome", "storage");
     world.tap("moveHud/storageButton");
     world.tap("btnYes");
     EXPECT_THAT(sender.told, ElementsAre(true)) << world.describe();

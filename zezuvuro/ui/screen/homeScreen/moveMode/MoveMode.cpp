@@ -7,7 +7,6 @@
 #include "zezuvuro/core/dialogs/MapNotices.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
-#include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/MapItemData.h"
@@ -36,12 +35,6 @@ constexpr double maxEdgeScrollPerSecond = 700;
 Ref<HomeScreenIsometricGridInfo> ownMap()
 {
     return CoreEngine::playerInfo()->homeIsometricGridInfo();
-}
-
-bool isGizmoPlaced(const GizmoTileInfo& tile)
-{
-    const Ref<GizmoInfo> gizmo = CoreEngine::playerInfo()->gizmos()->getByInstanceId(tile.instanceId());
-    return gizmo && gizmo->getIsPlaced();
 }
 
 ISellableMapItem* asSellable(const Ref<ZeIsometricTile>& tile)
@@ -96,6 +89,7 @@ void MoveMode::onDispose()
 {
     _session.reset();
     _stillWhileDragging = nullptr;
+    _noTapsWhileWaiting = nullptr;
     const auto waiting = std::exchange(_waitingItems, {});
     if (const Ref<Placement> placement = std::exchange(_placement, nullptr))
         placement->dispose();
@@ -105,18 +99,14 @@ void MoveMode::onDispose()
     Object::onDispose();
 }
 
-void MoveMode::update(double millis)
+void MoveMode::update(double millis, bool isMapBusy)
 {
     if (_session && !_session->tileInHand->isOnMap())
         cancelMove(); // Something else took it away.
-    if (_session) {
+    if (_session)
         scrollAtEdges(millis);
-    } else if (!_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare()
-        && !isUpgradeBeingRevealed(*_grid) && MapNotices::instance()->isEmpty()) {
-        const Ref<QueuedMapItemEventData> item = _waitingItems.front();
-        _waitingItems.pop_front();
-        beginPlacement(item);
-    }
+    else
+        beginNextPlacement(isMapBusy);
 }
 
 // Moving
@@ -188,6 +178,12 @@ void MoveMode::cancelMove()
     end(&ZeIsometricTile::onMoveCancel);
 }
 
+void MoveMode::leaveMap()
+{
+    cancelMove();
+    _noTapsWhileWaiting = nullptr;
+}
+
 /// Tiles and callbacks may add and remove tiles on the way.
 void MoveMode::end(void (ZeIsometricTile::*finish)())
 {
@@ -247,6 +243,8 @@ void MoveMode::confirm()
     checkPlaces(); // Something may have come onto the map since the last drag.
     if (!_session || !_session->allFit)
         return;
+    if (!checkNewItem())
+        return;
     playEffect(putDownSound);
     end(&ZeIsometricTile::onMoveConfirm);
 }
@@ -303,7 +301,7 @@ void MoveMode::store()
 {
     const Ref<ZeIsometricTile> tile = movingTile();
     IStorableMapItem* item = asStorable(tile);
-    if (!item || !item->storageRefusal().empty() || !item->acceptStorage())
+    if (!item || !item->storageRefusal().empty() || !checkNewItem() || !item->acceptStorage())
         return;
     const bool isNew = _placement && _placement->tile() == tile;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
@@ -339,6 +337,21 @@ void MoveMode::onPlayerInfoUpdated(Event& event)
         _waitingItems.push_back(item);
 }
 
+void MoveMode::beginNextPlacement(bool isMapBusy)
+{
+    const bool isNextForPlayer = !_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare();
+    const bool hasToWait = isMapBusy || isUpgradeBeingRevealed(*_grid) || !MapNotices::instance()->isEmpty();
+    if (!isNextForPlayer || !hasToWait)
+        _noTapsWhileWaiting = nullptr;
+    else if (!_noTapsWhileWaiting)
+        _noTapsWhileWaiting = Hud::lockButtons();
+    if (!isNextForPlayer || hasToWait)
+        return;
+    const Ref<QueuedMapItemEventData> item = _waitingItems.front();
+    _waitingItems.pop_front();
+    beginPlacement(item);
+}
+
 bool MoveMode::showsOwnCompleteMap() const
 {
     return !CoreEngine::isVisiting() && _grid->showsCurrentFarm() && _grid->isComplete();
@@ -356,10 +369,24 @@ void MoveMode::placeAtOnce(const QueuedMapItemEventData& item)
         _grid->build(); // The running build may have read the saved list already.
 }
 
+bool MoveMode::checkNewItem()
+{
+    const Ref<QueuedMapItemEventData> item = _placement ? _placement->item() : nullptr;
+    const auto state = item ? item->state() : QueuedMapItemEventData::State::ready;
+    if (state == QueuedMapItemEventData::State::ready)
+        return true;
+    cancelMove();
+    Placement::explain(*item, state);
+    return false;
+}
+
 void MoveMode::beginPlacement(const Ref<QueuedMapItemEventData>& item)
 {
-    if (const auto gizmo = as<GizmoTileInfo>(item->tileInfo); gizmo && isGizmoPlaced(*gizmo))
-        return Placement::refuse(*item); // From the collection, while it waited here.
+    item->onTurn.callOnce();
+    if (const auto state = item->state(); state != QueuedMapItemEventData::State::ready) {
+        Placement::refuse(*item);
+        return Placement::explain(*item, state);
+    }
     const auto tile = as<ZeIsometricTile>(_grid->addTile(item->tileInfo));
     if (!tile || !tile->button()) {
         _grid->removeTile(item->tileInfo);

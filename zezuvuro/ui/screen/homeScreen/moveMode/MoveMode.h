@@ -14,7 +14,8 @@ namespace zezuvuro {
 /// one touched last, the tile in hand. Confirming keeps all new places; every other way out puts all tiles back.
 ///
 /// New items ("queuedMapItemData") wait in line until the own map is complete, in view and not in move mode, and no
-/// finished upgrade is being revealed. During a visit they are refused.
+/// finished upgrade is being revealed. Neither the map's buildings nor the HUD take taps meanwhile, and an item that
+/// the player has used otherwise is refused. During a visit all are.
 class MoveMode : public Object {
 public:
     MoveMode(Ref<HomeScreenIsometricGrid> grid, Ref<HomeScreenScrollingContainer> scroller);
@@ -24,8 +25,10 @@ public:
     Ref<ZeIsometricTile> movingTile() const { return _session ? _session->tileInHand : nullptr; }
     /// Does nothing outside move mode.
     void cancelMove();
-    /// One tick of the home screen.
-    void update(double millis);
+    /// Another screen takes the map's place.
+    void leaveMap();
+    /// One tick of the home screen. New items wait while `isMapBusy`.
+    void update(double millis, bool isMapBusy);
 
 protected:
     void onConstruct() override;
@@ -60,15 +63,19 @@ private:
 
     // New items
     void onPlayerInfoUpdated(Event& event);
+    void beginNextPlacement(bool isMapBusy);
     bool showsOwnCompleteMap() const;
     void placeAtOnce(const QueuedMapItemEventData& item);
     void beginPlacement(const Ref<QueuedMapItemEventData>& item);
+    /// Ends the move and returns false if the new item in hand, if any, cannot be placed any more.
+    bool checkNewItem();
 
     Ref<HomeScreenIsometricGrid> _grid;
     Ref<HomeScreenScrollingContainer> _scroller;
     std::optional<Session> _session;
     Ref<Hold> _stillWhileDragging;
     std::deque<Ref<QueuedMapItemEventData>> _waitingItems;
+    Ref<Hold> _noTapsWhileWaiting;
     Ref<Placement> _placement; // Of the new item in this session, if there is one.
 };
 

@@ -2,6 +2,7 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -56,11 +57,19 @@ void Placement::end()
 void Placement::refuse(QueuedMapItemEventData& item)
 {
     const auto screen = as<ScreenBase>(std::exchange(item.returnScreen, nullptr));
-    if (screen && CoreEngine::isRestarting())
+    if (screen && (CoreEngine::isRestarting() || item.state() == QueuedMapItemEventData::State::isGone))
         screen->dispose();
     else if (screen && !screen->isDisposed())
         ScreenManager::instance()->pushScreen(SCREEN_LAYER_SCREENS, screen);
     item.callback.callOnce(false);
+}
+
+void Placement::explain(const QueuedMapItemEventData& item, QueuedMapItemEventData::State state)
+{
+    const bool isGone = state == QueuedMapItemEventData::State::isGone;
+    DialogUtil::instance()->oneButtonConfirmation({.title = "PLACEMENT_REFUSED_TITLE",
+        .message = isGone ? "PLACEMENT_REFUSED_GONE" : "SLACKER_UNAVAILABLE_NO_ROOM",
+        .inserts = Value::record({{"name", item.name}})});
 }
 
 } // namespace zezuvuro

@@ -13,9 +13,13 @@ class Placement : public Object {
 public:
     Placement(Ref<QueuedMapItemEventData> item, Ref<ZeIsometricTile> tile, Ref<HomeScreenIsometricGrid> grid);
 
-    /// Notifies the sender that the item was not placed, and brings back the screen that it came from.
+    /// Notifies the sender that the item was not placed, and brings back the screen that it came from, unless that is
+    /// about something that is gone.
     static void refuse(QueuedMapItemEventData& item);
+    /// Tells the player why the item cannot be placed any more.
+    static void explain(const QueuedMapItemEventData& item, QueuedMapItemEventData::State state);
 
+    const Ref<QueuedMapItemEventData>& item() const { return _item; }
     const Ref<ZeIsometricTile>& tile() const { return _tile; }
     bool isOfPurchase() const;
     /// True for what comes out of a storage: it has its room there until the move is confirmed.
