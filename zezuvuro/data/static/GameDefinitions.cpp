@@ -112,11 +112,22 @@ bool addWithoutOneValue(const Value& data, const Add& add)
     return false;
 }
 
+/// A gizmo without levels does nothing, and no screen could show it.
+void requireLevels(const Ref<StaticData>& record)
+{
+    if (const Ref<GizmoData> gizmo = as<GizmoData>(record); gizmo && !gizmo->getLevelData(1))
+        throw Error("A gizmo needs levels.");
+}
+
 /// Returns the faults of the record, or of the parts that it leaves out.
 std::vector<Error> addRecord(const StaticDataClass& type, const std::string& key, const Value& data)
 {
     const Add add = [&](const Value& readable) {
-        return guard([&] { StaticDataManager::instance()->addParsedStaticData(type, type.create(key, readable)); });
+        return guard([&] {
+            const Ref<StaticData> record = type.create(key, readable);
+            requireLevels(record);
+            StaticDataManager::instance()->addParsedStaticData(type, record);
+        });
     };
     Faults faults;
     const bool isAdded = add(data);

@@ -480,6 +480,17 @@ TEST_F(WithdrawnContent, aRewardThatIsMissingWaitsInTheGiftBox)
     }
 }
 
+TEST_F(WithdrawnContent, aNewCardIsNewAgainWhenItsGizmoIsBack)
+{
+    const auto newCards = [&] { return world.player->cardCollection()->getNewAvailableCards(); };
+    world.player->addCards("press", 1);
+    EXPECT_EQ(newCards(), std::vector<std::string>{"press"});
+    restartWithout<GizmoData>("press");
+    EXPECT_EQ(newCards(), std::vector<std::string>());
+    restartWithAll();
+    EXPECT_EQ(newCards(), std::vector<std::string>{"press"});
+}
+
 TEST_F(WithdrawnContent, aChestsPrizeWithoutACategoryIsInTheGiftBox)
 {
     world.player->setLevel(2);

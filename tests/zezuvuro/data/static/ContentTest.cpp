@@ -261,7 +261,7 @@ TEST_F(ContentTest, everyNameResolves)
         text(concat({"OBSTACLE_", data.obstacleId, "_DESCRIPTION"}));
         link<MapItemData>(data.key());
         costs(data.requirements);
-        item(data.removalReward);
+        needs(!typeOfItem(data.removalReward).empty(), {"something to take in place of ", data.removalReward});
     });
     each<DecorationData>("Decoration", [&](const DecorationData& data) {
         text(concat({"DECORATION_", data.key(), "_NAME"}));

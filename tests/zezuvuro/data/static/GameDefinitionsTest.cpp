@@ -16,10 +16,12 @@ TEST_F(DefinitionsTest, oneFaultyRecordDoesNotTakeItsNeighboursWithIt)
     GameDefinitions::addSettings(parseJson(R"({"staticData": {
         "Pot": {"clay": {}, "gold": "shiny", "silver": {"growTimeMultiplier": 0.7}},
         "Pots": {},
+        "Gizmo": {"lamp": {"levels": []}},
         "tweakables": {"maxActiveQuests": 3}}})"));
 
     EXPECT_THAT(failures.messages,
-        testing::ElementsAre("Pot: gold: A record is needed here, not text.", "Pots: The game knows no such section."));
+        testing::ElementsAre("Pot: gold: A record is needed here, not text.", "Gizmo: lamp: A gizmo needs levels.",
+            "Pots: The game knows no such section."));
     EXPECT_TRUE(PotData::getPotDataById("clay"));
     EXPECT_FALSE(PotData::getPotDataById("gold"));
     EXPECT_EQ(PotData::getPotDataById("silver")->growTimeMultiplier, 0.7);

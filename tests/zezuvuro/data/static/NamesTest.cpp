@@ -12,7 +12,7 @@ TEST_F(NamesTest, rewardsAreCalledByAmountAndKind)
 {
     GameDefinitions::addSettings(parseJson(R"({"staticData": {
             "Item": {"bread": {"type": "stash", "icon": "breadIcon"}},
-            "Gizmo": {"lamp": {"rarity": 2, "levels": []}}},
+            "Gizmo": {"lamp": {"rarity": 2, "levels": [{"collectDelay": 60, "output": {"item": "coins", "quantity": 1}}]}}},
         "localization": {"localization": {"dictionary": {"bread": "Bread", "bread_PLURAL": "Breads",
             "COIN": "Coin", "COINS": "Coins", "mystery_seed": "Seed", "mystery_seed_PLURAL": "Seeds",
             "GIZMO_lamp_NAME": "Lamp", "CARD_NAME": "{name} Card", "CARD_NAME_PLURAL": "{name} Cards",

@@ -66,7 +66,8 @@ std::vector<std::string> CardCollectionInfo::getNewAvailableCards() const
 bool CardCollectionInfo::getCardNewStateById(std::string_view gizmoId) const
 {
     const Card* card = _cards.find(gizmoId);
-    return card && card->isNew && card->quantity.value() > 0;
+    // Nobody could look at the card of a gizmo that was withdrawn.
+    return card && card->isNew && card->quantity.value() > 0 && GizmoData::getGizmoById(gizmoId);
 }
 
 void CardCollectionInfo::markCardViewedById(std::string_view gizmoId)
