@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 
 #include "base/Fields.h"
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
@@ -100,7 +101,7 @@ void VehicleInfo::activateCountdown()
 
 void VehicleInfo::upgradeVehicle()
 {
-    ++_vehicleLevel;
+    _vehicleLevel = saturatedSum(_vehicleLevel, 1);
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->vehicleLevelChanged = true;

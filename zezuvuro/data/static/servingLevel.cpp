@@ -13,7 +13,7 @@ Ref<UpgradeData> servingLevel(std::string_view type, int level, int floor)
     const std::vector<Ref<UpgradeData>> all = UpgradeData::getAllData(type, -1, floor);
     const auto unfitness = [level](const Ref<UpgradeData>& data) {
         const bool isUnbuilt = data->level == 0 && level > 0;
-        return std::tuple(isUnbuilt, data->level > level, std::abs(data->level - level));
+        return std::tuple(isUnbuilt, data->level > level, std::abs(double(data->level) - level));
     };
     return all.empty()
         ? make<UpgradeData>(concat({type, level}), Value::record({{"type", type}, {"level", level}, {"artState", 1}}))

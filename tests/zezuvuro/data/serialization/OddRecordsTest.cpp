@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
+#include "zezuvuro/data/static/servingLevel.h"
 
 using namespace zezuvuro;
 
@@ -65,6 +66,24 @@ TEST_F(OddRecordsTest, numbersAtTheEndsOfTheirRangeStayThere)
     world.player->mysteryBox()->openMysteryBox("surprise", "test");
     for (const auto& [key, prize] : world.player->mysteryBox()->serialize()["rewards"].entries())
         EXPECT_EQ(prize["count"], Value(largest)) << key.text();
+}
+
+TEST_F(OddRecordsTest, upgradesEndAtTheHighestLevelThatANumberHolds)
+{
+    constexpr int largest = std::numeric_limits<int>::max();
+    const struct {
+        const char *building, *levelKey;
+    } cases[] = {{"stash", "stashLevel"}, {"storage", "storageLevel"}, {"decorationStorage", "decorationStorageLevel"},
+        {"workerStorage", "workerStorageLevel"}, {"busStop", "busStopLevel"}};
+    for (const auto& [building, levelKey] : cases) {
+        record.set(levelKey, largest);
+        record["upgradeInfo"].set("currentUpgrade", Value::record({{"type", "building"}, {"subType", building}}));
+        world.load(record.copy());
+        world.pass(1);
+        EXPECT_FALSE(world.player->upgradeInfo()->currentUpgrade()) << building;
+        EXPECT_EQ(world.player->serialize()[levelKey], Value(largest)) << building;
+    }
+    EXPECT_EQ(servingLevel("stash", std::numeric_limits<int>::min())->level, 1);
 }
 
 TEST_F(OddRecordsTest, aBuildingInAnUnknownStateIsIdle)

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 
 #include "base/Json.h"
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -20,7 +21,7 @@ DispensaryInfo::DispensaryInfo(PlayerInfo& keeper) : _keeper(&keeper), _adCooldo
 
 void DispensaryInfo::upgrade(bool isZodav)
 {
-    ++_upgradeLevel;
+    _upgradeLevel = saturatedSum(_upgradeLevel, 1);
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->dispensaryLevelChanged = true;

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 
 #include "base/Convert.h"
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
@@ -73,7 +74,7 @@ void GrowOpFloorInfo::resetToOneEmptyPlot()
 
 void GrowOpFloorInfo::upgradeGenerator()
 {
-    ++_generatorLevel;
+    _generatorLevel = saturatedSum(_generatorLevel, 1);
     verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>("generator", _generatorLevel, _floorIndex.value));

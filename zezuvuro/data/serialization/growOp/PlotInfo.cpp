@@ -423,7 +423,7 @@ void PlotInfo::upgradeEquipment(int& level, std::string_view type)
 {
     if (canHarvestPlant()) // It has grown with the old equipment.
         setEquipmentBonusLevel(_waterPumpLevel, _growLightLevel);
-    ++level;
+    level = saturatedSum(level, 1);
     verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>(type, level, _floorIndex.value, _plotIndex));

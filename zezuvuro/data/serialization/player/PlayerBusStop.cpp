@@ -1,5 +1,6 @@
 #include "zezuvuro/data/serialization/player/PlayerBusStop.h"
 
+#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
@@ -152,7 +153,7 @@ void PlayerBusStop::release()
 
 void PlayerBusStop::upgradeBusStop()
 {
-    ++_busStopLevel;
+    _busStopLevel = saturatedSum(_busStopLevel, 1);
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->busStopLevelChanged = true;

@@ -16,6 +16,11 @@ namespace zezuvuro {
 
 namespace {
 
+int levelAfter(int level)
+{
+    return saturatedSum(level, 1);
+}
+
 /// A building without production.
 struct Building {
     std::string_view subType;
@@ -31,13 +36,14 @@ constexpr Building buildings[] = {
     {"dispensary", [](const PlayerInfo& player) { return player.dispensary()->upgradeLevel(); },
         [](PlayerInfo& player) { player.dispensary()->upgrade(); }, false},
     {"stash", [](const PlayerInfo& player) { return player.stashLevel(); },
-        [](PlayerInfo& player) { player.setStashLevel(player.stashLevel() + 1); }},
+        [](PlayerInfo& player) { player.setStashLevel(levelAfter(player.stashLevel())); }},
     {"storage", [](const PlayerInfo& player) { return player.storageLevel(); },
-        [](PlayerInfo& player) { player.setStorageLevel(player.storageLevel() + 1); }, true, true},
+        [](PlayerInfo& player) { player.setStorageLevel(levelAfter(player.storageLevel())); }, true, true},
     {"decorationStorage", [](const PlayerInfo& player) { return player.decorationStorageLevel(); },
-        [](PlayerInfo& player) { player.setDecorationStorageLevel(player.decorationStorageLevel() + 1); }, true, true},
+        [](PlayerInfo& player) { player.setDecorationStorageLevel(levelAfter(player.decorationStorageLevel())); }, true,
+        true},
     {"workerStorage", [](const PlayerInfo& player) { return player.workerStorageLevel(); },
-        [](PlayerInfo& player) { player.setWorkerStorageLevel(player.workerStorageLevel() + 1); }, true, true},
+        [](PlayerInfo& player) { player.setWorkerStorageLevel(levelAfter(player.workerStorageLevel())); }, true, true},
     {"vehicle", [](const PlayerInfo& player) { return player.vehicles()->vehicleLevel(); },
         [](PlayerInfo& player) { player.vehicles()->upgradeVehicle(); }, false},
     {"busStop", [](const PlayerInfo& player) { return player.busStopLevel(); },
@@ -65,11 +71,11 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
     if (const Building* building = findBuilding(_subType)) {
         const int level = saturatedSum(building->level(*player), building->countsAhead ? levelAhead() : 0);
         _currentLevelData = servingLevel(_subType, level);
-        _nextLevelData = UpgradeData::getData(_subType, saturatedSum(level, 1));
+        _nextLevelData = UpgradeData::getData(_subType, levelAfter(level));
     } else if (Ref<ContraptionInfo> contraption = findContraption(_subType)) {
         const int level = saturatedSum(contraption->level(), levelAhead());
         _currentLevelData = contraption->data()->getServingLevel(level);
-        _nextLevelData = contraption->data()->getUpgradeDataForLevel(saturatedSum(level, 1));
+        _nextLevelData = contraption->data()->getUpgradeDataForLevel(levelAfter(level));
     }
 }
 

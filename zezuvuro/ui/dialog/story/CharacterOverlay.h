@@ -57,9 +57,9 @@ private:
     Ref<SpriteBase> _puppet;
     Callback<> _continueCallback;
     Rectangle _litArea;
-    int _textPaddingWidth = 0;
-    int _textPaddingHeight = 0;
-    int _continueButtonPaddingHeight = 0;
+    double _textPaddingWidth = 0;
+    double _textPaddingHeight = 0;
+    double _continueButtonPaddingHeight = 0;
 };
 
 } // namespace zezuvuro
