@@ -2,8 +2,6 @@
 
 #include "base/Value.h"
 
-#include "base/Value.h"
-
 #include <map>
 #include <string>
 #include <string_view>

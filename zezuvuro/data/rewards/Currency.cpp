@@ -16,6 +16,7 @@ constexpr Currency currencies[] = {
         .nameId = "COINS",
         .singularId = "COIN",
         .useId = "TOOLTIP_USE_COINS",
+        .sourceId = "TOOLTIP_FROM_JOB_BOARD",
         .rewardIcon = "RewardCoins",
         .priceIcon = "CoinPriceIcon",
         .pile = "pack_coins1",
@@ -31,6 +32,7 @@ constexpr Currency currencies[] = {
         .nameId = "ZIZAZUVI",
         .singularId = "ZIZAZUVI",
         .useId = "TOOLTIP_USE_ZIZAZUVI",
+        .sourceId = "TOOLTIP_FROM_REWARDS",
         .rewardIcon = "RewardPremiumBucks",
         .priceIcon = "PremiumPriceIcon",
         .pile = "pack_gems1",
@@ -46,6 +48,7 @@ constexpr Currency currencies[] = {
         .nameId = "GUANO",
         .singularId = "GUANO",
         .useId = "TOOLTIP_USE_GUANO",
+        .sourceId = "TOOLTIP_FROM_IN_APP_PURCHASE",
         .rewardIcon = "RewardGuano",
         .priceIcon = "GuanoPriceIcon",
         .pile = "GuanoRewardIcon",
@@ -70,6 +73,11 @@ const Currency* findCurrency(std::string_view id)
 {
     const auto* const found = std::ranges::find(currencies, id, &Currency::id);
     return found == std::end(currencies) ? nullptr : found;
+}
+
+const Currency* findCurrency(RewardType type, std::string_view item)
+{
+    return findCurrency(type == "currency" ? item : type.word());
 }
 
 } // namespace zezuvuro

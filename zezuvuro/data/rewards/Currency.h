@@ -1,5 +1,7 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/RewardType.h"
+
 #include <cstdint>
 #include <span>
 #include <string_view>
@@ -15,7 +17,8 @@ struct Currency {
     // Text ids
     std::string_view nameId;
     std::string_view singularId;
-    std::string_view useId; ///< What it is good for.
+    std::string_view useId;    ///< What it is good for.
+    std::string_view sourceId; ///< Where more of it comes from.
 
     // Pictures
     std::string_view rewardIcon;
@@ -35,5 +38,7 @@ struct Currency {
 std::span<const Currency> allCurrencies();
 /// Null for real money, and for all that is no currency.
 const Currency* findCurrency(std::string_view id);
+/// Of a reward or cost: guano has a type of its own beside "currency".
+const Currency* findCurrency(RewardType type, std::string_view item);
 
 } // namespace zezuvuro

@@ -36,9 +36,10 @@ struct RewardKind {
     std::string (*icon)(std::string_view item) = nullptr;
     std::uint32_t textColor = 0xFFFFFF;
     std::string_view categoryId = {}; ///< Text id, for the kinds that a chest announces by their category.
-    // The tooltip of the whole kind: text ids
+    // The tooltips of the whole kind: text ids
     std::string_view titleId = {};
-    std::string_view useId = {}; ///< What it is good for.
+    std::string_view useId = {};    ///< What it is good for.
+    std::string_view sourceId = {}; ///< Where more of it comes from, for what something costs.
 
     /// False for an item that was withdrawn from the content. Without it, every item exists.
     bool (*exists)(std::string_view item) = nullptr;

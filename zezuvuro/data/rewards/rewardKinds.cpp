@@ -352,6 +352,7 @@ constexpr RewardKind kinds[] = {
         .image = "mystery_seed",
         .titleId = "mystery_seed",
         .useId = "TOOLTIP_USE_MYSTERYSEED",
+        .sourceId = "TOOLTIP_INFO_MYSTERY_SEED",
         .owned = [](const PlayerInfo& player, std::string_view) -> double { return player.mysterySeedCount(); },
         .grant = grantMysterySeeds},
     {.type = "experience",
@@ -382,6 +383,7 @@ constexpr RewardKind kinds[] = {
         .categoryId = "CATEGORY_STORAGE",
         .titleId = "MATERIALS",
         .useId = "TOOLTIP_USE_MATERIAL",
+        .sourceId = "TOOLTIP_FROM_MATERIAL_CRATE",
         .exists = ItemData::hasMaterialData,
         .owned = [](const PlayerInfo& player, std::string_view item) -> double {
             return player.getNumOfStorageItem(item);

@@ -9,50 +9,14 @@
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/PlantData.h"
 
-#include <span>
-
 namespace zezuvuro {
 
 namespace {
-
-/// The text ids of a kind whose tooltip is always the same.
-struct Texts {
-    std::string_view kind;
-    std::string_view titleId;
-    std::string_view bodyId;
-};
-
-Texts lookUp(std::span<const Texts> table, std::string_view kind)
-{
-    const auto found = std::ranges::find(table, kind, &Texts::kind);
-    return found == table.end() ? Texts{} : *found;
-}
 
 /// An empty id gives an empty text.
 std::string translate(std::string_view id)
 {
     return Localization::translate(id);
-}
-
-constexpr Texts currencySources[] = {
-    {"coins", "COINS", "TOOLTIP_FROM_JOB_BOARD"},
-    {"zizazuvi", "ZIZAZUVI", "TOOLTIP_FROM_REWARDS"},
-    {"guano", "", "TOOLTIP_FROM_IN_APP_PURCHASE"},
-};
-
-constexpr Texts inputSources[] = {
-    {"guano", "GUANO", "TOOLTIP_FROM_IN_APP_PURCHASE"},
-    {"storage", "", "TOOLTIP_FROM_MATERIAL_CRATE"},
-    {"mysterySeed", "mystery_seed", "TOOLTIP_INFO_MYSTERY_SEED"},
-};
-
-/// Of a currency, or of another kind of reward.
-Texts teaserTexts(std::string_view kind)
-{
-    if (const Currency* const currency = findCurrency(kind))
-        return {kind, currency->nameId, currency->useId};
-    const RewardType type = kind;
-    return {kind, type->titleId, type->useId};
 }
 
 std::string rarityName(const TextPart& rarity)
@@ -108,14 +72,16 @@ std::string TooltipDataSourceInputResource::translatedTitle() const
 {
     if (_type == "storage" || _type == "stash")
         return itemName(_item, _quantity);
-    return translate((_type == "currency" ? lookUp(currencySources, _item) : lookUp(inputSources, _type)).titleId);
+    const Currency* const currency = findCurrency(_type, _item);
+    return translate(currency ? currency->nameId : _type->titleId);
 }
 
 std::string TooltipDataSourceInputResource::translatedBody() const
 {
     if (_type == "stash")
         return stashItemSource();
-    return translate((_type == "currency" ? lookUp(currencySources, _item) : lookUp(inputSources, _type)).bodyId);
+    const Currency* const currency = findCurrency(_type, _item);
+    return translate(currency ? currency->sourceId : _type->sourceId);
 }
 
 std::string TooltipDataSourceInputResource::stashItemSource() const
@@ -148,14 +114,16 @@ std::string TooltipDataSourceGachaTeaserItem::translatedTitle() const
 {
     if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
         return Localization::parse("GIZMO_CARD_RARITY_PLURAL", {{"rarity", rarity}});
-    return translate(teaserTexts(_itemType).titleId);
+    const Currency* const currency = findCurrency(_itemType);
+    return translate(currency ? currency->nameId : RewardType(_itemType)->titleId);
 }
 
 std::string TooltipDataSourceGachaTeaserItem::translatedBody() const
 {
     if (const std::string rarity = cardRarityOf(_itemType); !rarity.empty())
         return Localization::parse("TOOLTIP_USE_CARD_RARITY", {{"rarity", rarity}});
-    return translate(teaserTexts(_itemType).bodyId);
+    const Currency* const currency = findCurrency(_itemType);
+    return translate(currency ? currency->useId : RewardType(_itemType)->useId);
 }
 
 std::string TooltipDataSourceKarmaAction::translatedTitle() const

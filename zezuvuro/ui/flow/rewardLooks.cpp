@@ -201,7 +201,7 @@ const RewardLook& lookOf(RewardType type)
 
 FlightLook flightLookOf(RewardType type, std::string_view item)
 {
-    const Currency* const currency = findCurrency(type == "currency" ? item : type.word());
+    const Currency* const currency = findCurrency(type, item);
     return currency ? FlightLook{currency->flightTextId, currency->flightColorKey, currency->flightImage}
                     : lookOf(type).flight;
 }
