@@ -11,13 +11,23 @@ constexpr double hour = 3'600'000, year = 365 * 24 * hour;
 
 /// A farm that is played by a clock which the test sets. All times are from the day of its first game.
 struct FarmClockTest : testing::Test {
-    /// The farm's time in a game that starts by this clock, and ends with a save.
+    FarmClock start()
+    {
+        return FarmClock(
+            players.database(), [this] { return system; }, [this] { return uptime; });
+    }
+    void pass(double millis)
+    {
+        system += millis;
+        uptime += millis;
+    }
+    /// The farm's time in a game that starts by this clock, and ends an hour later with a save.
     double playAt(double systemMillis)
     {
         system = today + systemMillis;
-        FarmClock clock(players.database(), [this] { return system; });
+        FarmClock clock = start();
         clock();
-        system += hour;
+        pass(hour);
         const double now = clock();
         Profiles(players.database()).noteRecord(player.uid, base::Value::record(), now);
         return now - today;
@@ -25,6 +35,7 @@ struct FarmClockTest : testing::Test {
 
     const double today = 57 * year;
     double system = 0;
+    double uptime = 0;
     PlayerStore players{":memory:"};
     const backend::Player player = players.findOrAdd("desktop", "me", "{}");
 };
@@ -49,14 +60,30 @@ TEST_F(FarmClockTest, aClockThatStartsInThePastTakesNothing)
 
 TEST_F(FarmClockTest, aMachineWhoseClockIsSetOnlyAfterTheStartMovesNothing)
 {
-    EXPECT_EQ(playAt(hour), 2 * hour);
+    EXPECT_EQ(playAt(year), year + hour);
+    EXPECT_EQ(playAt(2 * hour), year + 2 * hour);
+    EXPECT_EQ(playAt(-30 * year), year + 3 * hour);
     system = 0; // 1970: an empty battery.
-    FarmClock clock(players.database(), [this] { return system; });
-    EXPECT_EQ(clock() - today, 2 * hour);
-    system += hour;
-    EXPECT_EQ(clock() - today, 3 * hour);
-    system = today + 2.5 * hour; // The network has set it.
-    EXPECT_EQ(clock() - today, 3 * hour);
-    system += hour;
-    EXPECT_EQ(clock() - today, 3.5 * hour);
+    FarmClock clock = start();
+    EXPECT_EQ(clock() - today, year + 3 * hour);
+    pass(hour);
+    EXPECT_EQ(clock() - today, year + 4 * hour);
+    system = today + 10 * hour; // The network has set it.
+    EXPECT_EQ(clock() - today, year + 9 * hour) << "Plants have grown while the machine was off.";
+    pass(hour);
+    EXPECT_EQ(clock() - today, year + 10 * hour);
+}
+
+TEST_F(FarmClockTest, aClockThatIsSetDuringTheGameMovesNothing)
+{
+    system = today;
+    FarmClock clock = start();
+    for (const double setTo : {-hour, -1000.0, -2 * hour, -hour}) {
+        clock();
+        system = today + setTo;
+        EXPECT_EQ(clock(), today) << setTo;
+    }
+    system = today - 1000;
+    pass(hour);
+    EXPECT_EQ(clock(), today + hour);
 }
