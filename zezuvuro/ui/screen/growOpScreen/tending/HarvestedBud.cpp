@@ -20,6 +20,15 @@
 
 namespace zezuvuro {
 
+/// For the rewards of one bud, in one of the rows above each other.
+struct RewardPlace : Object {
+    RewardPlace(int r, double at) : row(r), x(at) {}
+
+    const int row; ///< The lowest one, 0, is the floor.
+    const double x;
+    bool isFree = false; ///< The rewards have flown away.
+};
+
 namespace {
 
 constexpr double MAX_BUD_DISTANCE = 150;
@@ -39,7 +48,7 @@ constexpr double LANDING_TIME = POP_UP_ANIM_TIME + FALL_ANIM_TIME;
 constexpr double TOTAL_ANIM_TIME = LANDING_TIME + 4 * BOUNCE_ANIM_TIME;
 constexpr double FLASH_TIME = 0.3;
 constexpr double REST_TIME = 0.2;
-// From when it has a row for its rewards.
+// From when it has a place for its rewards.
 constexpr double FADE_OUT_ANIM_TIME = 0.5;
 constexpr double REWARD_DELAY = 0.05, REWARD_FADE_TIME = 0.33;
 
@@ -53,12 +62,44 @@ double progress(double seconds, double duration, std::string_view easing = "line
     return easingNamed(easing)(std::clamp(seconds / duration, 0.0, 1.0));
 }
 
+/// The places that are taken.
+class RewardPlaces : public Object {
+public:
+    static constexpr Life life = Life::untilAnyRestart;
+    static Ref<RewardPlaces> instance() { return Runtime::current().service<RewardPlaces>(); }
+
+    /// None while the rewards of other buds are in all rows there. They soon fly away.
+    Ref<RewardPlace> findFree(double x, double width);
+
+private:
+    std::vector<WeakRef<RewardPlace>> _taken;
+};
+
 Ref<WaitingReward> showUnseen(RewardFlight flight)
 {
     const Ref<WaitingReward> reward = showReward(std::move(flight));
     if (const Ref<SpriteBase> sprite = reward->sprite())
         sprite->setVisible(false);
     return reward;
+}
+
+Ref<RewardPlace> RewardPlaces::findFree(double x, double width)
+{
+    std::array<bool, REWARD_ROWS> isTaken{};
+    std::erase_if(_taken, [&](const WeakRef<RewardPlace>& weak) {
+        const Ref<RewardPlace> place = weak.lock();
+        if (!place || place->isFree)
+            return true;
+        if (std::abs(place->x - x) < width)
+            isTaken[place->row] = true;
+        return false;
+    });
+    const auto free = std::ranges::find(isTaken, false);
+    if (free == isTaken.end())
+        return {};
+    const auto place = make<RewardPlace>(static_cast<int>(free - isTaken.begin()), x);
+    _taken.emplace_back(place);
+    return place;
 }
 
 } // namespace
@@ -136,27 +177,14 @@ void HarvestedBud::showFlight()
     _picture->setRotation(_spin * progress(_seconds, LANDING_TIME, "easeInOut"));
     _picture->setScaleX(scale * (1 + 0.15 * squash));
     _picture->setScaleY(scale * (1 - 0.2 * squash));
-    _picture->setAlpha(1 - progress(_secondsInRow, FADE_OUT_ANIM_TIME));
-}
-
-/// None while the rewards of other buds are in all of them. They soon fly away.
-std::optional<int> HarvestedBud::findFreeRow() const
-{
-    std::array<bool, REWARD_ROWS> isTaken{};
-    for (int i = 0; i < parent()->numChildren(); ++i)
-        if (const auto other = as<HarvestedBud>(parent()->getChildAt(i)); other && other->_row
-            && other->_secondsInRow < REWARD_DELAY + REWARD_FADE_TIME
-            && std::abs(other->_picture->x() - _picture->x()) < _numbersWidth)
-            isTaken[*other->_row] = true;
-    const auto free = std::ranges::find(isTaken, false);
-    return free == isTaken.end() ? std::nullopt : std::optional(static_cast<int>(free - isTaken.begin()));
+    _picture->setAlpha(1 - progress(_secondsInPlace, FADE_OUT_ANIM_TIME));
 }
 
 void HarvestedBud::showRewards()
 {
-    const double time = _secondsInRow - REWARD_DELAY;
+    const double time = _secondsInPlace - REWARD_DELAY;
     const double alpha = progress(time, REWARD_FADE_TIME);
-    const double rise = *_row * REWARD_ROW_HEIGHT * progress(time, REWARD_FADE_TIME, "easeOut");
+    const double rise = _place->row * REWARD_ROW_HEIGHT * progress(time, REWARD_FADE_TIME, "easeOut");
     for (const auto& [reward, offset] : {std::pair(_xpReward, -REWARD_OFFSET), std::pair(_budReward, REWARD_OFFSET)}) {
         if (const Ref<SpriteBase> sprite = reward->sprite()) {
             sprite->setVisible(true);
@@ -166,6 +194,7 @@ void HarvestedBud::showRewards()
         if (alpha == 1)
             reward->fly();
     }
+    _place->isFree = alpha == 1;
 }
 
 void HarvestedBud::onUpdateAfterChildren(double millis)
@@ -181,14 +210,14 @@ void HarvestedBud::onUpdateAfterChildren(double millis)
     }
     const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());
     _seconds += seconds;
-    if (_row)
-        _secondsInRow += seconds;
+    if (_place)
+        _secondsInPlace += seconds;
     else if (_seconds >= TOTAL_ANIM_TIME + REST_TIME)
-        _row = findFreeRow();
+        _place = RewardPlaces::instance()->findFree(_picture->x(), _numbersWidth);
     showFlight();
-    if (_row)
+    if (_place)
         showRewards();
-    if (_secondsInRow >= FADE_OUT_ANIM_TIME)
+    if (_secondsInPlace >= FADE_OUT_ANIM_TIME)
         removeFromParent(Then::dispose);
 }
 

@@ -2,8 +2,6 @@
 
 #include "corvex/ui/SpriteBase.h"
 
-#include <optional>
-
 namespace stage {
 class Image;
 }
@@ -13,6 +11,7 @@ namespace zezuvuro {
 using namespace corvex;
 
 struct PlantData;
+struct RewardPlace;
 class WaitingReward;
 
 /// A picked bud. It pops off the plant, bounces on the floor, and turns into the two rewards that it stands for, which
@@ -29,7 +28,6 @@ private:
     void setup(const Ref<DisplayObject>& bud, const PlantData& plant);
     double heightAt(double seconds) const;
     void showFlight();
-    std::optional<int> findFreeRow() const;
     void showRewards();
 
     Ref<Image> _picture;
@@ -43,8 +41,8 @@ private:
     double _floorLevel = 0;
     double _spin = 0;
     double _seconds = 0;
-    std::optional<int> _row; // That its rewards are shown in. The lowest one is the floor.
-    double _secondsInRow = 0;
+    Ref<RewardPlace> _place; // Where its rewards are shown.
+    double _secondsInPlace = 0;
     double _numbersWidth = 0;
 };
 
