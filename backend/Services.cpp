@@ -4,12 +4,7 @@
 #include "base/Json.h"
 #include "base/PassingNames.h"
 
-#include <algorithm>
 #include <chrono>
-#include <iostream>
-#include <mutex>
-#include <poll.h>
-#include <unistd.h>
 
 namespace backend {
 
@@ -56,26 +51,6 @@ struct Turn {
     base::PassingNames names;
 };
 
-/// Leaves the line out if nobody reads, or while another one is written.
-void log(const std::string& line)
-{
-    static std::mutex door;
-    const std::unique_lock alone(door, std::try_to_lock);
-    pollfd terminal{STDERR_FILENO, POLLOUT, 0};
-    if (alone && ::poll(&terminal, 1, 0) == 1 && (terminal.revents & POLLOUT))
-        std::cerr << line << std::flush;
-}
-
-/// One line of the log, whatever strangers have sent.
-std::string logLine(std::string_view path, std::string_view problem)
-{
-    constexpr std::size_t mostBytes = 200;
-    std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
-    std::ranges::replace_if(
-        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
-    return line + "\n";
-}
-
 std::string refusal(const std::exception& error)
 {
     Value reply = Value::record({{"error", error.what()}});
@@ -97,7 +72,7 @@ double Services::systemMillis()
 std::string Services::answer(
     std::string_view path, std::string_view form, const std::string& address, const std::string& client)
 try {
-    std::string player;
+    std::string player; // Empty for whoever cannot sign.
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
         const std::string session = signedForm.textOr("sessionKey", "");
@@ -110,7 +85,7 @@ try {
             _sessions.note(session, call.caller().uid);
         return service.answer(call);
     } catch (const std::exception& error) {
-        log(logLine(path, error.what()));
+        _log.write(player.empty() ? RefusalLog::From::strangers : RefusalLog::From::players, path, error.what());
         const Turn turn{{_queue, player}, {}};
         return refusal(error);
     }

@@ -5,6 +5,7 @@
 #include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/Queue.h"
+#include "backend/RefusalLog.h"
 #include "backend/StoreKey.h"
 
 #include <functional>
@@ -41,6 +42,7 @@ private:
     Queue _queue;
     KnownSessions _sessions;
     NewFarms _newFarms;
+    RefusalLog _log;
 };
 
 } // namespace backend

@@ -9,8 +9,10 @@
 #include <gmock/gmock.h>
 
 #include <atomic>
+#include <fcntl.h>
 #include <functional>
 #include <thread>
+#include <unistd.h>
 
 // One player must not be able to keep the backend from all others.
 
@@ -214,6 +216,37 @@ TEST_F(Limits, oneNetworkBeginsOnlySoManyFarmsInAnHour)
     backend->client = "192.0.2.7";
     backend->nowMillis += 3'600'000;
     EXPECT_TRUE(begin(101));
+}
+
+TEST_F(Limits, strangersNeitherFillTheLogNorCrowdOutWhatPlayersRunInto)
+{
+    testing::internal::CaptureStderr();
+    for (int i = 0; i < 1000; ++i)
+        backend->answerNow("service/saveUserData", "userData=guessed");
+    anna.ask("teleport");
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_THAT(log, testing::HasSubstr("service/saveUserData: The signature is wrong."));
+    EXPECT_THAT(log, testing::HasSubstr("service/teleport: "));
+    EXPECT_THAT(log, testing::HasSubstr(" more requests were refused."));
+    EXPECT_LT(log.size(), 3000U);
+}
+
+TEST_F(Limits, aTerminalThatStandsStillHoldsNobodyUp)
+{
+    int ends[2];
+    ASSERT_EQ(::pipe2(ends, O_NONBLOCK), 0);
+    const std::string filling(1 << 16, 'x');
+    while (::write(ends[1], filling.data(), filling.size()) > 0)
+        ;
+    ::fcntl(ends[1], F_SETFL, 0);
+    const int ownLog = ::dup(STDERR_FILENO);
+    ::dup2(ends[1], STDERR_FILENO);
+    ::alarm(30); // Ends the test if it waits.
+    anna.ask("teleport");
+    ::alarm(0);
+    ::dup2(ownLog, STDERR_FILENO);
+    for (const int file : {ownLog, ends[0], ends[1]})
+        ::close(file);
 }
 
 TEST(Queue, goesRoundThePlayersAndRefusesWhoeverAsksForFarTooMuch)
