@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Error.h"
+#include "backend/FatalRefusal.h"
 
 #include <deque>
 #include <map>
@@ -24,7 +24,7 @@ public:
         while (!times.empty() && times.front() <= nowMillis - hourMillis)
             times.pop_front();
         if (times.size() >= mostPerHour)
-            throw base::Error("Too many farms have been begun from your network. Please try again in an hour.");
+            throw FatalRefusal("TOO_MANY_NEW_FARMS");
         times.push_back(nowMillis);
     }
 

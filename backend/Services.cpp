@@ -54,7 +54,7 @@ struct Turn {
 std::string refusal(const std::exception& error)
 {
     Value reply = Value::record({{"error", error.what()}});
-    if (dynamic_cast<const OldSession*>(&error))
+    if (dynamic_cast<const FatalRefusal*>(&error))
         reply.set("needRefresh", true);
     if (dynamic_cast<const StorageError*>(&error))
         reply.set("storageFailure", true);

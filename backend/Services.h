@@ -24,9 +24,9 @@ public:
     {
     }
 
-    /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if the game has to load
-    /// its player again, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the
-    /// game found this backend, `client` that of the game, if it is on another machine. May be called on any thread.
+    /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if it is a
+    /// FatalRefusal, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the game
+    /// found this backend, `client` that of the game, if it is on another machine. May be called on any thread.
     std::string answer(
         std::string_view path, std::string_view form, const std::string& address, const std::string& client = "");
 

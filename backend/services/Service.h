@@ -1,19 +1,19 @@
 #pragma once
 
 #include "backend/Content.h"
+#include "backend/FatalRefusal.h"
 #include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/SignedForm.h"
 #include "backend/StoreKey.h"
-#include "base/Error.h"
 
 #include <span>
 
 namespace backend {
 
 /// The request's session key is not the newest one of any player. The game has to load its player again.
-struct OldSession : base::Error {
-    OldSession() : Error("Your farm has been opened somewhere else since. It will be loaded again.") {}
+struct OldSession : FatalRefusal {
+    OldSession() : FatalRefusal("FARM_OPENED_ELSEWHERE") {}
 };
 
 /// One request, and what a service needs to answer it.
