@@ -8,6 +8,7 @@
 #define CPPHTTPLIB_BROTLI_SUPPORT
 #include <httplib.h>
 
+#include <algorithm>
 #include <thread>
 
 namespace backend {
@@ -60,18 +61,40 @@ std::string addressIn(const httplib::Request& request)
     return (isSecure ? "https://" : "http://") + request.get_header_value("Host") + "/";
 }
 
-/// The network address of who asks, or empty for this machine. A proxy on this machine adds its client behind those
-/// that it was told; nobody else is believed, since they could name a new one each time.
+/// What all addresses of a household have in common: the whole of an IPv4 address, and half of an IPv6 one. Empty for
+/// this machine. Some proxies write a port behind the address.
+std::string networkOf(std::string_view address)
+{
+    if (address.starts_with('['))
+        address = address.substr(1, address.find(']') - 1);
+    else if (std::ranges::count(address, ':') == 1)
+        address = address.substr(0, address.find(':'));
+    std::string network(address.substr(0, address.find('%')));
+    in6_addr parts;
+    if (::inet_pton(AF_INET6, network.c_str(), &parts) == 1) {
+        if (IN6_IS_ADDR_LOOPBACK(&parts))
+            return "";
+        char text[INET6_ADDRSTRLEN];
+        const bool isOld = IN6_IS_ADDR_V4MAPPED(&parts);
+        if (!isOld)
+            std::fill_n(parts.s6_addr + 8, 8, 0);
+        network = isOld ? ::inet_ntop(AF_INET, parts.s6_addr + 12, text, sizeof text)
+                        : ::inet_ntop(AF_INET6, &parts, text, sizeof text);
+    }
+    return network.starts_with("127.") ? "" : network;
+}
+
+/// The network address of who asks, or empty for this machine.
 std::string clientIn(const httplib::Request& request)
 {
-    const auto isHere = [](std::string_view address) { return address.starts_with("127.") || address == "::1"; };
-    std::string client = request.remote_addr;
+    const std::string client = networkOf(request.remote_addr);
+    if (!client.empty() && request.remote_addr != request.local_addr)
+        return client; // Whatever else it says: it could name a new address each time.
+    // A proxy on this machine adds its client behind those that it was told.
     constexpr const char* header = "X-Forwarded-For";
-    if (const std::size_t count = request.get_header_value_count(header); count > 0 && isHere(client)) {
-        const std::string clients = request.get_header_value(header, count - 1);
-        client = clients.substr(clients.find_last_of(", ") + 1);
-    }
-    return isHere(client) ? "" : client;
+    const std::size_t count = request.get_header_value_count(header);
+    const std::string clients = count > 0 ? request.get_header_value(header, count - 1) : "";
+    return networkOf(std::string_view(clients).substr(clients.find_last_of(", ") + 1));
 }
 
 void listenAlone(socket_t socket)

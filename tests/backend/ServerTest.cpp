@@ -59,23 +59,32 @@ TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
     }
 }
 
-TEST_F(BackendServer, countsNewFarmsForEachClientOfAProxy)
+TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
 {
     const std::string secret = backend.access().backendSecret;
-    const auto begin = [&](const char* clients, std::size_t farm) {
-        const std::string id = std::to_string(farm);
+    int farm = 0;
+    const auto isRefused = [&](const httplib::Headers& clients) {
+        const std::string id = std::to_string(++farm);
         const std::string text = "multiplePromos=1&platform=android&platformId=" + id + secret;
         const httplib::Params form = {{"multiplePromos", "1"}, {"platform", "android"}, {"platformId", id},
             {"signature", device::toBase64(device::hmacSha1(secret, text))}};
-        const httplib::Result reply = connect().Post("/service/getUserData", {{"X-Forwarded-For", clients}}, form);
-        return reply ? reply->body : "no reply";
+        const httplib::Result reply = connect().Post("/service/getUserData", clients, form);
+        EXPECT_TRUE(reply);
+        return reply && reply->body.find("TOO_MANY_NEW_FARMS") != std::string::npos;
     };
-    const auto isRefused = testing::HasSubstr("Too many farms");
-    const std::size_t most = backend::NewFarms::mostPerHour;
-    for (std::size_t farm = 0; farm < most; ++farm)
-        ASSERT_THAT(begin("made up, 203.0.113.5", farm), testing::Not(isRefused)) << farm;
-    EXPECT_THAT(begin("another, 203.0.113.5", most), isRefused);
-    EXPECT_THAT(begin("203.0.113.6", most), testing::Not(isRefused));
+    constexpr const char* header = "X-Forwarded-For";
+    for (std::size_t i = 0; i < backend::NewFarms::mostPerHour; ++i) {
+        ASSERT_FALSE(isRefused({{header, "made up, 203.0.113.5"}})) << i;
+        ASSERT_FALSE(isRefused({{header, "2001:db8::" + std::to_string(i)}})) << i;
+    }
+    EXPECT_TRUE(isRefused({{header, "203.0.113.6, 203.0.113.5"}}));
+    EXPECT_TRUE(isRefused({{header, "203.0.113.6"}, {header, "203.0.113.5"}})) << "The proxy's own header is the last.";
+    EXPECT_TRUE(isRefused({{header, "203.0.113.5:4711"}}));
+    EXPECT_TRUE(isRefused({{header, "::ffff:203.0.113.5"}}));
+    EXPECT_TRUE(isRefused({{header, "[2001:db8::abcd:1]:4711"}})) << "A household has many of these.";
+    EXPECT_FALSE(isRefused({{header, "203.0.113.6"}}));
+    EXPECT_FALSE(isRefused({{header, "2001:db8:0:1::1"}}));
+    EXPECT_FALSE(isRefused({})) << "This machine may begin as many as it likes.";
 }
 
 TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)
