@@ -70,10 +70,13 @@ std::string saveUserData(const Call& call)
     const Value record = base::parseJson(userData, jsonLimits);
     if (!record.isRecord())
         throw Error("The saved farm is no record.");
+    const double sentAt = base::textToNumber(call.form["timestamp"]);
+    if (!std::isfinite(sentAt))
+        throw Error("The saved farm has no time.");
     const int uid = call.caller().uid;
     Database& database = call.database();
     const Rules rules(call.content);
-    call.players.save(uid, base::textToNumber(call.form["timestamp"]), userData, [&] {
+    call.players.save(uid, sentAt, userData, [&] {
         Profiles(database).noteRecord(uid, record, call.nowMillis, &rules);
         PendingActions(database, call.nowMillis).noteSave(uid, record, call.json("processPendingActions"));
         Contests(database, call.content, call.nowMillis).noteSave(uid, record);

@@ -267,6 +267,7 @@ TEST_F(BackendTest, refusesWhatIsWrongAndKeepsTheRecord)
     for (const std::string broken : {"", "no JSON", "[1]", R"({"coins":3)"})
         EXPECT_THAT(toText(save(broken)), HasSubstr("error: ")) << broken;
     EXPECT_THAT(toText(save("{}", 2000, "stranger")), HasSubstr("error: "));
+    EXPECT_EQ(toText(save("{}", NAN)), "error: The saved farm has no time.");
     EXPECT_THAT(toText(ask("service/getUserData", Value::record({{"multiplePromos", true}}))), HasSubstr("is missing"));
     EXPECT_THAT(toText(ask("service/teleport")), HasSubstr("teleport"));
     EXPECT_THAT(toText(ask("service/checkAccount")), HasSubstr("cannot check accounts"));
