@@ -16,6 +16,8 @@ constexpr double maxSaleMillis = 3 * 24 * 3'600'000.0;
 constexpr std::size_t maxItemIdLength = 100;
 /// Somebody who has so many answers to read, as buyer or as seller, takes part in no further sale before they save.
 constexpr int maxUnreadSales = 500;
+/// Far more than anybody puts up for sale until their batches have ended.
+constexpr int maxWithdrawals = 500;
 
 int slotOf(const Value& sale)
 {
@@ -170,6 +172,10 @@ std::optional<Value> PendingActions::buy(int buyer, int seller, const Value& sal
 
 void PendingActions::withdraw(int seller, const Value& sale)
 {
+    const double withdrawn = _database.numberOf(
+        "SELECT count(*) FROM actions WHERE actor = ?1 AND farm = ?1 AND keptUntil >= ?2", seller, _nowMillis);
+    if (withdrawn >= maxWithdrawals)
+        throw Error("You have taken back too much.");
     addSale(seller, seller, sale);
 }
 

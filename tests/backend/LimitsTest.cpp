@@ -143,6 +143,21 @@ TEST_F(Limits, whoNeverReadsWhatTheyHaveBoughtCannotBuyForEver)
     EXPECT_EQ(buyShop(8), 100);
 }
 
+TEST_F(Limits, whoTakesBackWhatWasNeverForSaleFillsNoDisk)
+{
+    const auto takeBack = [&](int quantity) {
+        const Value batch =
+            Value::record({{"slot", 1}, {"itemId", "bread"}, {"quantity", quantity}, {"saleEndTime", 9e9}});
+        return !anna.ask("getPendingActions", {{"withdraw", batch}}).has("error");
+    };
+    int taken = 0;
+    while (taken < 1000 && takeBack(taken))
+        ++taken;
+    EXPECT_EQ(taken, 500);
+    backend->nowMillis += 4 * 24 * 3'600'000.0;
+    EXPECT_TRUE(takeBack(1000));
+}
+
 TEST(Profiles, listAndCountOnlySoManyFollowers)
 {
     backend::PlayerStore players(":memory:");
