@@ -1,5 +1,6 @@
 #include "backend/PlayerStore.h"
 
+#include "backend/PublicView.h"
 #include "backend/Schema.h"
 #include "base/Convert.h"
 #include "base/Error.h"
@@ -110,11 +111,6 @@ std::optional<std::string> PlayerStore::userData(int uid)
     return found.next() ? std::optional(found.text(0)) : std::nullopt;
 }
 
-std::optional<std::string> PlayerStore::userData(std::string_view platform, std::string_view platformId)
-{
-    return userData(uidOfLogin(platform, platformId).value_or(0));
-}
-
 void PlayerStore::save(int uid, double sentAt, std::string_view userData, const std::function<void()>& alongside)
 {
     _database.inTransaction([&] {
@@ -129,11 +125,13 @@ void PlayerStore::save(int uid, double sentAt, std::string_view userData, const 
     });
 }
 
-void PlayerStore::remove(const Player& player)
+void PlayerStore::remove(int uid)
 {
     _database.inTransaction([&] {
-        _database.run("DELETE FROM players WHERE uid = ?", player.uid);
-        _database.run("INSERT INTO deleted VALUES (?, ?)", player.platform, player.platformId);
+        _database.run("INSERT OR IGNORE INTO deleted SELECT platform, platformId FROM logins "
+                      "WHERE uid = ? AND platform != ?",
+            uid, socialPlatform);
+        _database.run("DELETE FROM players WHERE uid = ?", uid);
     });
     _database.run("PRAGMA wal_checkpoint(TRUNCATE)"); // The journal still has their last saves.
 }

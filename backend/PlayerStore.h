@@ -44,14 +44,13 @@ public:
 
     /// The saved record as JSON, if there is such a player.
     std::optional<std::string> userData(int uid);
-    std::optional<std::string> userData(std::string_view platform, std::string_view platformId);
     /// Replaces the whole record. Two saves may overtake each other on their way: the one that was sent later stays.
     /// `alongside` runs in the same transaction, unless the save was overtaken.
     void save(int uid, double sentAt, std::string_view userData, const std::function<void()>& alongside = {});
 
-    /// Erases the player at once, with all their rows in other tables. Only the fact that this login was deleted is
-    /// kept.
-    void remove(const Player& player);
+    /// Erases the player at once, with all their rows in other tables. Only the fact that it was deleted is kept, for
+    /// each device that led to the farm.
+    void remove(int uid);
     /// True from the deletion until the login begins a new farm.
     bool wasRemoved(std::string_view platform, std::string_view platformId);
 

@@ -104,7 +104,7 @@ std::string getUserDeletionStatus(const Call& call)
 std::string deleteUser(const Call& call)
 {
     if (!isDeleted(call))
-        call.players.remove(call.caller());
+        call.players.remove(call.caller().uid);
     return getUserDeletionStatus(call);
 }
 
@@ -112,7 +112,7 @@ std::string deleteUser(const Call& call)
 std::string reset(const Call& call)
 {
     const Player player = call.caller();
-    call.players.remove(player);
+    call.players.remove(player.uid);
     call.players.findOrAdd(player.platform, player.platformId, call.content.newPlayer());
     return "{}";
 }

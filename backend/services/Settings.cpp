@@ -1,4 +1,5 @@
 // The definitions, texts and list of files that a game fetches at its start.
+#include "backend/PublicView.h"
 #include "backend/Purchases.h"
 #include "backend/QuestCalendar.h"
 #include "backend/services/Service.h"
@@ -10,10 +11,18 @@ namespace {
 
 using base::Value;
 
-/// The chains in the record of the player who is starting the game. A record that cannot be read has none.
-Value savedChains(const Call& call)
+/// The farm of the device that starts the game. There is no session yet, and others may know the id of an account.
+int uidOfDevice(const Call& call)
 {
-    const auto saved = call.players.userData(call.form.textOr("platform", ""), call.form.textOr("platformId", ""));
+    const std::string platform = call.form.textOr("platform", "");
+    const auto uid = call.players.uidOfLogin(platform, call.form.textOr("platformId", ""));
+    return platform == socialPlatform ? 0 : uid.value_or(0);
+}
+
+/// The chains in the player's record. One that cannot be read has none.
+Value savedChains(const Call& call, int uid)
+{
+    const std::optional<std::string> saved = call.players.userData(uid);
     try {
         return saved ? base::parseJson(*saved)["limitedTimeQuestInfo"] : Value();
     } catch (const base::Error&) {
@@ -24,13 +33,13 @@ Value savedChains(const Call& call)
 std::string getGameSettings(const Call& call)
 {
     const std::string quality = call.form.textOr("contentQuality", call.form.textOr("screenQuality", ""));
+    const int uid = uidOfDevice(call);
     const Value chains =
-        datedQuestChains(base::parseJson(call.content.questChains()), call.nowMillis, savedChains(call));
+        datedQuestChains(base::parseJson(call.content.questChains()), call.nowMillis, savedChains(call, uid));
     Value own = Value::record({{"limitedTimeQuestChains", chains}});
     if (call.storeKey) {
-        const auto uid = call.players.uidOfLogin(call.form.textOr("platform", ""), call.form.textOr("platformId", ""));
         own.set("potbuckPipe", Purchases::pipeRules());
-        own.set("potbuckPipeUser", Purchases(call.database(), call.nowMillis).pipeOf(uid.value_or(0)));
+        own.set("potbuckPipeUser", Purchases(call.database(), call.nowMillis).pipeOf(uid));
     }
     return call.content.settings(call.form.textOr("language", "en"), quality, call.address, call.nowMillis, own);
 }

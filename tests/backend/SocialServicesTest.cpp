@@ -324,6 +324,33 @@ TEST_F(SocialServices, aSocialIdFindsAFarmButNeverOpensIt)
         bert.ask("getUserData", {{"platform", "facebook"}, {"platformId", "42"}, {"multiplePromos", 1}}).has("error"));
     EXPECT_TRUE(
         bert.ask("checkAccount", {{"checkPlatform", "android"}, {"checkPlatformId", anna.deviceId}}).has("error"));
+
+    backend->trustStore();
+    anna.ask("saveUserData", {{"userData", anna.record}, {"potbuckPipeActions", R"(["resupplyGizmo"])"}});
+    const auto balanceOf = [&](const char* platform, std::string_view id) {
+        return toInt(bert.ask(
+            "getGameSettings", {{"platform", platform}, {"platformId", id}})["potbuckPipeUser"]["potbuckBalance"]);
+    };
+    EXPECT_EQ(balanceOf("android", anna.deviceId), 1);
+    EXPECT_EQ(balanceOf("facebook", "42"), 0);
+}
+
+TEST_F(SocialServices, eachDeviceOfADeletedFarmSaysSo)
+{
+    anna.ask("checkAccount", {{"checkPlatform", "facebook"}, {"checkPlatformId", "42"}});
+    bert.ask(
+        "switchAccount", {{"socialPlatform", "facebook"}, {"socialPlatformId", "42"}, {"usePlatform", "facebook"}});
+    const auto statusOf = [&](const OtherPlayer& player) {
+        return toText(
+            cleo.ask("getUserDeletionStatus", {{"platform", "android"}, {"platformId", player.deviceId}})["status"]);
+    };
+    EXPECT_EQ(bert.load()["user"]["uid"], Value(anna.uid));
+    bert.ask("deleteUser", {{"platform", "android"}, {"platformId", bert.deviceId}});
+    EXPECT_EQ(statusOf(anna), "STATUS_DONE");
+    EXPECT_EQ(statusOf(bert), "STATUS_DONE");
+    anna.load();
+    EXPECT_EQ(statusOf(anna), "STATUS_UNKNOWN");
+    EXPECT_EQ(statusOf(bert), "STATUS_DONE");
 }
 
 TEST(Schema, takesOverThePlayersOfAnOlderDatabase)
