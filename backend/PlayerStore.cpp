@@ -48,8 +48,9 @@ Player PlayerStore::findOrAdd(std::string_view platform, std::string_view platfo
 std::string PlayerStore::startSession(const Player& player)
 {
     const std::string key = newSecret();
-    _database.run(
-        "INSERT OR REPLACE INTO sessions VALUES (?, ?, 0, ?, ?)", player.uid, key, player.platform, player.platformId);
+    _database.run("INSERT OR REPLACE INTO sessions (uid, sessionKey, savedAt, platform, platformId) "
+                  "VALUES (?, ?, 0, ?, ?)",
+        player.uid, key, player.platform, player.platformId);
     return key;
 }
 

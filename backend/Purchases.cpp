@@ -76,7 +76,7 @@ Value Purchases::pipeOf(int uid)
         {{"potbuckBalance", isFilled ? pipe.integer(0) : 0}, {"lastAccumulationTime", isFilled ? pipe.number(1) : 0}});
 }
 
-void Purchases::noteSave(int uid, const Value& record, const Value& pipeActions)
+void Purchases::noteSave(int uid, const Value& record, const Value& pipeActions, int lastAction)
 {
     for (const auto& [messageId, message] : messagesFor(uid).entries())
         for (const Value& viewed : member(record, "viewedMessageIds").items())
@@ -84,11 +84,16 @@ void Purchases::noteSave(int uid, const Value& record, const Value& pipeActions)
                 _database.run("UPDATE purchases SET isDelivered = 1 WHERE messageId = ?", viewed.number());
 
     const Value amounts = pipeRules()["accumulationData"];
+    const double counted = _database.numberOf("SELECT pipeActions FROM sessions WHERE uid = ?", uid);
+    double number = lastAction > 0 ? lastAction - static_cast<double>(pipeActions.size()) : counted;
     int balance = toInt(pipeOf(uid)["potbuckBalance"]);
     for (const Value& action : pipeActions.items())
-        balance = toText(action) == "purchase" ? 0 : balance + toInt(amounts[toText(action)]);
-    if (pipeActions.size() > 0)
-        _database.run("INSERT OR REPLACE INTO pipes VALUES (?, ?, ?)", uid, balance, _nowMillis);
+        if (++number > counted)
+            balance = toText(action) == "purchase" ? 0 : balance + toInt(amounts[toText(action)]);
+    if (number <= counted)
+        return;
+    _database.run("INSERT OR REPLACE INTO pipes VALUES (?, ?, ?)", uid, balance, _nowMillis);
+    _database.run("UPDATE sessions SET pipeActions = ? WHERE uid = ?", number, uid);
 }
 
 } // namespace backend

@@ -26,8 +26,10 @@ public:
     /// {"potbuckBalance", "lastAccumulationTime"}
     base::Value pipeOf(int uid);
 
-    /// At each save. `pipeActions` lists what the player has done for the pipe, in order.
-    void noteSave(int uid, const base::Value& record, const base::Value& pipeActions);
+    /// At each save. `pipeActions` lists what the player has done for the pipe, in order. A game numbers its actions
+    /// from 1 on after each load: `lastAction` is the last one's number, or 0 if the game is too old to say. So those
+    /// of a save whose reply was lost count once, although the next save lists them again.
+    void noteSave(int uid, const base::Value& record, const base::Value& pipeActions, int lastAction);
 
 private:
     Database& _database;

@@ -149,9 +149,15 @@ void addContestDefinitions(Database& database)
     database.run("CREATE TABLE contests (contestId INTEGER PRIMARY KEY, definition TEXT NOT NULL) STRICT");
 }
 
+/// See class Purchases. How many of a session's actions the potbuck pipe has counted.
+void addPipeActions(Database& database)
+{
+    database.run("ALTER TABLE sessions ADD COLUMN pipeActions INTEGER NOT NULL DEFAULT 0");
+}
+
 /// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
 constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables,
-    addPurchases, addReceipts, addClock, indexEndedActions, indexMail, addContestDefinitions};
+    addPurchases, addReceipts, addClock, indexEndedActions, indexMail, addContestDefinitions, addPipeActions};
 
 /// For players who have not been here since there are profiles. It needs today's tables, so it is no step.
 void fillProfiles(Database& database)

@@ -80,7 +80,8 @@ std::string saveUserData(const Call& call)
         Profiles(database).noteRecord(uid, record, call.nowMillis, &rules);
         PendingActions(database, call.nowMillis).noteSave(uid, record, call.json("processPendingActions"));
         Contests(database, call.content, call.nowMillis).noteSave(uid, record);
-        Purchases(database, call.nowMillis).noteSave(uid, record, call.json("potbuckPipeActions"));
+        Purchases(database, call.nowMillis)
+            .noteSave(uid, record, call.json("potbuckPipeActions"), call.integer("potbuckPipeLastAction"));
     });
     Value reply = newsFor(call, uid, record);
     if (call.storeKey) {

@@ -100,4 +100,21 @@ TEST_F(PurchaseTest, thePipeFillsWithEachResupplyAndIsEmptiedByItsPayout)
     EXPECT_EQ(balanceAfter(Value::list({"resupplyContraption", "purchase", "resupplyWorker"})), 1);
 }
 
+TEST_F(PurchaseTest, thePipeCountsAnActionOnceThoughTheReplyToItsSaveWasLost)
+{
+    const auto balanceAfter = [&](const Value& actions, int lastAction) {
+        return toInt(player.ask("saveUserData",
+            {{"userData", player.record}, {"potbuckPipeActions", actions},
+                {"potbuckPipeLastAction", lastAction}})["potbuckPipeUserData"]["potbuckBalance"]);
+    };
+    const Value two = Value::list({"resupplyGizmo", "resupplyGizmo"});
+    EXPECT_EQ(balanceAfter(two, 2), 2);
+    EXPECT_EQ(balanceAfter(two, 2), 2);
+    EXPECT_EQ(balanceAfter(Value::list({"resupplyGizmo", "resupplyGizmo", "resupplyGizmo"}), 3), 3);
+    EXPECT_EQ(balanceAfter(Value::list(), 3), 3);
+    EXPECT_EQ(balanceAfter(two, 5), 5);
+    player.load();
+    EXPECT_EQ(balanceAfter(two, 2), 7) << "Another game numbers its own.";
+}
+
 } // namespace zezuvuro

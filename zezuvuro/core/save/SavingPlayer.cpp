@@ -144,6 +144,7 @@ void SaveManager::proceed()
     // Among them those of an earlier save that has failed meanwhile.
     const Ref<PotbuckPipeAccumulationInfo> pipe = CoreEngine::playerInfo()->pendingAccumulations();
     next.params.set("potbuckPipeActions", toValue(pipe->getAccumulationList(next.lastPipeAction)));
+    next.params.set("potbuckPipeLastAction", next.lastPipeAction);
     Backend::instance()->request("service/saveUserData", next.params, inThisRun(&SaveManager::saveHandler),
         inThisRun(&SaveManager::saveErrorHandler), next.timestamp);
 }
