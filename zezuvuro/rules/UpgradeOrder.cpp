@@ -21,8 +21,22 @@ void charge(int zizazuvi, const Reason& reason)
 
 } // namespace
 
+bool UpgradeOrder::isOpen() const
+{
+    const Ref<IUpgradeIdentifier> present =
+        restoreUpgradeIdentifier(identifier->serialize()); // It reads the levels anew.
+    return present->nextLevelData() == identifier->nextLevelData() && present->canUpgrade(false);
+}
+
+void UpgradeOrder::requireOpen() const
+{
+    if (!isOpen())
+        throw Error(identifier->untranslatedName(), " is not what comes next.");
+}
+
 void UpgradeOrder::start() const
 {
+    requireOpen();
     if (costs().buyOutPrice() > 0)
         throw Error("The player lacks something for ", identifier->untranslatedName(), ".");
     SaveManager::Operation operation;
@@ -31,6 +45,7 @@ void UpgradeOrder::start() const
 
 void UpgradeOrder::buyMissingAndStart(int zizazuvi) const
 {
+    requireOpen();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (player->upgradeInfo()->hasCurrentUpgrade())
         throw Error("Nothing is bought for ", identifier->untranslatedName(), " while another upgrade runs.");
@@ -86,6 +101,9 @@ void UpgradeOrder::payAndStart() const
 
 void UpgradeOrder::applyInstantly(int zizazuvi) const
 {
+    requireOpen();
+    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*identifier))
+        throw Error(identifier->untranslatedName(), " is being upgraded already.");
     const Ref<UpgradeData> level = identifier->nextLevelData();
     SaveManager::Operation operation;
     charge(zizazuvi,

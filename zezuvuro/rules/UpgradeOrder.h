@@ -9,7 +9,8 @@ namespace zezuvuro {
 class PlotInfo;
 
 /// An upgrade that the player is asked about, and the three ways to pay for it. Each is one step for the saved game: it
-/// has both the price and the upgrade, or neither. Each throws if the player cannot pay, so ask costs() first.
+/// has both the price and the upgrade, or neither. Each throws if the level is not open, or the player cannot pay, so
+/// ask isOpen() and costs() first.
 struct UpgradeOrder {
     Ref<IUpgradeIdentifier> identifier;
     /// The plot of a light or a pump. A plant that grows there is finished by the upgrade, for free.
@@ -19,6 +20,9 @@ struct UpgradeOrder {
     /// Before an instant upgrade is applied.
     Callback<> onInstantConfirm = {};
 
+    /// False once the level was reached or the obstacle cleared in another way. Then the next one has to be asked
+    /// about.
+    bool isOpen() const;
     bool finishesPlant() const;
     UpgradeCosts costs() const { return UpgradeCosts(*identifier->nextLevelData()); }
 
@@ -31,6 +35,7 @@ struct UpgradeOrder {
     void applyInstantly(int zizazuvi) const;
 
 private:
+    void requireOpen() const;
     void addMissing(const UpgradeCosts& lacking) const;
     static void takeCosts(const UpgradeData& level);
     void payAndStart() const;

@@ -102,6 +102,20 @@ TEST_F(UpgradeOrderTest, anInstantUpgradeCostsAndTakesWhatABuyOutAndASpeedUpWoul
     EXPECT_EQ(player->upgradeInfo()->currentUpgrade()->subType(), "vehicle");
 }
 
+TEST_F(UpgradeOrderTest, sellsALevelOnceAndNeverTheNextOneInItsPlace)
+{
+    FarmScript::run(world, "give currency coins 900\ngive currency zizazuvi 90\ngive storage wood 9");
+    const UpgradeOrder order = storageFor(R"({"coins": 150, "wood": 3})");
+    const UpgradeOrder twin{.identifier = make<UpgradeBuildingIdentifier>("storage")};
+    EXPECT_TRUE(twin.isOpen());
+    order.applyInstantly(20);
+    EXPECT_FALSE(twin.isOpen());
+    EXPECT_THROW(twin.applyInstantly(20), Error);
+    EXPECT_THROW(twin.start(), Error);
+    EXPECT_EQ(player->storageLevel(), 2);
+    EXPECT_EQ(player->zizazuvi(), 70);
+}
+
 TEST(UpgradeOrderOfAPlot, finishesItsPlant)
 {
     struct Case {

@@ -29,15 +29,21 @@ bool RemoveObstacleIdentifier::matches(const IUpgradeIdentifier& other) const
         && obstacle->_staticDataKey == _staticDataKey;
 }
 
+Ref<ObstacleTileInfo> RemoveObstacleIdentifier::findObstacle() const
+{
+    return as<ObstacleTileInfo>(
+        CoreEngine::playerInfo()->homeIsometricGridInfo()->getMapItem(_staticDataKey, _row, _column));
+}
+
 bool RemoveObstacleIdentifier::canUpgrade(bool resourceCheck) const
 {
-    return _data && _data->canUpgrade(*CoreEngine::playerInfo(), resourceCheck);
+    const auto obstacle = findObstacle();
+    return _data && obstacle && obstacle->isStanding() && _data->canUpgrade(*CoreEngine::playerInfo(), resourceCheck);
 }
 
 void RemoveObstacleIdentifier::doUpgrade()
 {
-    if (auto obstacle = as<ObstacleTileInfo>(
-            CoreEngine::playerInfo()->homeIsometricGridInfo()->getMapItem(_staticDataKey, _row, _column)))
+    if (const auto obstacle = findObstacle())
         obstacle->generateReward(*_data);
     CoreEngine::logFirstActionAfterTutorial("ObstacleRemoval");
 }

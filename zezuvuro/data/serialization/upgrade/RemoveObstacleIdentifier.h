@@ -5,6 +5,8 @@
 
 namespace zezuvuro {
 
+class ObstacleTileInfo;
+
 /// Clearing one obstacle from the home map.
 class RemoveObstacleIdentifier : public IUpgradeIdentifier {
 public:
@@ -28,6 +30,9 @@ public:
     Value serialize() const override;
 
 private:
+    /// Null if the map has none there.
+    Ref<ObstacleTileInfo> findObstacle() const;
+
     std::string _subType{TYPE_OBSTACLE};
     int _row;
     int _column;

@@ -105,10 +105,6 @@ void UpgradeDialog::onDispose()
 void UpgradeDialog::setup(UpgradeOrder order)
 {
     _order = std::move(order);
-    if (upgrades()->isCurrentlyUpgrading(*_order.identifier)
-        && upgrades()->currentUpgrade()->nextLevelData() == _order.identifier->nextLevelData())
-        _runningTwin = upgrades()->currentUpgrade();
-
     const UpgradeCosts costs = _order.costs();
     requireLayoutItem<TextField>("nameText")->setText(upgradeName(*_order.identifier));
     showLevels();
@@ -189,6 +185,8 @@ void UpgradeDialog::onConfirmClick()
 {
     if (isConfirmationOpen())
         return;
+    if (!_order.isOpen())
+        return dismiss();
     if (upgrades()->hasCurrentUpgrade())
         return SpeedUpOffer::openBuilder({.onTooExpensive = method<&UpgradeDialog::dismiss>(this)});
     const UpgradeCosts costs = _order.costs();
@@ -231,6 +229,8 @@ void UpgradeDialog::onInstantUpgradeClick()
 {
     if (isConfirmationOpen())
         return;
+    if (!_order.isOpen())
+        return dismiss();
     if (upgrades()->isCurrentlyUpgrading(*_order.identifier))
         return SpeedUpOffer::openBuilder();
     if (!checkFunds(Price::zizazuvi(_instantUpgradeCost)))
@@ -255,10 +255,10 @@ void UpgradeDialog::onInstantUpgradeConfirm()
     }));
 }
 
-/// Left open, the dialog would sell the level after the finished one at the old price.
+/// The level that is shown may have been reached by the running upgrade, or from another dialog.
 void UpgradeDialog::onUpgradeComplete()
 {
-    if (_runningTwin && _runningTwin != upgrades()->currentUpgrade())
+    if (!_order.isOpen())
         dismiss();
 }
 

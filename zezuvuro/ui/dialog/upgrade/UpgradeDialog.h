@@ -54,7 +54,6 @@ private:
 
     UpgradeOrder _order;
     int _instantUpgradeCost = 0;
-    Ref<IUpgradeIdentifier> _runningTwin; // The running upgrade, if it builds the very level that is shown.
 };
 
 } // namespace zezuvuro
