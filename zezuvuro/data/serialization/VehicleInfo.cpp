@@ -56,6 +56,7 @@ void VehicleInfo::updateVehicle()
     Ref<VehicleData> previous = currentVehicle();
     const int coins = std::exchange(coinTally, 0), experience = std::exchange(expTally, 0);
     _currentVehicleId = std::exchange(_queuedVehicleId, noVehicle);
+    _isBusy = CoreEngine::playerInfo()->jobList()->currentlyDoingJob() != nullptr; // A reward that it has taken over.
     Ref<VehicleData> current = currentVehicle();
     const bool isRental = current->isRental();
     if (isRental)

@@ -112,6 +112,7 @@ TEST(Garage, aVehicleThatIsRentedDuringATripTakesOverTheReward)
     EXPECT_EQ(world.player()->coins(), coins);
     world.pass(1);
     EXPECT_FALSE(world.shown<FloatingReward>()) << "Nothing has been paid yet.";
+    world.restart(3600); // The rental is over, but the vehicle still holds what it was rented for.
     world.tapVan();
     EXPECT_EQ(world.player()->coins(), coins + reward * 3 / 2);
     world.waitFor<FloatingReward>();
