@@ -58,7 +58,7 @@ std::string getFriendData(const Call& call)
     if (!uid)
         throw Error("This player is unknown here.");
     return toJson(Value::record({{"friendData", *uid == zodavUid ? zodavsFarm(call) : playersFarm(call, *uid)},
-        {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(*uid)}}));
+        {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(*uid, call.caller().uid)}}));
 }
 
 // Lists

@@ -62,8 +62,9 @@ void PendingActions::noteSave(int uid, const Value& record, const Value& handled
     const std::string handled = toJson(base::toValue(idsIn(handledIds)));
     _database.run(
         "UPDATE actions SET isOpen = 0 WHERE farm = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
-    _database.run(
-        "UPDATE actions SET isReceived = 1 WHERE actor = ? AND id IN (SELECT value FROM json_each(?))", uid, handled);
+    _database.run("UPDATE actions SET isReceived = 1 WHERE actor = ?1 AND NOT isReceived "
+                  "AND (id IN (SELECT value FROM json_each(?2)) OR (batch IS NULL AND keptUntil < ?3))",
+        uid, handled, _nowMillis);
     _database.run("DELETE FROM actions WHERE NOT isOpen AND isReceived AND keptUntil < ?", _nowMillis);
 
     _database.run("DELETE FROM offers WHERE uid = ?", uid);
@@ -109,10 +110,13 @@ Value PendingActions::replyTo(int asker, const Row& row)
         {{"actionId", row.actor == asker ? Value(row.id) : Value(nullptr)}, {"actionIdentifier", identifierOf(row)}});
 }
 
-Value PendingActions::openOn(int farm)
+Value PendingActions::openOn(int farm, int visitor)
 {
     Value open = Value::record();
-    Query rows(_database, "SELECT id, actor, details FROM actions WHERE farm = ? AND isOpen ORDER BY id", farm);
+    Query rows(_database,
+        "SELECT id, actor, details FROM actions WHERE farm = ?1 AND isOpen "
+        "AND NOT (actor IS ?2 AND batch IS NULL AND NOT isReceived) ORDER BY id",
+        farm, visitor);
     while (rows.next())
         open.set(rows.text(0),
             Value::record({{"actionIdentifier", identifierOf({rows.integer(0), rows.integer(1), rows.text(2)})}}));
@@ -121,9 +125,10 @@ Value PendingActions::openOn(int farm)
 
 Value PendingActions::openFor(int player)
 {
-    Value open = openOn(player);
-    Query rows(
-        _database, "SELECT id, farm, details FROM actions WHERE actor = ? AND NOT isReceived ORDER BY id", player);
+    Value open = openOn(player, player);
+    Query rows(_database,
+        "SELECT id, farm, details FROM actions WHERE actor = ? AND batch IS NOT NULL AND NOT isReceived ORDER BY id",
+        player);
     while (rows.next()) {
         Value purchase = base::parseJson(rows.text(2));
         purchase.set("type", "purchase");
@@ -181,6 +186,14 @@ void PendingActions::withdraw(int seller, const Value& sale)
 
 // Help. For Zodav, who has no row of his own, `farm` is NULL, and the action is closed from the start.
 
+std::optional<PendingActions::Row> PendingActions::findUnthankedHelp(int helper, int farm)
+{
+    return firstRow(Query(_database,
+        "SELECT id, actor, details FROM actions WHERE farm = ? AND actor = ? AND batch IS NULL AND NOT isReceived "
+        "AND keptUntil >= ?",
+        farm, helper, _nowMillis));
+}
+
 Value PendingActions::help(int helper, int farm, const Value& farmRecord, const Value& request, const Rules& rules)
 {
     const std::string checkId = helpCheckId(request);
@@ -204,14 +217,17 @@ Value PendingActions::help(int helper, int farm, const Value& farmRecord, const 
             "?",
             farm, helper, rollover);
         helps.next();
-        if (helps.integer(0) >= rules.maxHelps() || helps.integer(1) >= rules.maxHelpsPerFarm())
+        const bool isEnough = helps.integer(0) >= rules.maxHelps() || helps.integer(1) >= rules.maxHelpsPerFarm();
+        if (const std::optional<Row> unthanked = findUnthankedHelp(helper, farm); isEnough && unthanked)
+            return replyTo(helper, *unthanked);
+        if (isEnough)
             throw Error("You have helped enough for today.");
     }
     const Value plot = Value::record(
         {{"floorIndex", toInt(member(request, "floorIndex"))}, {"plotIndex", toInt(member(request, "plotIndex"))}});
-    _database.run("INSERT INTO actions VALUES (NULL, nullif(?, 0), ?, ?, NULL, ?, ?, ?, ?, 1)", farm, helper, checkId,
+    _database.run("INSERT INTO actions VALUES (NULL, nullif(?, 0), ?, ?, NULL, ?, ?, ?, ?, ?)", farm, helper, checkId,
         toJson(Value::record({{"type", "helpPlant"}, {"checkId", checkId}, {"requestIdentifier", plot}})), _nowMillis,
-        rollover + rules.rolloverIntervalMillis(), farm != zodavUid);
+        rollover + rules.rolloverIntervalMillis(), farm != zodavUid, farm == zodavUid);
     return replyTo(helper, findOffer().value());
 }
 

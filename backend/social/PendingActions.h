@@ -21,9 +21,10 @@ struct Batch {
 
 /// What players do on each other's farms: buying a batch, and helping a plant.
 ///
-/// Each is a row of `actions`, which stays open, and is sent to the farm's owner, until their save lists its id. A
-/// purchase is also sent to its buyer until their save lists it: the first answer may have been lost, and with it the
-/// goods. A row is kept for as long as it can stop a second buyer or count against a limit. The table `offers` has the
+/// Each is a row of `actions`, which stays open, and is sent to the farm's owner, until their save lists its id. The
+/// first answer to whoever did it may have been lost, and with it the goods or the thanks. So until their save lists
+/// the id, too, a purchase is also sent to its buyer, and a helper may help again on that day, which only repeats the
+/// answer. A row is kept for as long as it can stop a second buyer or count against a limit. The table `offers` has the
 /// unsold batches of the saved records.
 class PendingActions {
 public:
@@ -31,8 +32,9 @@ public:
 
     /// At each save: closes the handled actions, and takes the offers from the record.
     void noteSave(int uid, const Value& record, const Value& handledIds);
-    /// What others have done on this farm, by id: {"actionIdentifier"}.
-    Value openOn(int farm);
+    /// What others have done on this farm, by id: {"actionIdentifier"}. Leaves out help for which this visitor has not
+    /// been thanked yet.
+    Value openOn(int farm, int visitor);
     /// The same, and the player's own purchases, as actions of the type "purchase".
     Value openFor(int player);
 
@@ -54,6 +56,8 @@ private:
     /// When everything about the batch can be forgotten.
     double endOf(const Batch& batch) const;
     static std::optional<Row> firstRow(Database::Query query);
+    /// Help of today whose answer has not reached the helper.
+    std::optional<Row> findUnthankedHelp(int helper, int farm);
     std::optional<Row> findSale(int seller, const Value& sale);
     void addSale(int seller, int taker, const Value& sale);
     Value identifierOf(const Row& row);

@@ -125,6 +125,8 @@ TEST_F(SocialServices, helpIsLimitedForEachPlantFarmAndDay)
     EXPECT_EQ(needsHelp(), Value(false));
     EXPECT_TRUE(help(cleo, anna.uid, 0).has("error"));
     anna.save("{}", Value::list({id}));
+    EXPECT_EQ(help(bert, anna.uid, 1)["pendingAction"]["actionId"], id) << "Bert may have missed the thanks.";
+    bert.save("{}", Value::list({id}));
     EXPECT_TRUE(help(bert, anna.uid, 1).has("error")) << "One a day for each farm.";
     EXPECT_FALSE(help(bert, "zodav", 0).has("error"));
     EXPECT_TRUE(help(bert, "zodav", 1).has("error"));

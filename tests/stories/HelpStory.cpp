@@ -97,6 +97,46 @@ TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
     EXPECT_EQ(counted, 1);
 }
 
+TEST(HelpStory, whoeverMissesTheThanksGetsThemForTheSameHelp)
+{
+    const auto backend = make<InProcessBackend>();
+    int ownerUid = 0;
+    {
+        RoomWorld owner({.farm = "level 18\nplant piggybank_sage 0", .deviceId = "owner", .backend = backend});
+        ownerUid = owner.player()->internalId();
+    }
+    RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
+    const auto goThere = [&] {
+        loadAndVisitFriend({.platformId = concat({ownerUid}), .platform = "player", .arrival = VisitOptions::growOp});
+        visitor.waitFor<GrowOpScreen>();
+        visitor.pass(2);
+        visitor.plot()->spiderMiteSpawned = false;
+        visitor.pass(1);
+    };
+    goThere();
+    backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::noConnection);
+    visitor.useTool();
+    visitor.kill();
+    backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::none);
+    EXPECT_EQ(visitor.player()->socialActions()->friendHelpActions(), 0);
+
+    goThere();
+    ASSERT_EQ(visitor.tool(), TOOL_HELP);
+    visitor.useTool();
+    visitor.waitFor<HelpRewardDialog>();
+    EXPECT_EQ(visitor.player()->socialActions()->friendHelpActions(), 1);
+    visitor.restart();
+    goThere();
+    EXPECT_NE(visitor.tool(), TOOL_HELP);
+
+    const OtherPlayer stranger(backend, "olga");
+    EXPECT_EQ(
+        stranger.ask("getFriendData", {{"friendPlatform", "player"}, {"friendPlatformId", ownerUid}})["pendingActions"]
+            .size(),
+        1u)
+        << "The owner finds one drop of help.";
+}
+
 TEST(HelpStory, aVisitorFindsWhatTheOwnerHasSownMeanwhile)
 {
     RoomWorld visitor("level 5\nplant wheatever 0");

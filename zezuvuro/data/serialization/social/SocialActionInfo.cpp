@@ -261,6 +261,10 @@ HelpAnswer SocialActionInfo::readHelpAnswer(
         helped->removeHelpOffer(request, false);
         return isUnanswered(response) ? HelpAnswer::unanswered : HelpAnswer::refused;
     }
+    const std::string id = toText(taken["actionId"]);
+    if (isHandled(id))
+        return HelpAnswer::refused;
+    markHandled(id); // Until a save lists it, the help can be repeated: the player may have missed the thanks.
     if (Value offer = helped->findHelpOffer(request); offer.isRecord()) {
         offer.set("id", taken["actionId"]);
         offer.set("helperName", toText(asMap(taken["actionIdentifier"])["helperName"]));
