@@ -299,6 +299,13 @@ TEST(StoreStory, theSaleKeepsItsOffersUntilTheyAreRefreshed)
     EXPECT_FALSE(world.showsText("Sold Out"));
     world.skip(86400);
     EXPECT_EQ(world.text("refreshButton"), "Now 1");
+
+    for (const char* button : {"refreshButton", "btnYes", "refreshButton"})
+        world.tap(button);
+    EXPECT_EQ(world.text("btnYes"), "2");
+    world.skip(86400);
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->zizazuvi(), 95) << "It has become cheaper while the question was open.";
 }
 
 TEST(StoreStory, whatAnOfferPaysHasArrivedWhenItsDialogOpens)

@@ -55,7 +55,7 @@ int populationPrice()
     return SlackerCapacityData::getCostForNextCapacity(CoreEngine::playerInfo()->population());
 }
 
-std::optional<PopulationGrowth> buyPopulation(int price)
+std::optional<PopulationGrowth> buyPopulation(int shownPrice)
 {
     const int population = CoreEngine::playerInfo()->population();
     const int people = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
@@ -67,7 +67,7 @@ std::optional<PopulationGrowth> buyPopulation(int price)
         .itemName = " ",
         .itemAmount = people};
     const SaveManager::Operation operation;
-    if (people == 0 || !tryPay(Price::zizazuvi(price), reason))
+    if (people == 0 || populationPrice() != shownPrice || !tryPay(Price::zizazuvi(shownPrice), reason))
         return {};
     return grow(people);
 }

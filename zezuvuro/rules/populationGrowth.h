@@ -31,8 +31,8 @@ PopulationGrowth joinPopulation(const Ref<WorkerInfo>& stranger, QuestInfo& job)
 
 /// Zizazuvi for as many people as the next slacker slot takes; 0 if all slots are open.
 int populationPrice();
-/// Buys these people for the price. Returns nothing if all slots are open, or if the player cannot pay; then a dialog
-/// says so.
-std::optional<PopulationGrowth> buyPopulation(int price);
+/// Buys these people. Returns nothing if their price is not the shown one any more, or if the player cannot pay; then a
+/// dialog says so.
+std::optional<PopulationGrowth> buyPopulation(int shownPrice);
 
 } // namespace zezuvuro

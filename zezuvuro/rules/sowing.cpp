@@ -86,15 +86,17 @@ MissingCoins MissingCoins::forSeed(const PlantData& seed)
     return {missing, zizazuvi, zizazuvi * rate};
 }
 
-bool buyCoinsAndSow(const MissingCoins& missing, const PlantData& seed, const Ref<PlotInfo>& plot)
+bool buyCoinsAndSow(const MissingCoins& agreed, const PlantData& seed, const Ref<PlotInfo>& plot)
 {
     SaveManager::Operation operation;
-    if (sowingObstacle(*plot) != SowingObstacle::none
+    const MissingCoins missing = MissingCoins::forSeed(seed);
+    if (sowingObstacle(*plot) != SowingObstacle::none || missing.zizazuvi > agreed.zizazuvi
         || !tryPay(Price::zizazuvi(missing.zizazuvi),
             {.source = "plantSeed", .subSource = "buyCoins", .itemName = "buyCoins", .itemAmount = 1}))
         return false;
-    CoreEngine::playerInfo()->addCurrency(PlayerWallet::CURRENCY_COINS, missing.bought,
-        {.source = "plantSeed", .subSource = "buyCoins", .itemName = nameOfSeed(seed)});
+    if (missing.bought > 0)
+        CoreEngine::playerInfo()->addCurrency(PlayerWallet::CURRENCY_COINS, missing.bought,
+            {.source = "plantSeed", .subSource = "buyCoins", .itemName = nameOfSeed(seed)});
     return sow(seed, plot);
 }
 
@@ -107,8 +109,9 @@ int mysterySeedPrice()
     return MysterySeedSettingsData::getCostForNextSeed(CoreEngine::playerInfo()->dailyMysterySeedsPurchased);
 }
 
-bool sowMysterySeed(const Ref<PlotInfo>& plot, int price)
+bool sowMysterySeed(const Ref<PlotInfo>& plot, int shownPrice)
 {
+    const int price = std::min(shownPrice, mysterySeedPrice());
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const bool isOwned = price > 0 && player->mysterySeedCount() > 0;
     const std::string plotName = concat({"plot_", plot->plotIndex()});

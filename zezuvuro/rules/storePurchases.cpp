@@ -47,25 +47,31 @@ StorePurchase buyForGameCurrency(const Ref<PurchasableItemData>& item, Callback<
     return {.isPaid = true};
 }
 
+bool isInSale(const PurchasableItemData& item)
+{
+    return std::ranges::any_of(CornerStoreManager::instance()->sale()->offers(),
+        [&](const LimitedTimeSale::Offer& offer) { return offer.key == item.getKey() && !offer.isBought; });
+}
+
 bool buyFromSale(const PurchasableItemData& item, const Price& price)
 {
     const std::string& key = item.getKey();
-    const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
-    const auto isOpen = [&](const LimitedTimeSale::Offer& offer) { return offer.key == key && !offer.isBought; };
     const SaveManager::Operation operation;
-    if (std::ranges::none_of(sale->offers(), isOpen) || !tryPay(price, {.source = saleSource, .subSource = key}))
+    if (!isInSale(item) || !tryPay(price, {.source = saleSource, .subSource = key}))
         return false;
-    sale->markBought(key);
+    CornerStoreManager::instance()->sale()->markBought(key);
     awardAndCreateFloatingRewards(item.goods(), {.source = saleSource, .subSource = key});
     return true;
 }
 
-bool refreshSale(const Value& element, const Price& price)
+bool refreshSale(const Value& element, int shownPrice)
 {
+    const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
     const SaveManager::Operation operation;
-    if (!tryPay(price, {.source = saleSource, .subSource = "refresh"}))
+    const int price = std::min(shownPrice, sale->refreshCost(element));
+    if (!tryPay(Price::zizazuvi(price), {.source = saleSource, .subSource = "refresh"}))
         return false;
-    CornerStoreManager::instance()->sale()->refresh(element);
+    sale->refresh(element);
     return true;
 }
 

@@ -21,9 +21,12 @@ struct StorePurchase {
 /// `onGranted` is called with the grant of goods that are shown first.
 StorePurchase buyForGameCurrency(const Ref<PurchasableItemData>& item, Callback<> onGranted);
 
-/// Also fails if the limited-time sale does not offer the item any more.
+/// False once the item was bought, or the limited-time sale has drawn new offers.
+bool isInSale(const PurchasableItemData& item);
+/// Also fails if the item is not in the sale.
 bool buyFromSale(const PurchasableItemData& item, const Price& price);
-/// Draws new offers. `element` is the sale's place in the store's contents.
-bool refreshSale(const Value& element, const Price& price);
+/// Draws new offers. `element` is the sale's place in the store's contents. The price is in zizazuvi; the player pays
+/// less than was shown if it has fallen meanwhile.
+bool refreshSale(const Value& element, int shownPrice);
 
 } // namespace zezuvuro

@@ -29,7 +29,7 @@ void PurchaseSlackerCapacityDialog::setup()
     showCapacity();
 
     const auto button = onTap<PriceButton>("buyButton", method<&PurchaseSlackerCapacityDialog::buy>(this));
-    button->setPrice(populationPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
+    showPrice();
     button->setEnabled(player->slackerCapacityReached());
     if (SlackerCapacityData::getNumPopulationUntilNextSlacker(player->population()) == 0) {
         button->setVisible(false);
@@ -46,14 +46,21 @@ void PurchaseSlackerCapacityDialog::showCapacity()
         ->setText(concat({player->getNumSlackers(), "/", capacity}));
 }
 
+void PurchaseSlackerCapacityDialog::showPrice()
+{
+    _shownPrice = populationPrice();
+    requireLayoutItem<PriceButton>("buyButton")->setPrice(_shownPrice, PlayerInfo::CURRENCY_ZIZAZUVI);
+}
+
 void PurchaseSlackerCapacityDialog::buy()
 {
-    const int price = populationPrice();
-    if (!CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, price)) {
+    if (populationPrice() != _shownPrice) // Others have joined since.
+        return showPrice();
+    if (!CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, _shownPrice)) {
         dismiss(); // The way to the store has to be clear.
         ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_DIALOG);
     }
-    if (!buyPopulation(price))
+    if (!buyPopulation(_shownPrice))
         return;
 
     requireLayoutItem<ButtonBase>("buyButton")->setEnabled(false);

@@ -157,19 +157,22 @@ void buyFromSale(const Item& item)
 {
     const Price price{item->currency(), item->price()};
     confirm(item, unowned([item, price] {
-        if (zezuvuro::buyFromSale(*item, price))
+        if (!isInSale(*item))
+            DialogUtil::instance()->oneButtonConfirmation(
+                {.title = "STORE_SALE_OVER_TITLE", .message = "STORE_SALE_OVER"});
+        else if (zezuvuro::buyFromSale(*item, price))
             refreshStore();
     }));
 }
 
 void refreshSale(const Value& element)
 {
-    const Price price = Price::zizazuvi(CornerStoreManager::instance()->sale()->refreshCost(element));
+    const int price = CornerStoreManager::instance()->sale()->refreshCost(element);
     const auto refresh = [element, price] {
         if (zezuvuro::refreshSale(element, price))
             refreshStore();
     };
-    confirm("STORE_SALE_REFRESH", Value::record(), price, unowned(refresh));
+    confirm("STORE_SALE_REFRESH", Value::record(), Price::zizazuvi(price), unowned(refresh));
 }
 
 bool hasProductInfo(const PurchasableItemData& item)

@@ -466,6 +466,20 @@ TEST(Tending, theFirstMysterySeedOfADayIsFreeAndHidesUntilItIsTapped)
     EXPECT_FALSE(world.plot()->hasPlant());
 }
 
+TEST(Tending, aMysterySeedThatBecomesFreeDuringTheQuestionCostsNothing)
+{
+    RoomWorld world("level 9");
+    world.player()->dailyMysterySeedsPurchased = 1;
+    world.enter();
+    const double zizazuvi = world.player()->zizazuvi();
+    world.useTool();
+    ASSERT_TRUE(world.isShown("purchaseMysterySeedDialog"));
+    world.skip(86400);
+    world.tap("purchaseMysterySeedDialog/confirmButton");
+    EXPECT_TRUE(world.plot()->hasPlant());
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
+}
+
 TEST(Tending, aMitesRewardWaitsForRoomInItsOwnStore)
 {
     RoomWorld world("level 12\nplant bragflower 0\ngive stash giggle_mint 50");

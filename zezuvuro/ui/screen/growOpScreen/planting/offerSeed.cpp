@@ -44,7 +44,12 @@ void sowOrOffer(const Ref<PlantData>& seed, const Ref<PlotInfo>& plot)
         .content = "BUY_MISSING_COINS_PLANT_CONTENT",
         .cost = missing.zizazuvi,
         .missingCoins = missing.missing,
-        .onAccept = unowned([=] { celebrate(buyCoinsAndSow(missing, *seed, plot)); })});
+        .onAccept = unowned([=] {
+            if (MissingCoins::forSeed(*seed).zizazuvi > missing.zizazuvi) // Something else was paid meanwhile.
+                sowOrOffer(seed, plot);
+            else
+                celebrate(buyCoinsAndSow(missing, *seed, plot));
+        })});
 }
 
 void offerMysterySeed(const Ref<PlotInfo>& plot)

@@ -16,8 +16,12 @@ constexpr std::size_t maxOneLineLength = 12;
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought)
 {
     const int price = populationPrice();
+    if (price == 0)
+        return;
     const auto buy = [price, onBought] {
-        if (const std::optional<PopulationGrowth> growth = buyPopulation(price))
+        if (populationPrice() != price) // Others have joined since.
+            offerPopulation(onBought);
+        else if (const std::optional<PopulationGrowth> growth = buyPopulation(price))
             onBought(*growth);
     };
     SpeedBuyDialog::openPopulationPurchase({.title = "BUY_MISSING_RESOURCES_TITLE",
