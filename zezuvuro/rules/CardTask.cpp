@@ -4,6 +4,8 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/rules/feeding.h"
 
 namespace zezuvuro {
 
@@ -17,9 +19,9 @@ CardTask CardTask::ofChain(const Ref<QuestInfo>& chain, std::string key)
         .subSource = chain->questData()->character};
 }
 
-CardTask CardTask::ofInputs(const std::vector<InputResourceData>& inputs)
+CardTask CardTask::ofInputs(const Ref<WorkerInfo>& slacker, const std::vector<InputResourceData>& inputs)
 {
-    CardTask task{.source = "feedInputBuyout"};
+    CardTask task{.slacker = slacker, .source = "feedInputBuyout"};
     for (const InputResourceData& input : inputs) {
         const Value params = Value::record({{"itemIds", Value::list({input.item})}, {"count", input.quantity}});
         if (input.type() == "currency")
@@ -32,6 +34,8 @@ CardTask CardTask::ofInputs(const std::vector<InputResourceData>& inputs)
 
 bool CardTask::isCurrent() const
 {
+    if (slacker)
+        return isHungry(slacker);
     return !chain
         || (JobChainManager::instance()->getActiveJobChain(chainKey) == chain && chain->currentStepNum() == stepNumber);
 }
@@ -39,7 +43,8 @@ bool CardTask::isCurrent() const
 bool CardTask::isMet() const
 {
     if (!chain)
-        return std::ranges::all_of(conditions, [](const auto& condition) { return condition->isSatisfied(); });
+        return isCurrent()
+            && std::ranges::all_of(conditions, [](const auto& condition) { return condition->isSatisfied(); });
     return isCurrent() && chain->isCurrentStepMet();
 }
 

@@ -6,16 +6,17 @@
 namespace zezuvuro {
 
 class QuestInfo;
+class WorkerInfo;
 
 /// What a job card asks for: the live step of a job chain, or what a slacker is fed with. It needs nothing of the card,
 /// so a purchase can go on after the card has closed.
 struct CardTask {
     /// The live step of the chain that is filed under `key`. Marks it as viewed.
     static CardTask ofChain(const Ref<QuestInfo>& chain, std::string key);
-    /// These are taken for a run, zizazuvi too.
-    static CardTask ofInputs(const std::vector<InputResourceData>& inputs);
+    /// The slacker takes these for a run, zizazuvi too.
+    static CardTask ofInputs(const Ref<WorkerInfo>& slacker, const std::vector<InputResourceData>& inputs);
 
-    /// False once the worker has left, or the step has been claimed.
+    /// False once the worker has left or was fed, or the step has been claimed.
     bool isCurrent() const;
     bool isMet() const;
     /// True if it is not met, and all that it lacks can be bought.
@@ -27,7 +28,8 @@ struct CardTask {
     void claimStep(Callback<> onClaimed) const;
 
     std::vector<Ref<ZeZuvuroCondition>> conditions = {};
-    Ref<QuestInfo> chain = {}; ///< Null for inputs.
+    Ref<WorkerInfo> slacker = {}; ///< Null for a chain.
+    Ref<QuestInfo> chain = {};    ///< Null for inputs.
     std::string chainKey = {};
     int stepNumber = 0;
     // What the zizazuvi of a purchase go for.

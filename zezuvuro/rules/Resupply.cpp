@@ -12,7 +12,8 @@ namespace zezuvuro {
 Resupply Resupply::of(const Ref<GizmoInfo>& gizmo)
 {
     const Ref<GizmoLevelData> level = gizmo->currentLevelData();
-    return {.inputs = level->maintenanceInputResources,
+    return {.isDue = [gizmo] { return gizmo->needsMaintenance() && !gizmo->isInMaintenance(); },
+        .inputs = level->maintenanceInputResources,
         .seconds = level->maintanceTime,
         .subSource = gizmo->subSourceId(),
         .runsUsed = gizmo->useCount(),
@@ -24,7 +25,8 @@ Resupply Resupply::of(const Ref<GizmoInfo>& gizmo)
 Resupply Resupply::of(const Ref<ContraptionInfo>& contraption)
 {
     const int runs = contraption->maintenanceIntervalTotal();
-    return {.inputs = contraption->getMaintenanceInputResources(),
+    return {.isDue = [contraption] { return contraption->hasPendingMaintenance(); },
+        .inputs = contraption->getMaintenanceInputResources(),
         .seconds = contraption->getMaintenanceTime(),
         .subSource = contraption->subSourceId(),
         // An upgrade resets the count, but a resupply that was due stays due.
@@ -36,7 +38,8 @@ Resupply Resupply::of(const Ref<ContraptionInfo>& contraption)
 
 Resupply Resupply::of(const Ref<WorkerInfo>& worker)
 {
-    return {.inputs = worker->getMaintenanceInputResources(),
+    return {.isDue = [worker] { return worker->isMaintenanceRequired(); },
+        .inputs = worker->getMaintenanceInputResources(),
         .subSource = worker->subSourceId(),
         .runsUsed = worker->useCount(),
         .runsTotal = worker->data()->slackerData.maintenanceCount,
@@ -53,6 +56,8 @@ int Resupply::instantPrice() const
 
 void Resupply::start() const
 {
+    if (!isDue())
+        return;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (!player->hasInputResources(inputs))
         throw Error("The player lacks something for the resupply of ", subSource, ".");
@@ -63,6 +68,8 @@ void Resupply::start() const
 
 void Resupply::finishInstantly() const
 {
+    if (!isDue())
+        return;
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (!player->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, instantPrice()))
         throw Error("The player does not have ", instantPrice(), " zizazuvi for the resupply of ", subSource, ".");

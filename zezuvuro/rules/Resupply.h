@@ -5,6 +5,8 @@
 
 #include <vector>
 
+#include <functional>
+
 namespace zezuvuro {
 
 class ContraptionInfo;
@@ -21,12 +23,13 @@ struct Resupply {
     /// Zizazuvi for the wait and for all inputs, whatever the player holds.
     int instantPrice() const;
 
-    // Both throw if the player cannot pay.
+    // Both throw if the player cannot pay, and do nothing if the resupply is not due any more.
     /// Takes the inputs and starts the wait.
     void start() const;
     /// Takes the instant price, and no inputs. The wait ends in the next tick.
     void finishInstantly() const;
 
+    std::function<bool()> isDue;
     std::vector<InputResourceData> inputs;
     int seconds = 0;
     std::string subSource = {};

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/event/announceInput.h"
+#include "zezuvuro/rules/Producer.h"
 
 namespace zezuvuro {
 
@@ -21,18 +22,32 @@ void pay(const std::vector<InputResourceData>& inputs, std::string_view source, 
 
 } // namespace
 
-void feed(GizmoInfo& gizmo)
+bool isHungry(const Ref<GizmoInfo>& gizmo)
 {
-    const SaveManager::Operation operation;
-    pay(gizmo.currentLevelData()->inputs, "inputGizmo", gizmo.data()->gizmoId());
-    gizmo.startContraption();
+    return Producer::of(gizmo).state == Producer::State::waitsForInputs;
 }
 
-void feed(WorkerInfo& slacker, const std::vector<InputResourceData>& inputs)
+void feed(const Ref<GizmoInfo>& gizmo)
 {
+    if (!isHungry(gizmo))
+        return;
     const SaveManager::Operation operation;
-    pay(inputs, "inputWorker", slacker.data()->key());
-    slacker.startContraption(inputs);
+    pay(gizmo->currentLevelData()->inputs, "inputGizmo", gizmo->data()->gizmoId());
+    gizmo->startContraption();
+}
+
+bool isHungry(const Ref<WorkerInfo>& slacker)
+{
+    return Producer::of(slacker).state == Producer::State::waitsForInputs;
+}
+
+void feed(const Ref<WorkerInfo>& slacker, const std::vector<InputResourceData>& inputs)
+{
+    if (!isHungry(slacker))
+        return;
+    const SaveManager::Operation operation;
+    pay(inputs, "inputWorker", slacker->data()->key());
+    slacker->startContraption(inputs);
     flagForSave();
 }
 

@@ -9,10 +9,12 @@ namespace zezuvuro {
 class GizmoInfo;
 class WorkerInfo;
 
-// One run of a gizmo or slacker that is fed. The player must have the inputs.
+// One run of a gizmo or slacker that is fed. The player must have the inputs. Who is not hungry takes nothing.
 
-void feed(GizmoInfo& gizmo);
-void feed(WorkerInfo& slacker, const std::vector<InputResourceData>& inputs);
+bool isHungry(const Ref<GizmoInfo>& gizmo);
+void feed(const Ref<GizmoInfo>& gizmo);
+bool isHungry(const Ref<WorkerInfo>& slacker);
+void feed(const Ref<WorkerInfo>& slacker, const std::vector<InputResourceData>& inputs);
 /// What a slacker wants for the next run. What is left to chance is another draw at each call.
 std::vector<InputResourceData> drawInputs(const WorkerInfo& slacker);
 

@@ -85,12 +85,13 @@ void GizmoContraptionDialog::onRunButtonPressed()
         .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
         .subSource = _gizmoInfo->subSourceId(),
         .onBought = method<&GizmoContraptionDialog::startGizmo>(this),
-        .content = "BUY_MISSING_RESOURCES_CONTENT"});
+        .content = "BUY_MISSING_RESOURCES_CONTENT",
+        .isStillWanted = [gizmo = _gizmoInfo] { return isHungry(gizmo); }});
 }
 
 void GizmoContraptionDialog::startGizmo()
 {
-    feed(*_gizmoInfo);
+    feed(_gizmoInfo);
     dismiss();
 }
 

@@ -56,7 +56,8 @@ void AbstractSupplyDialog::onMaintenanceButtonPressed()
     DynamicSpeedBuyDialog::open({.costs = _resupply.inputs,
         .source = std::string(ContraptionInfo::SOURCE_MAINTENANCE_MATERIAL_BUYOUT),
         .subSource = _resupply.subSource,
-        .onBought = method<&AbstractSupplyDialog::doMaintenance>(this)});
+        .onBought = method<&AbstractSupplyDialog::doMaintenance>(this),
+        .isStillWanted = _resupply.isDue});
 }
 
 void AbstractSupplyDialog::doMaintenance()

@@ -10,7 +10,7 @@ void SlackerContraptionInfoScreen::setup()
 {
     const SlackerData& slacker = _workerInfo->data()->slackerData;
     _inputs = drawInputs(*_workerInfo);
-    CardTask task = CardTask::ofInputs(_inputs);
+    CardTask task = CardTask::ofInputs(_workerInfo, _inputs);
     task.subSource = _workerInfo->subSourceId();
 
     setupWorkerData();
@@ -25,7 +25,7 @@ void SlackerContraptionInfoScreen::setup()
 void SlackerContraptionInfoScreen::onContinue()
 {
     dismiss();
-    feed(*_workerInfo, _inputs);
+    feed(_workerInfo, _inputs);
 }
 
 } // namespace zezuvuro

@@ -22,11 +22,15 @@ namespace {
 /// The most precious ones.
 constexpr std::size_t maxFinds = 4;
 
+Ref<HomeScreenIsometricGridInfo> ownMap()
+{
+    return CoreEngine::playerInfo()->homeIsometricGridInfo();
+}
+
 void unlockIfPossible(const Ref<LandSegmentData>& segment)
 {
-    const Ref<HomeScreenIsometricGridInfo> map = CoreEngine::playerInfo()->homeIsometricGridInfo();
-    if (map->canUnlockLand(*segment, true))
-        map->unlockLand(segment);
+    if (ownMap()->canUnlockLand(*segment, true))
+        ownMap()->unlockLand(segment);
 }
 
 /// Reports missing zizazuvi first, then missing coins, and offers missing materials for zizazuvi.
@@ -37,10 +41,11 @@ void buy(const Ref<LandSegmentData>& segment)
         for (const InputResourceData& price : prices)
             if (price.item == money && !checkFunds({price.item, price.quantity}))
                 return;
-    MissingItemsOffer::open(
-        {.costs = prices, .subSource = "landUnlock", .itemName = segment->name, .onBought = unowned([segment] {
-             unlockIfPossible(segment);
-         })});
+    MissingItemsOffer::open({.costs = prices,
+        .subSource = "landUnlock",
+        .itemName = segment->name,
+        .onBought = unowned([segment] { unlockIfPossible(segment); }),
+        .isStillWanted = [segment] { return ownMap()->canUnlockLand(*segment, false); }});
 }
 
 } // namespace
