@@ -329,7 +329,7 @@ TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)
 TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)
 {
     olga.sell("flour", 1, 5, true);
-    Value advert = parseJson(R"({"deruvaDazeAdId": 77, "item": "bread", "quantity": 2, "cost": 10, "slotId": 1})");
+    Value advert = parseJson(R"({"deruvaDazeAdId": 77, "item": "bread", "quantity": 2, "cost": 44, "slotId": 1})");
     followAdvert();
     const auto offersBread = [&](const Value& sellerId) {
         advert.set("platformId", toText(sellerId));
@@ -342,6 +342,32 @@ TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)
     world.tap("slot1");
     EXPECT_EQ(bread(), 7);
     EXPECT_FALSE(offersBread(olga.uid));
+}
+
+TEST_F(TradeStory, aGuaranteeCopiesNeitherCheapNorManyGoods)
+{
+    world.backend->amend("service/getDeruvaDaze", [](Value& reply) {
+        for (Value advert : reply["list"].items())
+            advert.set("guaranteed", true);
+    });
+    const int value = ItemData::getItemData("flour")->coinSaleValue;
+    const struct {
+        int pieces, price;
+        bool isHeld;
+    } cases[] = {{10, 10 * value, true}, {10, 10 * value - 1, false}, {11, 11 * value, false}};
+    for (const auto& each : cases) {
+        olga.sell("flour", each.pieces, each.price, true);
+        world.open<DeruvaDazeScreen>();
+        world.tap("refreshButton");
+        olga.save(R"({"dispensary": {"upgradeLevel": 1, "slots": [{}, {}]}})");
+        world.tap(world.allShown<DeruvaDazeItem>().at(1));
+        world.waitFor<DispensaryScreen>();
+        EXPECT_EQ(world.isShown("slot0/priceTag"), each.isHeld) << each.pieces << " for " << each.price;
+        for (int presses = 0; CoreEngine::isVisiting() && presses < 5; ++presses) {
+            world.pressBack();
+            world.pass(2);
+        }
+    }
 }
 
 TEST_F(TradeStory, aloneTheListLeadsToZodavAndIgnoresNonsense)

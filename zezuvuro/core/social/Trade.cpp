@@ -67,7 +67,7 @@ Value guaranteeAt(const PlayerInfo& seller)
 {
     const Value advert = CoreEngine::playerInfo()->guaranteedItem;
     const bool holds = advert.size() > 0 && toText(advert["platformId"]) == seller.platformId()
-        && !isGuaranteeUsed(toInt(advert["deruvaDazeAdId"]));
+        && canBeGuaranteed(advert) && !isGuaranteeUsed(toInt(advert["deruvaDazeAdId"]));
     return holds ? advert : Value::record();
 }
 
@@ -295,6 +295,15 @@ void takeBack(DispensarySlotInfo& slot, int fee)
 }
 
 // Other dispensaries
+
+bool canBeGuaranteed(const Value& advert)
+{
+    constexpr int maxPieces = 10;
+    const std::string itemId = toText(advert["item"]);
+    const int quantity = toInt(advert["quantity"]), price = toInt(advert["cost"]);
+    return isValidOffer(itemId, quantity, price) && quantity <= maxPieces
+        && price >= ItemData::getItemData(itemId)->coinSaleValue * quantity;
+}
 
 void keepGuarantee(const PlayerInfo& seller)
 {

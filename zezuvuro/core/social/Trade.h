@@ -39,6 +39,9 @@ void takeBack(DispensarySlotInfo& slot, int fee);
 
 // Other dispensaries
 
+/// Whether an advert of Zodav's list may hold its goods for the player. It does so also if the seller has taken them
+/// back, and they exist twice then: so they are few, and cost their full value.
+bool canBeGuaranteed(const Value& advert);
 /// Puts the goods of a guaranteed advert back into their slot, if the player came for them and they are gone.
 void keepGuarantee(const PlayerInfo& seller);
 /// Asks what has been sold meanwhile, and in another player's dispensary also what is new.

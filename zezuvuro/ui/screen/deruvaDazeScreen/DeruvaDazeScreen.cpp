@@ -67,10 +67,12 @@ std::vector<Value> advertsToShow()
     return adverts;
 }
 
-bool mayUseGuarantee(int adId)
+bool isGuaranteed(const Value& advert)
 {
+    const int adId = toInt(advert["deruvaDazeAdId"]);
     const std::vector<int>& used = list()->usedGuarantees();
-    return std::ranges::count(list()->purchasedAds(), adId) == 0 && std::ranges::count(used, adId) == 0
+    return truthy(advert["guaranteed"]) && Trade::canBeGuaranteed(advert)
+        && std::ranges::count(list()->purchasedAds(), adId) == 0 && std::ranges::count(used, adId) == 0
         && std::ssize(used) < TweakableData::getTweakableAsInt("deruvaDazeGuaranteeLimit");
 }
 
@@ -136,10 +138,10 @@ void DeruvaDazeScreen::showRefreshButton()
 
 void DeruvaDazeScreen::openAdvert(const Value& advert)
 {
-    const bool isGuaranteed = truthy(advert["guaranteed"]) && mayUseGuarantee(toInt(advert["deruvaDazeAdId"]));
-    CoreEngine::playerInfo()->guaranteedItem = isGuaranteed ? advert : Value::record();
-    const auto checkShelf = [isGuaranteed, item = toText(advert["item"])](bool isVisiting) {
-        if (isVisiting && !isGuaranteed && !isOnShelf(item))
+    const bool isHeld = isGuaranteed(advert);
+    CoreEngine::playerInfo()->guaranteedItem = isHeld ? advert : Value::record();
+    const auto checkShelf = [isHeld, item = toText(advert["item"])](bool isVisiting) {
+        if (isVisiting && !isHeld && !isOnShelf(item))
             Trade::showTooLate();
     };
     loadAndVisitFriend({.platformId = toText(advert["platformId"]),
