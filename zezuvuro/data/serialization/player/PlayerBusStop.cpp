@@ -118,11 +118,26 @@ bool isOnFarm(PlayerInfo& farm, const WorkerData& worker)
         || (building && worksIn(*building, [&](const WorkerData& each) { return each.key() == worker.key(); }));
 }
 
-/// While the farm has no place for somebody, they come at most once, and only if nobody of use could come instead.
+/// Without anybody of its trade on the farm, a building makes nothing.
+bool isMissed(PlayerInfo& farm, const WorkerData& worker)
+{
+    const Ref<ContraptionInfo> building = worker.contraption.empty() ? nullptr : farm.findContraptionForWorker(worker);
+    return building && building->level() > 0
+        && std::ranges::none_of(allDefinitions<WorkerData>(), [&](const Ref<WorkerData>& colleague) {
+               return colleague->contraption == worker.contraption && isOnFarm(farm, *colleague);
+           });
+}
+
+/// Who is missed comes first, even before their level. While the farm has no place for somebody, they come at most
+/// once, and only if nobody of use could come instead.
 Ref<WorkerData> drawVisitor(PlayerInfo& farm)
 {
     const auto isOfUse = [&](const WorkerData& worker) { return hasUseFor(farm, worker); };
     const Workers pool = busStopPool();
+    const Workers missed =
+        those(pool, [&](const WorkerData& worker) { return worker.busStopOnly() && isMissed(farm, worker); });
+    if (!missed.empty())
+        return *std::ranges::min_element(missed, {}, &WorkerData::unlockLevel);
     const int rarity = WorkerTaskData::getData()->getRandomWorkerRarity();
     Workers visitors = ofNearestRarity(
         those(pool, [&](const WorkerData& worker) { return isOfUse(worker) || !isOnFarm(farm, worker); }), rarity,

@@ -69,6 +69,22 @@ TEST(BusStopOfANewFarm, firstBringsWhoIsOfUseAndNobodyTwiceWhoIsNot)
     EXPECT_THAT(keysOfMany(), testing::IsSubsetOf({"1", "9"})) << "Now there is work.";
 }
 
+TEST(BusStopOfANewFarm, bringsAReplacementToABuildingInWhichNobodyIsLeft)
+{
+    for (const auto& [level, building] : {std::pair{5, "bakery"}, {6, "pasture"}, {7, "dairy"}}) {
+        SmallWorld world(GameContent::read().settings);
+        world.load(GameContent::read().newPlayer.copy());
+        FarmScript::run(world, concat({"level ", level, "\nbuild mill\nbuild ", building, "\nbuild busStop"}));
+        const Ref<ContraptionInfo> place = world.player->contraptions().find(building)->front();
+        for (int slot = 0; slot < place->slotCount(); ++slot)
+            if (place->getWorkerInProductSlot(SlotId{slot}))
+                place->removeWorkerFromProductSlot(SlotId{slot});
+        world.player->clearCurrentBusStopWorker();
+        world.player->setRandomBusStopWorker();
+        EXPECT_EQ(world.player->getWorkerInfo(world.player->busStopWorkerId())->data()->contraption, building);
+    }
+}
+
 TEST_F(PlayerBusStopTest, aWorkerWaitsWithAJobAndLeavesUnlessTakenOn)
 {
     const Ref<JobChainManager> jobs = allowWorkerJobs(world);
