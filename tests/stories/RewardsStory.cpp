@@ -85,14 +85,17 @@ TEST(RewardsStory, theNewsOfAFinishedUpgradeComesAfterTheDailyReward)
     world.waitUntil([&] { return world.showsText("All Done!"); });
 }
 
-TEST(RewardsStory, aMissedDayStartsTheWeekAnew)
+TEST(RewardsStory, aMissedDayStartsTheWeekAnewAlsoWhileTheGameRuns)
 {
-    ScreenWorld world(ScreenWorld::Options{.farm = "level 3"});
+    ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
+    readAllUntilTheDailyReward(world);
+    world.player()->hasAcceptedTermsOfService = true;
+    world.tap("rewardButton");
+    world.waitUntil(ZeScreenManager::isHomeMapBare);
     // The days after the one that was missed make a whole week.
     for (const auto [daysAway, expected] :
         {std::pair{2, 1}, {1, 2}, {2, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {1, 6}, {1, 7}, {1, 1}}) {
         world.skip(daysAway * day);
-        ASSERT_TRUE(world.player()->checkDailyRewards({.showImmediately = true}));
         world.waitFor<DailyRewardDialog>();
         if (expected == 3 || expected == 7) {
             world.pass(2);

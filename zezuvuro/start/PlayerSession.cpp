@@ -12,6 +12,7 @@
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/links.h"
+#include "zezuvuro/core/messages/DailyRewardReminder.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
@@ -158,6 +159,7 @@ void PlayerSession::greet()
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     if (!TutorialManager::instance()->hasActiveTutorials())
         player->checkDailyRewards({.showImmediately = true});
+    DailyRewardReminder::instance()->start();
     if (player->canShowDailyStarterPack() && player->level() >= levelOfDailyStarterPack
         && !PurchasableItemManager::instance()->isStarterPackBought()) {
         sendAnalytic(make<QuentaActionEvent>("starterpackPopup", "daily"));

@@ -29,6 +29,11 @@ Ref<AwardData> drawReward(const PlayerInfo& player, int day)
     return player.mysteryBox()->getMysteryBoxReward(isLast ? "dailyReward_7" : "dailyReward_1-6");
 }
 
+double utcOffsetAt(double seconds)
+{
+    return 60.0 * Runtime::current().device().clock->utcOffsetMinutes({seconds * 1000});
+}
+
 } // namespace
 
 void PlayerDailyRewards::setUp()
@@ -36,13 +41,19 @@ void PlayerDailyRewards::setUp()
     _dailyRewardChain.clear();
     _dailyRewardPosition = 1;
     _lastReceivedSeconds = 0;
+    _lastReceivedDay = 0;
+    _nextDaySeconds = 0;
+    _offeredSeconds = 0;
     _currentDateAdjustment = 0;
     _resetSecondsOfDay = TweakableData::getTweakableAsInt("dailyRewardResetSeconds");
 }
 
 void PlayerDailyRewards::updateLastDailyRewardReceivedTime()
 {
-    _lastReceivedSeconds = adjustedNow();
+    const double offered = std::exchange(_offeredSeconds, 0);
+    _lastReceivedSeconds = offered > 0 ? offered : adjustedNow();
+    _lastReceivedDay = rewardDayAt(_lastReceivedSeconds);
+    _nextDaySeconds = startOfRewardDay(_lastReceivedDay + 1);
     flagForSave();
 }
 
@@ -57,22 +68,25 @@ double PlayerDailyRewards::adjustedNow() const
     return std::floor(CoreEngine::currentTime().seconds()) + _currentDateAdjustment;
 }
 
-/// Each day starts by the time of its own place in the year: two of them have 23 or 25 hours.
-double PlayerDailyRewards::startOfRewardDay(int daysAgo) const
+int PlayerDailyRewards::rewardDayAt(double time) const
 {
-    const auto offsetAt = [](double seconds) {
-        return 60.0 * Runtime::current().device().clock->utcOffsetMinutes({seconds * 1000});
-    };
-    const double now = std::floor(CoreEngine::currentTime().seconds());
-    const double today = std::floor((now + offsetAt(now)) / secondsPerDay);
-    const auto startOf = [&](double day) {
-        const double onTheWall = day * secondsPerDay + _resetSecondsOfDay;
-        const double about = onTheWall - offsetAt(onTheWall), start = onTheWall - offsetAt(about);
-        const bool isSkipped = start + offsetAt(start) < onTheWall; // Where summer time begins at this very time.
-        return isSkipped ? about : start;
-    };
-    const bool hasBegun = startOf(today) <= now;
-    return startOf(today - !hasBegun - daysAgo) + _currentDateAdjustment;
+    const int day = toInt32(std::floor((time + utcOffsetAt(time)) / secondsPerDay));
+    return startOfRewardDay(day) <= time ? day : day - 1;
+}
+
+/// By the time of that day's own place in the year: two days have 23 or 25 hours.
+double PlayerDailyRewards::startOfRewardDay(int day) const
+{
+    const double onTheWall = day * secondsPerDay + _resetSecondsOfDay;
+    const double about = onTheWall - utcOffsetAt(onTheWall), start = onTheWall - utcOffsetAt(about);
+    const bool isSkipped = start + utcOffsetAt(start) < onTheWall; // Where summer time begins at this very time.
+    return isSkipped ? about : start;
+}
+
+bool PlayerDailyRewards::isDailyRewardDue() const
+{
+    const double now = adjustedNow();
+    return TweakableData::getDailyRewardsIsAvailable() && rewardDayAt(now) > _lastReceivedDay && now >= _nextDaySeconds;
 }
 
 bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
@@ -80,6 +94,9 @@ bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
     auto startAnew = [this](std::string_view reason) {
         sendAnalytic(make<QuentaActionEvent>("dailyRewards", reason));
         resetDailyRewards();
+        // As after a claim yesterday: the next checks of today offer this chain again, and do not draw a better one.
+        _lastReceivedDay = rewardDayAt(adjustedNow()) - 1;
+        _nextDaySeconds = startOfRewardDay(_lastReceivedDay + 1);
     };
     if (!TweakableData::getDailyRewardsIsAvailable())
         return false;
@@ -88,10 +105,9 @@ bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
         showDailyRewards(check.showImmediately);
         return false;
     }
-    const double start = startOfRewardDay();
-    if (start <= _lastReceivedSeconds)
+    if (!isDailyRewardDue())
         return false;
-    if (startOfRewardDay(1) > _lastReceivedSeconds) {
+    if (startOfRewardDay(rewardDayAt(adjustedNow()) - 1) >= _nextDaySeconds) {
         startAnew("reset-missed-day");
     } else if (_dailyRewardPosition > NUMBER_OF_DAILY_REWARDS) {
         startAnew("reset-next-week");
@@ -107,6 +123,7 @@ void PlayerDailyRewards::showDailyRewards(bool showImmediately)
 {
     if (_dailyRewardChain.empty())
         return; // It could not be drawn. The next check tries again.
+    _offeredSeconds = adjustedNow();
     const Value message = Value::record(
         {{"type", MessageManager::DAILYREWARD}, {"priority", 4}, {"messageId", MessageManager::DAILYREWARD}});
     MessageManager::instance()->appendMessages(
@@ -125,6 +142,8 @@ void PlayerDailyRewards::resetDailyRewards()
     if (isDrawn)
         _dailyRewardChain = chain;
     _lastReceivedSeconds = 0;
+    _lastReceivedDay = 0;
+    _nextDaySeconds = 0;
     _resetSecondsOfDay = TweakableData::getTweakableAsInt("dailyRewardResetSeconds");
     flagForSave();
 }
@@ -146,6 +165,8 @@ void PlayerDailyRewards::save(Value& record) const
     record.set("dailyRewardPosition", _dailyRewardPosition);
     record.set("nextRewardTime", _resetSecondsOfDay);
     record.set("lastDailyRewardReceivedTime", _lastReceivedSeconds);
+    record.set("lastDailyRewardReceivedDay", _lastReceivedDay);
+    record.set("nextDailyRewardTime", _nextDaySeconds);
     record.set("currentDateAdjustment", _currentDateAdjustment);
 }
 
@@ -165,6 +186,9 @@ void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& conte
     _resetSecondsOfDay = orIfZero("nextRewardTime", _resetSecondsOfDay);
     _currentDateAdjustment = orIfZero("currentDateAdjustment", _currentDateAdjustment);
     _lastReceivedSeconds = finiteNumber(saved["lastDailyRewardReceivedTime"]);
+    // Older records lack these.
+    _lastReceivedDay = intOr(saved, "lastDailyRewardReceivedDay", rewardDayAt(_lastReceivedSeconds));
+    _nextDaySeconds = numberOr(saved, "nextDailyRewardTime", startOfRewardDay(_lastReceivedDay + 1));
     if (context.isOwn && _dailyRewardChain.empty())
         resetDailyRewards();
     for (int day = 1; Ref<AwardData> & award : _dailyRewardChain) {

@@ -9,7 +9,8 @@ namespace zezuvuro {
 struct AwardData;
 
 /// A reward for each day in a row on which the player comes, seven in a chain. A day begins at a time of day that the
-/// settings choose, in the device's time zone.
+/// settings choose, in the device's time zone. It also has to begin in the zone of the last claim: the day must not
+/// come earlier for those who travel.
 class PlayerDailyRewards : protected PlayerPart {
 public:
     static constexpr int NUMBER_OF_DAILY_REWARDS = 7;
@@ -20,11 +21,14 @@ public:
     void incrementDailyRewardPosition() { ++_dailyRewardPosition; }
     /// In seconds.
     double lastDailyRewardReceivedTime() const { return _lastReceivedSeconds; }
+    /// Counts the day as claimed on which the reward was offered, even if another one has begun since.
     void updateLastDailyRewardReceivedTime();
     /// Seconds added to the clock, for testing by developers.
     int currentDateAdjustment() const { return _currentDateAdjustment; }
     void setCurrentDateAdjustment(int seconds);
 
+    /// A day has begun whose reward is not claimed yet.
+    bool isDailyRewardDue() const;
     struct DailyRewardCheck {
         bool isTutorialTriggered = false; ///< Always draws and shows a new chain; the check returns false.
         bool showImmediately = false;
@@ -45,13 +49,17 @@ protected:
 
 private:
     double adjustedNow() const;
-    /// In seconds, including the date adjustment. Today's, or that of an earlier day.
-    double startOfRewardDay(int daysAgo = 0) const;
+    // Times are in seconds, days are counted from 1970 on.
+    int rewardDayAt(double time) const;
+    double startOfRewardDay(int day) const;
     Value serializeChain() const;
 
     std::vector<Ref<AwardData>> _dailyRewardChain;
     int _dailyRewardPosition = 1;
     double _lastReceivedSeconds = 0;
+    int _lastReceivedDay = 0;
+    double _nextDaySeconds = 0; // When that day ends in the time zone of the claim.
+    double _offeredSeconds = 0; // Of the reward that waits to be claimed; else 0.
     int _resetSecondsOfDay = 0;
     int _currentDateAdjustment = 0;
 };

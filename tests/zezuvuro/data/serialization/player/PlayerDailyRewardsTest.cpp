@@ -112,6 +112,44 @@ TEST_F(PlayerDailyRewardsTest, theChangeOfTheClocksCostsNeitherADayNorTheWeek)
     }
 }
 
+TEST_F(PlayerDailyRewardsTest, otherTimeZonesBringNoMoreDays)
+{
+    const auto clock = as<device::ManualClock>(Runtime::current().device().clock);
+    constexpr int daysPlayed = 5;
+    int rewards = 0;
+    for (int hour = 0; hour < daysPlayed * 24; ++hour, world.pass(1 * hours))
+        for (int zone = -12; zone <= 14; ++zone) {
+            clock->offsetMinutes = zone * 60;
+            if (player.checkDailyRewards()) {
+                claim();
+                ++rewards;
+            }
+        }
+    EXPECT_LE(rewards, daysPlayed + 1);
+}
+
+TEST_F(PlayerDailyRewardsTest, aChainThatWaitsIsNotDrawnAnewUntilTheNextDay)
+{
+    player.checkDailyRewards();
+    const std::vector<Ref<AwardData>> chain = player.dailyRewardChain();
+    world.pass(1 * hours);
+    EXPECT_TRUE(player.checkDailyRewards());
+    EXPECT_EQ(player.dailyRewardChain(), chain);
+    world.pass(1 * days);
+    EXPECT_TRUE(player.checkDailyRewards());
+    EXPECT_NE(player.dailyRewardChain(), chain);
+}
+
+TEST_F(PlayerDailyRewardsTest, aRewardCountsForTheDayOnWhichItWasOffered)
+{
+    world.pass(21.5 * hours);
+    EXPECT_TRUE(player.checkDailyRewards()) << "It is half past nine.";
+    world.pass(1 * hours);
+    claim();
+    EXPECT_TRUE(player.checkDailyRewards());
+    EXPECT_EQ(player.dailyRewardPosition(), 2);
+}
+
 TEST_F(PlayerDailyRewardsTest, theTutorialAlwaysShowsANewChain)
 {
     player.checkDailyRewards();
