@@ -250,10 +250,10 @@ TEST_F(ConditionsTest, countsTradeAndMoves)
             {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav")", 15},
             {"Buy", R"("itemId": "any", "sellerPlatformId": "any")", 19},
             {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "counts": "purchases")", 2},
-            {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "neighbours": "onceADay")", 15},
-            {"Sell", R"("itemId": "any_bud", "saleLocation": "any")", 6},
-            {"Sell", R"("itemId": "any", "saleLocation": "dispensary")", 5},
-            {"Sell", R"("itemId": "any", "saleLocation": "any", "neighbours": "onceADay")", 6},
+            {"Buy", R"("itemId": "any", "sellerPlatformId": "any", "neighbours": "onceADay")", 10},
+            {"Sell", R"("itemId": "any_bud", "saleLocation": "any")", 406},
+            {"Sell", R"("itemId": "any", "saleLocation": "dispensary")", 405},
+            {"Sell", R"("itemId": "any", "saleLocation": "any", "neighbours": "onceADay")", 16},
             {"DeruvadazePost", R"("itemId": "any_bud")", 1},
             {"MoveObject", R"("object": "any")", 1},
             {"MoveObject", R"("object": "any_building")", 0},
@@ -263,6 +263,7 @@ TEST_F(ConditionsTest, countsTradeAndMoves)
             send("BOUGHT_ITEM", R"("sellerPlatformId": "amy", "itemId": "wood", "amount": 4, "isRepeated": true)");
             send("SOLD_ITEM", R"("itemId": "mint", "amount": 6, "saleLocation": "jobBoard")");
             send("SOLD_ITEM", R"("itemId": "flour", "amount": 5, "saleLocation": "dispensary", "isRepeated": true)");
+            send("SOLD_ITEM", R"("itemId": "mint", "amount": 400, "saleLocation": "dispensary")");
             send("DERUVADAZE_AD_POSTED", R"("itemId": "flour", "quantity": 30)");
             send("OBJECT_MOVED", R"("key": "bench", "type": "decoration", "moved": true, "isNew": false)");
             send("OBJECT_MOVED", R"("key": "bench", "type": "decoration", "moved": true, "isNew": true)");

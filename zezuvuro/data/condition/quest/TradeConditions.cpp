@@ -7,6 +7,8 @@
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/event/Events.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {
@@ -35,22 +37,26 @@ std::string goodsSuffix(Params params)
 }
 
 /// Goods could be passed to and fro between two players without end. What pays again and again counts each neighbour
-/// once a day.
+/// once a day, and few pieces of each trade.
 constexpr ConditionParameter neighbours{.key = "neighbours", .words = "onceADay", .isOptional = true};
 
-bool isLeftOut(Params params, const Value& data)
+int tradedPieces(Params params, const Value& data)
 {
-    return params.is("neighbours", "onceADay") && truthy(data["isRepeated"]);
+    constexpr int maxPieces = 10;
+    const int amount = toInt(data["amount"]);
+    if (!params.is("neighbours", "onceADay"))
+        return amount;
+    return truthy(data["isRepeated"]) ? 0 : std::min(amount, maxPieces);
 }
 
 // BuyCondition
 
 int itemBought(Params params, const Value& data)
 {
-    if (isLeftOut(params, data) || !params.acceptsItem(data["itemId"])
-        || !params.accepts("sellerPlatformId", data["sellerPlatformId"]))
+    const int amount = tradedPieces(params, data);
+    if (!params.acceptsItem(data["itemId"]) || !params.accepts("sellerPlatformId", data["sellerPlatformId"]))
         return 0;
-    return params.is("counts", "purchases") ? 1 : toInt(data["amount"]);
+    return params.is("counts", "purchases") ? std::min(amount, 1) : amount;
 }
 
 std::string buyText(Params params)
@@ -70,8 +76,7 @@ int itemSold(Params params, const Value& data)
     const Value itemId = data["itemId"];
     const bool isItem = params.is("itemId", "any_bud") ? PlantData::getPlantDataById(toText(itemId)) != nullptr
                                                        : params.acceptsItem(itemId);
-    const bool counts = isItem && !isLeftOut(params, data) && params.accepts("saleLocation", data["saleLocation"]);
-    return counts ? toInt(data["amount"]) : 0;
+    return isItem && params.accepts("saleLocation", data["saleLocation"]) ? tradedPieces(params, data) : 0;
 }
 
 std::string sellIcon(Params params)
