@@ -459,6 +459,8 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
         {"VideoAd", R"("count": 2)", "televisionIcon", "Watch 2 videos"},
         {"Trophy", R"("trophyId": "gold")", "TrophyGold_Icon", "Win a trophy: Gold"},
         {"EquipmentLevel", R"("equipmentId": "mill", "level": 1)", "millLvl1Icon", "Build the Mill"},
+        {"EquipmentLevel", R"("equipmentId": "vehicle", "level": 6)", "jobBoardIcon",
+            "Upgrade the job board to 8 orders"},
         {"UnlockLand", R"("segment": "segment5")", "LandIcon", "Buy Mosquito Meadow"},
         {"PlantMastery", R"("plantId": "any", "level": 2)", "HarvestTool", "Reach mastery 2 with any plant"},
     };

@@ -60,10 +60,16 @@ Ref<UpgradeData> wantedUpgrade(Params params)
     return type == "generator" ? UpgradeData::getData(type, level, 1) : UpgradeData::getData(type, level);
 }
 
+/// The vehicle's upgrade is shown as one of the job board, with its places in place of its level.
+bool isJobBoard(const UpgradeData& upgrade)
+{
+    return upgrade.type == "vehicle";
+}
+
 std::string equipmentIcon(Params params)
 {
     const Ref<UpgradeData> upgrade = wantedUpgrade(params);
-    return upgrade ? upgrade->icon : "";
+    return !upgrade ? "" : isJobBoard(*upgrade) ? "jobBoardIcon" : upgrade->icon;
 }
 
 std::string equipmentText(Params params)
@@ -71,6 +77,8 @@ std::string equipmentText(Params params)
     const Ref<UpgradeData> upgrade = wantedUpgrade(params);
     if (!upgrade)
         return "";
+    if (isJobBoard(*upgrade))
+        return params.parse("QUEST_CONDITION_JOB_BOARD_PLACES_ACTION", {{"places", upgrade->jobSlot}});
     return params.parseCounted(upgrade->level == 1 ? "QUEST_CONDITION_EQUIPMENT_LEVEL_ACTION_UNLOCK"
                                                    : "QUEST_CONDITION_EQUIPMENT_LEVEL_ACTION_DEFAULT",
         {{"equipment", upgrade->translatedName()}, {"level", upgrade->level}});
@@ -196,6 +204,13 @@ std::string masteryText(Params params)
         {{"level", params["level"]}, {"type", Localization::translate(params.text("plantId"))}});
 }
 
+bool isMasteryLevel(const Value& level)
+{
+    return isAmount(level) && std::ranges::any_of(allDefinitions<PlantData>(), [&](const Ref<PlantData>& plant) {
+        return plant->getMaxMasteryLevel() >= level.number();
+    });
+}
+
 constexpr ConditionRule farmStateRules[] = {
     {.className = "EquipmentLevelCondition",
         .parameters = {{{.key = "equipmentId", .accepts = isUpgradeType}, {.key = "level", .accepts = isAmount}}},
@@ -228,7 +243,7 @@ constexpr ConditionRule farmStateRules[] = {
         .unlockLevel = landUnlockLevel},
     {.className = "PlantMasteryCondition",
         .parameters = {{{.key = "plantId", .words = "any", .accepts = names<PlantData>},
-            {.key = "level", .accepts = isAmount}}},
+            {.key = "level", .accepts = isMasteryLevel}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .liveCount = masteredPlants,
         .isChangedBy = isMasteryChange,
