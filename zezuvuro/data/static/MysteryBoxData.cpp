@@ -12,7 +12,11 @@ namespace zezuvuro {
 
 int MysteryBoxRewardData::rollQuantity() const
 {
-    double quantity = Rndm::instance()->randomRange(minQuantity, maxQuantity);
+    return atPlayersLevel(Rndm::instance()->randomRange(minQuantity, maxQuantity));
+}
+
+int MysteryBoxRewardData::atPlayersLevel(double quantity) const
+{
     return toInt32(levelModifier > 0 ? quantity * levelModifier * CurrentPlayer::level() : quantity);
 }
 

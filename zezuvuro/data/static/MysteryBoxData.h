@@ -19,11 +19,16 @@ struct MysteryBoxRewardData : Definition {
 
     /// Another roll at each call.
     int rollQuantity() const;
+    /// What the player can get at most at their level.
+    int mostQuantity() const { return atPlayersLevel(maxQuantity); }
 
     static Ref<MysteryBoxRewardData> getMysteryBoxRewardData(std::string_view id)
     {
         return findDefinition<MysteryBoxRewardData>(id);
     }
+
+private:
+    int atPlayersLevel(double quantity) const;
 };
 
 /// Prizes of which one is drawn.

@@ -63,7 +63,7 @@ void MysteryBoxInfoDialog::showJackpotItem(const MysteryBoxRewardPoolData& pool)
     else if (const auto worker = jackpot->type == "slacker" ? WorkerData::getWorkerById(jackpot->item) : nullptr)
         setupSlackerReward(worker);
     else
-        icon->setupWithItem(jackpot->type, jackpot->item, jackpot->maxQuantity);
+        icon->setupWithItem(jackpot->type, jackpot->item, jackpot->mostQuantity());
 }
 
 void MysteryBoxInfoDialog::setupSlackerReward(const Ref<WorkerData>& worker)
@@ -96,7 +96,7 @@ void MysteryBoxInfoDialog::showPrizeList(const Ref<MysteryBoxRewardPoolData>& po
         if (!prize || !prize->showInPrizeList)
             continue;
         const auto cell = buildLayout<SpriteBase>("mysteryBoxAwardDisplay");
-        cell->requireLayoutItem<AwardDisplay>("award")->setupWithItem(prize->type, prize->item, prize->maxQuantity);
+        cell->requireLayoutItem<AwardDisplay>("award")->setupWithItem(prize->type, prize->item, prize->mostQuantity());
         list->addChild(cell);
     }
     const int prizeCount = list->numChildren() - 1; // The first child is the ground.

@@ -120,6 +120,16 @@ TEST(MysteryBox, previewsTheFirstPoolInReachWithItsJackpot)
     EXPECT_TRUE(world.showsText("is stuck"));
 }
 
+TEST(MysteryBox, previewsTheCoinsOfThePlayersLevel)
+{
+    ScreenWorld world("level 20");
+    StaticDataManager::instance()->addParsedStaticData(make<MysteryBoxPoolData>(
+        "shiny", parseJson(R"({"title": "raccoon_sack", "style": "77748C", "entries": [{"id": "shiny_things"}]})")));
+    world.open<MysteryBoxInfoDialog>("shiny");
+    world.picture("box_info_coins");
+    EXPECT_TRUE(world.showsText("*1,000")) << world.describe();
+}
+
 TEST(MysteryBox, aPrizeThatCannotBeGrantedLeavesTheBoxWithThePlayer)
 {
     ScreenWorld world;
