@@ -47,6 +47,18 @@ TEST(KarmaContest, paysForDeedsAndItsResultIsClaimedOnce)
     EXPECT_EQ(karma()->actions().size(), 4U) << "The third contest can be built as well.";
 }
 
+TEST(KarmaContest, theLastSecondsCount)
+{
+    KarmaWorld world;
+    world.skip(secondsLeft(karma()->contestTimer()) - 3);
+    world.pass(1);
+    const auto countSaves = [&] { return world.backend->requests("service/saveUserData").size(); };
+    const std::size_t saves = countSaves();
+    world.water(5);
+    world.pass(0.1);
+    EXPECT_EQ(countSaves(), saves + 1);
+}
+
 TEST(KarmaContest, aRepeatedContestKeepsTheKarmaAndPaysNoDouble)
 {
     KarmaWorld world;

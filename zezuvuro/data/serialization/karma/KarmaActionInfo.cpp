@@ -7,9 +7,21 @@
 #include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
 
 namespace zezuvuro {
+
+namespace {
+
+/// The next periodic save would come too late for the ranking.
+bool isContestAboutToEnd()
+{
+    const double secondsLeft = KarmaManager::instance()->contestTimer()->timeLeftInSeconds();
+    return secondsLeft > 0 && secondsLeft <= TweakableData::getSecondsPerSaveCheck();
+}
+
+} // namespace
 
 KarmaActionInfo::KarmaActionInfo(const Value& record)
     : _devName(toText(record["devName"]))
@@ -73,6 +85,8 @@ void KarmaActionInfo::payIfComplete()
         {.source = _devName,
             .subSource = concat({"Contest: ", contest.contestId, ", Cohort: ", contest.cohortId,
                 ", Leaderboard: ", contest.leaderboardId})});
+    if (isContestAboutToEnd())
+        SaveManager::instance()->save(true);
 }
 
 } // namespace zezuvuro
