@@ -10,6 +10,7 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/ConsolidatedAwards.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
@@ -75,6 +76,8 @@ void ChestOpener::onOpened(const Response& response)
                     {.source = PlayerInfo::SOURCE_GACHA_CHEST, .subSource = chest.chestId});
             });
         flagForSave();
+        if (!isTutorialFlagSet(TUTORIAL_FLAG_SAVE_OVERRIDE)) // Before the player sees it: another try draws anew.
+            SaveManager::instance()->save(true);
     }
 
     Callback<void(bool)> onReady{this, [this, block = WeakRef<Hold>(levelUpBlock)](bool isShown) {

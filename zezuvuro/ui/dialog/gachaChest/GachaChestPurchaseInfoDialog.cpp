@@ -26,7 +26,7 @@ void GachaChestPurchaseInfoDialog::init()
 void GachaChestPurchaseInfoDialog::setupPurchase(const Request& request)
 {
     _product = request.product;
-    _confirmCallback = request.onPurchase;
+    _onPurchase = request.onPurchase;
     const bool isFree = CoreEngine::playerInfo()->gachaChest()->isFreeGachaChest(_product);
     _button = isFree ? _claimButton : showPrice(*requireLayoutItem<SpriteBase>("buyButton"), *_product);
     _button->setEnabled(false);
@@ -62,7 +62,8 @@ void GachaChestPurchaseInfoDialog::enableButtons()
 void GachaChestPurchaseInfoDialog::onBuyButtonPressed()
 {
     _button->setEnabled(false);
-    _confirmCallback.callOnce();
+    if (_onPurchase)
+        _onPurchase(method<&GachaChestPurchaseInfoDialog::enableButtons>(this));
 }
 
 } // namespace zezuvuro

@@ -15,7 +15,8 @@ public:
     struct Request {
         std::string chestId;
         Ref<PurchasableItemData> product;
-        Callback<> onPurchase; ///< Called at most once. It starts the purchase or the free claim.
+        /// Starts the purchase or the free claim. The player can try again after it has called `onRefused`.
+        Callback<void(Callback<> onRefused)> onPurchase;
     };
     static void open(Request request);
 
@@ -32,6 +33,7 @@ private:
     void onBuyButtonPressed();
 
     Ref<PurchasableItemData> _product;
+    Callback<void(Callback<> onRefused)> _onPurchase;
     Ref<ButtonBase> _claimButton;
     Ref<ButtonBase> _button; // The one that gets this chest.
     Ref<SpriteBase> _timer;

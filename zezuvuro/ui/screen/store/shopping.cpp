@@ -31,9 +31,14 @@ void refreshStore()
     globalEvents()->dispatch(Events::REFRESH_STORE_CONTENT);
 }
 
-void purchase(const Item& item)
+void purchase(const Item& item, Callback<> onRefused = {})
 {
-    PurchasableItemManager::instance()->startPurchaseFlow(item, unowned([](bool) { refreshStore(); }));
+    const auto onEnd = [onRefused](bool isBought) mutable {
+        refreshStore();
+        if (!isBought)
+            onRefused.callOnce();
+    };
+    PurchasableItemManager::instance()->startPurchaseFlow(item, unowned(onEnd));
 }
 
 /// Says at once when the player cannot pay, and asks otherwise. `message` has inserts for what is bought and its price.
@@ -76,13 +81,15 @@ void confirmAndPurchase(const Item& item)
         confirm(item, unowned([item] { purchase(item); }), goesToGiftBox(item));
 }
 
-void getChest(const Item& item)
+void getChest(const Item& item, Callback<> onRefused)
 {
     const Ref<GachaChestInfo> chests = CoreEngine::playerInfo()->gachaChest();
     if (!chests->isFreeGachaChest(item))
-        return purchase(item);
+        return purchase(item, std::move(onRefused));
     if (chests->takeFreeGachaChest(item))
         refreshStore();
+    else
+        onRefused.callOnce();
 }
 
 void buyPromo(const Item& item)
@@ -188,8 +195,9 @@ void openProductInfo(const Item& item)
     if (item->clientData->category == "starterPack")
         DialogUtil::instance()->showStarterPackPopup(unowned([](bool) { refreshStore(); }));
     else if (isChest(*item))
-        GachaChestPurchaseInfoDialog::open(
-            {.chestId = *item->chestId(), .product = item, .onPurchase = unowned([item] { getChest(item); })});
+        GachaChestPurchaseInfoDialog::open({.chestId = *item->chestId(),
+            .product = item,
+            .onPurchase = unowned([item](Callback<> onRefused) { getChest(item, std::move(onRefused)); })});
     else if (item->clientData->category == "promoPack" || goods.size() > 1)
         PromoDialog::open(item, unowned([item] { buyFromShelf(item); }));
     else if (!goods.empty())

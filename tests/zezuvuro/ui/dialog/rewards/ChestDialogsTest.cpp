@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
+#include "zezuvuro/ui/screen/store/shopping.h"
 
 using namespace zezuvuro;
 
@@ -147,6 +148,20 @@ TEST(ChestInfo, sellsOnceAndLeavesWhenTheChestOpens)
     EXPECT_FALSE(world.shown<Dialog>());
 }
 
+TEST(ChestInfo, canBeBoughtOnceThereIsEnoughToPay)
+{
+    ScreenWorld world("level 14");
+    const Ref<PlayerInfo> player = world.player();
+    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, player->zizazuvi(), {.source = "test"});
+    openProductInfo(PurchasableItemManager::instance()->getItemByProductKey("chest_pirate"));
+    world.waitFor<GachaChestPurchaseInfoDialog>();
+    world.tap("premium");
+    world.pressBack();
+    player->addCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, 1000, {.source = "test"});
+    world.tap("premium");
+    EXPECT_LT(player->zizazuvi(), 1000);
+}
+
 TEST(ChestInfo, aFreeChestCanBeClaimedWhenItsWaitEnds)
 {
     ScreenWorld world("level 8");
@@ -209,6 +224,16 @@ TEST(ChestOpening, aTapHurriesAnAwardAndTheNextOneBringsAnother)
     EXPECT_FALSE(world.isShown("unlockButton"));
     world.pressBack();
     EXPECT_TRUE(world.shown<GachaChestSummaryDialog>());
+}
+
+TEST(ChestOpening, whatIsInTheChestIsSavedBeforeItIsSeen)
+{
+    ScreenWorld world("level 14");
+    const double coins = world.player()->coins();
+    openChest(world, R"([{"item": "coins", "quantity": 1500}])");
+    world.kill();
+    EXPECT_EQ(world.player()->coins(), coins + 1500);
+    EXPECT_FALSE(world.player()->gachaChest()->hasPendingChests());
 }
 
 TEST(ChestOpening, levelUpsWaitUntilTheShowEndsInAnyWay)
