@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/land/LockedLand.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +33,23 @@ TEST(LandSign, tellsWhatThePurchaseWaitsForOrOffersIt)
     world.tap("landUnlockDialog/confirmButton");
     EXPECT_EQ(world.player()->coins(), coins);
     EXPECT_EQ(world.map()->unlockedLandSegments().size(), 1);
+}
+
+TEST(LandSign, theBorderFadesAlsoAfterTurningBackFromThePurchase)
+{
+    for (const char* coins : {"100", "1000"}) { // Too few, or materials are missing.
+        MapWorld world(concat({"level 7\ngive currency coins ", coins}));
+        const auto hasBorder = [&] {
+            return std::ranges::any_of(world.allShown<LockedLand>(),
+                [](const Ref<LockedLand>& land) { return land->outline()->visible() && land->outline()->alpha() > 0; });
+        };
+        world.tapTile(world.tile(-20, 36));
+        EXPECT_TRUE(hasBorder());
+        world.tap("landUnlockDialog/confirmButton");
+        world.pressBack();
+        world.pass(6);
+        EXPECT_FALSE(hasBorder()) << coins;
+    }
 }
 
 TEST(LandSign, offersMissingMaterials)

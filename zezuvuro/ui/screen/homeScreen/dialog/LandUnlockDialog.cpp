@@ -63,10 +63,14 @@ void LandUnlockDialog::setupFromLayout(const Value& itemDescriptor)
     Dialog::setupFromLayout(itemDescriptor);
 }
 
-void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, Callback<> onClose)
+void LandUnlockDialog::setLandSegmentData(const Ref<LandSegmentData>& segment, const Callback<>& onClose)
 {
-    _confirmCallback = unowned([segment] { buy(segment); });
-    _closeCallback = std::move(onClose);
+    _confirmCallback = unowned([segment, onClose] {
+        if (onClose)
+            onClose();
+        buy(segment);
+    });
+    _closeCallback = onClose;
     requireLayoutItem<TextField>("landName")->setText(segment->translatedUnlockName());
 
     showFinds(*segment);

@@ -11,13 +11,13 @@ namespace zezuvuro {
 /// "contentBackground.currencyItems" for the rows. Keys "findDistance" and "rowDistance".
 class LandUnlockDialog : public Dialog {
 public:
-    /// `onClose` is not called after the confirm button.
+    /// `onClose` is called whatever the player chooses, and before the land is bought.
     static void open(const Ref<LandSegmentData>& segment, Callback<> onClose = {});
 
     void setupFromLayout(const Value& itemDescriptor) override;
 
 private:
-    void setLandSegmentData(const Ref<LandSegmentData>& segment, Callback<> onClose);
+    void setLandSegmentData(const Ref<LandSegmentData>& segment, const Callback<>& onClose);
 
     void showFinds(const LandSegmentData& segment);
 
