@@ -8,6 +8,22 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// His last job brings the raccoon himself. If his place had no definition then, he comes with it.
+void bringRaccoonHome(const QuestData& lastJob)
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const Ref<ContraptionInfo> home = player->getContraption("raccoon");
+    if (!home || home->numWorkers() > 0 || lastJob.numSteps() == 0)
+        return;
+    for (const Value& award : lastJob.getStep(lastJob.numSteps() - 1)["awards"].items())
+        if (award["type"] == Value("raccoonContraption"))
+            player->award(make<AwardData>(award), {.source = "raccoonQuestReward"});
+}
+
+} // namespace
+
 Ref<QuestInfo> JobChainManager::getUnfinishedJobChain(std::string_view key) const
 {
     const Ref<QuestInfo> chain = getActiveJobChain(key);
@@ -78,6 +94,9 @@ void JobChainManager::restoreGeneratedJob(std::string_view key, const Value& sav
 void JobChainManager::onRestored()
 {
     activateJobChainByCharacter(WorkerData::raccoonId);
+    for (const Ref<QuestData>& job : questDataList())
+        if (job->character == WorkerData::raccoonId && isComplete(job->key()))
+            bringRaccoonHome(*job);
 }
 
 void JobChainManager::onLevelChanged()

@@ -193,9 +193,22 @@ void VehicleInfo::deserialize(const Value& saved)
     for (const Value& counts : saved["vehicleHistory"].items())
         if (counts.isRecord())
             _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};
-    if (_queuedVehicleId > 0
-        && !VehicleData::getVehicleById(_queuedVehicleId)) // It waits in the stock for its definition.
+    stockMissingVehicles();
+}
+
+/// A rental without a definition waits in the stock for it, and then has its whole time.
+void VehicleInfo::stockMissingVehicles()
+{
+    const auto isMissing = [](int id) { return id > 0 && !VehicleData::getVehicleById(id); };
+    if (isMissing(_queuedVehicleId))
         ++_history[std::exchange(_queuedVehicleId, _currentVehicleId == vanId ? noVehicle : vanId)].stock;
+    if (!isMissing(_currentVehicleId) || !(_currentRental->timeLeftInMillis() > 0))
+        return;
+    ++_history[std::exchange(_currentVehicleId, vanId)].stock;
+    _currentRental->stop();
+    coinTally = expTally = 0;
+    if (_queuedVehicleId == vanId)
+        _queuedVehicleId = noVehicle;
 }
 
 void VehicleInfo::onDispose()

@@ -84,6 +84,7 @@ private:
     };
 
     void onRentalFinished();
+    void stockMissingVehicles();
 
     int _vehicleLevel = 1;
     int _currentVehicleId = vanId;

@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/serialization/worker/DezoInfo.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/MapItemData.h"
@@ -421,18 +422,34 @@ TEST_F(WithdrawnContent, aWorkerWhosePlaceIsTakenMeanwhileIsFoundInStorage)
 TEST_F(WithdrawnContent, aPlantOverWhichSomethingElseWasSownIsHarvestedWhenItIsBack)
 {
     const auto plot = [&] { return world.player->getPlotInfo(FloorIndex(0), 0); };
-    plot()->setPlant("lotus");
-    world.pass(3600);
-    const int buds = plot()->finalYield();
-    ASSERT_GT(buds, 0);
-    restartWithout<PlantData>("lotus");
+    const Value newFarm = world.player->serialize();
+    for (const int growSeconds : {3600, 60}) { // It is ripe, or would be by now.
+        world.load(newFarm.copy());
+        plot()->upgradeWaterPump();
+        plot()->setPlant("lotus");
+        world.pass(growSeconds);
+        const Value withLotus = world.player->serialize();
+        world.pass(3600);
+        const int buds = plot()->finalYield();
+        ASSERT_GT(buds, 3);
+        world.load(withLotus);
+
+        restartWithout<PlantData>("lotus");
+        world.player->plant(*PlantData::getPlantDataById("mint"), plot());
+        world.restart();
+        restartWithAll();
+        EXPECT_EQ(plot()->plantId(), "mint");
+        EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds) << growSeconds;
+        world.restart();
+        EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds) << "Once.";
+    }
+
+    world.load(newFarm.copy());
+    world.player->plantMysterySeed(plot(), PlayerInfo::Seed::bought);
+    restartWithout<PlantData>("mystery_seed");
     world.player->plant(*PlantData::getPlantDataById("mint"), plot());
-    world.restart();
     restartWithAll();
-    EXPECT_EQ(plot()->plantId(), "mint");
-    EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds);
-    world.restart();
-    EXPECT_EQ(world.player->getNumOfStashItem("lotus"), buds) << "Once.";
+    EXPECT_EQ(world.player->mysterySeedCount(), 1);
 }
 
 TEST_F(WithdrawnContent, anOrderOnTheRoadKeepsItsTerms)
@@ -505,4 +522,42 @@ TEST_F(WithdrawnContent, aChestsPrizeWithoutACategoryIsInTheGiftBox)
     EXPECT_EQ(world.player->giftItems().front()->quantity(), 3);
     for (const RecordedPopups::Chest& chest : std::exchange(world.popups->chests, {}))
         chest.onReady(false);
+}
+
+TEST_F(WithdrawnContent, aRentedVehicleWaitsInTheStock)
+{
+    const auto vehicles = [&] { return world.player->vehicles(); };
+    vehicles()->rentVehicle(2);
+    world.pass(600);
+    restartWithout<VehicleData>("2");
+    vehicles()->activateCountdown();
+    EXPECT_TRUE(vehicles()->isVanFree());
+    world.pass(2 * 3600);
+    restartWithAll();
+    EXPECT_EQ(vehicles()->getStockCount(2), 1);
+    vehicles()->rentVehicle(2);
+    world.pass(3601);
+    world.restart();
+    EXPECT_EQ(vehicles()->getStockCount(2), 1) << "This time is over.";
+}
+
+TEST_F(WithdrawnContent, theRaccoonComesWithHisPlace)
+{
+    world.define(R"({"tweakables": {"questSystemEnabled": true, "maxActiveQuests": 2}, "Quest": {"31": {"type": "job",
+        "character": "31", "playerLevel": 1, "steps": [{"completeConditions": [{"classType":
+        "com.zezuzudedodoruvazu.zezuvuro.data.condition.quest.HasItemCondition",
+        "args": [{"itemIds": ["mint"], "count": 1}]}],
+        "awards": [{"type": "raccoonContraption", "item": "31", "quantity": 1}]}]}}})");
+    restartWithout<ContraptionData>("raccoon");
+    SavedParts::restore(Value::record());
+    world.player->addBudToStash("mint", 1);
+    ASSERT_TRUE(jobs->getActiveJobChain("31")->finishCurrentStep());
+    for (int start = 0; start < 2; ++start) {
+        Value record = Value::record();
+        SavedParts::save(record);
+        SavedParts::end();
+        restartWithAll();
+        SavedParts::restore(record);
+        EXPECT_EQ(world.player->getContraption("raccoon")->numWorkers(), 1);
+    }
 }

@@ -629,17 +629,22 @@ void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
     }
 }
 
-/// Something else has been sown since, so the player gets the harvest. Buds that were not grown yet would be by now.
+/// Something else has been sown since, so the player gets the harvest. Buds that were not grown yet would be by now. Of
+/// a mystery seed that nobody has looked at, the player gets the seed.
 void PlotInfo::returnUnknownPlant(RestoreContext& context)
 {
     const auto plant = PlantData::getPlantDataById(toText(_unknownPlant["plantId"]));
     if (!plant)
         return;
     const auto saved = [&](const char* key) { return toInt(_unknownPlant[key]); };
-    const int grown = saved("currentYield") + plant->getMinBaseYield(saved("currentPlantMasteryLevel"));
+    const int grown = saved("currentYield") + plant->getMinBaseYield(saved("currentPlantMasteryLevel"))
+        + levelOfPlant(saved("waterPumpBonusLevel"), _waterPumpLevel)
+        + levelOfPlant(saved("growLightBonusLevel"), _growLightLevel);
     const int left = std::max(saved("finalYield"), grown) - saved("harvestedAmount");
     const bool isGood = plant->yieldType == "buds";
-    if (left > 0)
+    if (plant->id() == PLANT_TYPE_MYSTERY_SEED)
+        context.returnedGoods.push_back(make<AwardData>(RewardType("mysterySeed"), "mysterySeed", 1));
+    else if (left > 0)
         context.returnedGoods.push_back(make<AwardData>(isGood ? "stash" : "currency",
             isGood ? plant->key() : plant->yieldType, left * plant->yieldQuantityPerType));
     _unknownPlant = _unknownPlant["unknownPlant"];

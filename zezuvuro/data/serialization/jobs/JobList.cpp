@@ -185,7 +185,7 @@ void JobList::fillUpJobList()
 
     for (int missing = places - getNumberOfDisplayingJobs() - getNumberOfPendingJobs(); missing > 0; --missing) {
         const Ref<JobInfo> job = generateNewJob();
-        if (getNumberOfPendingJobs() < getNumberOfFinishedJobs())
+        if (!job->isTrashed() && getNumberOfPendingJobs() < getNumberOfFinishedJobs())
             job->setJobStatus(JOB_STATUS_PENDING);
         addJob(job);
     }

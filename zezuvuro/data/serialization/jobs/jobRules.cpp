@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 
 #include "corvex/Corvex.h"
+#include "corvex/utils/Debugger.h"
 #include "corvex/utils/Rndm.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
@@ -146,6 +147,7 @@ int drawFactor(double min, double max)
 
 double largestFactor(double min, double max)
 {
+    max = std::max(min, max); // The draw takes them in either order.
     return (std::floor(MATH_RANDOM_MAX * (2 * max - 2 * min + 1)) + 2 * min) / 2;
 }
 
@@ -174,6 +176,8 @@ Ref<JobInfo> drawJob(const Recipe& recipe)
     const JobData& tuning = *recipe.tuning;
     const auto job = make<JobInfo>();
     const Items items = drawItemsAround(recipe.guaranteedItem, tuning, recipe.maxItems);
+    if (items.empty())
+        throw Error("There is nothing to ask for.");
     job->requirements = drawQuantities(items, tuning);
     job->character = recipe.customer;
     if (job->character.empty()) {
@@ -208,9 +212,7 @@ Ref<JobInfo> generateHotJob()
     return job;
 }
 
-} // namespace
-
-Ref<JobInfo> generateEventJob()
+Ref<JobInfo> drawEventJob()
 {
     return drawJob({.tuning = tuningOf(JobData::regularType),
         .maxItems = TweakableData::getEventSlotMaxItems(),
@@ -218,10 +220,8 @@ Ref<JobInfo> generateEventJob()
         .customer = std::string(JobInfo::EVENT_CUSTOMER)});
 }
 
-Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
+Ref<JobInfo> drawBoardJob(const Ref<JobInfo>& jobToReplace)
 {
-    if (jobToReplace && jobToReplace->isEventJob())
-        return generateEventJob();
     int missingHotJobs = TweakableData::getHotJobsAmount();
     int missingMysterySeedJobs = JobBoardEffectorManager::instance()->getNumberOfMysterySeedJobs();
     for (const Ref<JobInfo>& job : player()->jobList()->list()) {
@@ -237,6 +237,33 @@ Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
     const bool isMysterySeedJob = missingMysterySeedJobs > 0 && JobData::hasMysterySeedJobDataAvailable()
         && !ItemData::getJobItemsAvailableToPlayer(JobData::mysterySeedType).empty(); // Or it would ask for nothing.
     return generateJobOfType(isMysterySeedJob ? JobData::mysterySeedType : JobData::regularType);
+}
+
+/// What a fault in the definitions keeps from being drawn is drawn later, as after a trashed job.
+template <class Draw> Ref<JobInfo> nowOrLater(Draw&& draw)
+{
+    constexpr int minRetrySeconds = 60;
+    try {
+        return draw();
+    } catch (const Error& error) {
+        Debugger::logWarning("jobRules", "The next job comes later: ", error.message());
+        const auto later = make<JobInfo>();
+        later->disposeFor(std::max(later->trashSeconds(), minRetrySeconds));
+        return later;
+    }
+}
+
+} // namespace
+
+Ref<JobInfo> generateEventJob()
+{
+    return nowOrLater(drawEventJob);
+}
+
+Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace)
+{
+    const bool isEventJob = jobToReplace && jobToReplace->isEventJob();
+    return isEventJob ? generateEventJob() : nowOrLater([&] { return drawBoardJob(jobToReplace); });
 }
 
 bool areGoodsKnown(const JobInfo& job)
@@ -259,7 +286,8 @@ std::optional<JobRewards> largestRewards(const JobInfo& job)
             continue;
         std::vector<JobInfo::Requirement> most = job.requirements;
         for (JobInfo::Requirement& requirement : most)
-            requirement.quantity = std::max(toInt32(std::ceil(maxQuantity(requirement.item, *tuning))), 1)
+            requirement.quantity = std::max({toInt32(std::ceil(maxQuantity(requirement.item, *tuning))),
+                                       JobItemSettingsData::getQuantityDataForJobItem(requirement.item, type).min, 1})
                 + (most.size() == 1 ? tuning->singleItemModifier : 0);
         const JobRewards value = valueOf(most);
         const double coins = value.coins * largestFactor(tuning->minGoldReward, tuning->maxGoldReward);

@@ -8,7 +8,8 @@ namespace zezuvuro {
 // their order must not change, so each stands in a statement of its own.
 
 /// A job of the kind that the board lacks: hot, mystery-seed or regular. The job that it replaces does not count for
-/// those quotas, and the event job is replaced by an event job. Throws if the definitions have no tuning for jobs.
+/// those quotas, and the event job is replaced by an event job. While the definitions lack what a job needs, it is one
+/// that is still to come, like one in place of a trashed job.
 Ref<JobInfo> generateNewJob(const Ref<JobInfo>& jobToReplace = nullptr);
 /// Built around one of the items that running features want in the event slot.
 Ref<JobInfo> generateEventJob();

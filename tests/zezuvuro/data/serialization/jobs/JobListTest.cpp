@@ -4,6 +4,7 @@
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/JobData.h"
 
 #include <gtest/gtest.h>
 
@@ -167,6 +168,32 @@ TEST_F(JobListTest, aTrashedJobIsReplacedAfterItsWaitAlsoAcrossARestart)
     EXPECT_EQ(statuses(), "050");
     world.pass(2);
     EXPECT_EQ(statuses(), "000");
+}
+
+TEST_F(JobListTest, whatCannotBeDrawnComesLater)
+{
+    jobs()->fillUpJobList();
+    jobs()->trash(jobs()->list()[1]);
+    std::vector<Ref<JobData>> tunings = allDefinitions<JobData>();
+    for (const Ref<JobData>& tuning : tunings)
+        StaticDataManager::instance()->removeStaticData(tuning);
+    world.pass(601);
+    EXPECT_EQ(statuses(), "050");
+    world.player->addBudToStash("mint", 9);
+    world.player->addBudToStash("flour", 9);
+    jobs()->deliver(jobs()->list()[0], {});
+    EXPECT_EQ(statuses(), "550");
+    world.restart();
+    jobs()->activateJobDisposalTimers();
+    jobs()->updateBoard();
+    EXPECT_EQ(statuses(), "550");
+
+    for (const Ref<JobData>& tuning : tunings)
+        StaticDataManager::instance()->addParsedStaticData(tuning);
+    world.pass(601);
+    EXPECT_EQ(statuses(), "000");
+    for (const Ref<JobInfo>& job : jobs()->list())
+        EXPECT_FALSE(job->requirements.empty());
 }
 
 TEST_F(JobListTest, loadingLowersRewardsToWhatTheGoodsAreWorthToday)
