@@ -52,6 +52,8 @@ public:
     /// Its ids are -1 while none runs.
     const KarmaContestInfo& contest() const { return _contest; }
     int contestId() const { return _contest.contestId; }
+    /// False for one whose end is unknown, since the backend has no calendar. It goes on when that is back.
+    bool isContestRunning() const { return contestId() != -1 && (_isBusy || !_contestTimer->finished()); }
     const std::vector<Ref<KarmaActionInfo>>& actions() const { return _actions; }
     /// Runs to the end of the contest, or to the start of the next one.
     Ref<Countdown> contestTimer() const { return _contestTimer; }

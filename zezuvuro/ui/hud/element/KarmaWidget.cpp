@@ -22,7 +22,7 @@ KarmaView KarmaView::current()
     const Ref<KarmaManager> karma = KarmaManager::instance();
     return {.playAttract = karma->playAttract,
         .hasResultToClaim = karma->hasContestResults(),
-        .isContestRunning = karma->contestId() != -1,
+        .isContestRunning = karma->isContestRunning(),
         .leaderboardValid = karma->leaderboardValid(),
         .signupAvailable = karma->signupAvailable(),
         .contestTimer = karma->contestTimer()};

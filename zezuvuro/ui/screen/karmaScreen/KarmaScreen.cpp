@@ -43,7 +43,7 @@ constexpr TabItems tabs[] = {
 
 bool isContestRunning()
 {
-    return KarmaManager::instance()->contestId() != -1;
+    return KarmaManager::instance()->isContestRunning();
 }
 
 /// The trailer and the HUD's button call for a look at a new contest or a result, until the screen has shown it.

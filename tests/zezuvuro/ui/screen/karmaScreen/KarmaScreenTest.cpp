@@ -62,6 +62,24 @@ TEST(KarmaScreen, aNewContestShowsItsRewardsFirstAndThenItsDeeds)
     EXPECT_TRUE(world.showsText("3 to go")) << world.describe();
 }
 
+TEST(KarmaScreen, aContestGoesOnWhenItsCalendarIsBack)
+{
+    KarmaWorld world;
+    world.water(5);
+    for (const bool hasCalendar : {false, true}) {
+        world.backend->amend("", [=](Value& reply) {
+            if (!hasCalendar && reply.isRecord() && reply.has("contestData"))
+                reply.set("contestData", Value::record());
+        });
+        world.restart();
+        openByHud(world);
+        EXPECT_EQ(world.showsText("Water plants"), hasCalendar) << world.describe();
+        EXPECT_EQ(world.text("karmaScore"), "3");
+        world.picture(concat({"karma_calendar_", hasCalendar}));
+        world.pressBack();
+    }
+}
+
 TEST(KarmaScreen, theFirstCardOrSlackerOfATierIsFeatured)
 {
     KarmaWorld world;

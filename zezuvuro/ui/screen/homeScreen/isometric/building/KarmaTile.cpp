@@ -18,7 +18,7 @@ constexpr const char* source = "karmaTrailer";
 
 bool isContestRunning()
 {
-    return KarmaManager::instance()->contestId() != -1;
+    return KarmaManager::instance()->isContestRunning();
 }
 
 } // namespace
