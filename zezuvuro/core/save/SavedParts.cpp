@@ -11,6 +11,8 @@
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/asMap.h"
+#include "zezuvuro/data/static/QuestData.h"
 
 #include <ranges>
 
@@ -20,7 +22,6 @@ namespace {
 
 struct SavedPart {
     std::string_view key;
-    std::string_view formerKey; // Read when the record has nothing under `key`.
     void (*restore)(const Value& saved);
     Value (*save)();
     void (*end)();
@@ -33,16 +34,16 @@ template <class Manager> void endManager()
             manager->reset();
 }
 
-template <class Manager> constexpr SavedPart part(std::string_view key, std::string_view formerKey = "")
+template <class Manager> constexpr SavedPart part(std::string_view key)
 {
-    return {key, formerKey, [](const Value& saved) { Manager::instance()->deserialize(saved); },
+    return {key, [](const Value& saved) { Manager::instance()->deserialize(saved); },
         [] { return Manager::instance()->serialize(); }, endManager<Manager>};
 }
 
 constexpr SavedPart parts[] = {
     part<QuestManager>("questInfo"),
     part<LimitedTimeQuestManager>("limitedTimeQuestInfo"),
-    part<JobChainManager>("jobChainInfo", "questInfo"),
+    part<JobChainManager>("jobChainInfo"),
     part<AchievementManager>("achievementInfo"),
     part<KarmaManager>("karmaInfo"),
     part<TutorialManager>("tutorialInfo"),
@@ -52,14 +53,31 @@ constexpr SavedPart parts[] = {
     part<PurchasableItemManager>("purchaseManager"),
 };
 
+/// Jobs were saved among the quests once. Each goes to the manager of its kind, or both would keep it.
+void separateJobs(Value& quests, Value& jobs)
+{
+    if (!jobs.isNothing() || !quests.isRecord())
+        return;
+    Value running = Value::record(), runningJobs = Value::record();
+    for (const auto& [key, quest] : asMap(quests["activeChains"]).entries()) {
+        const std::string id = textOr(quest, "dataKey", key.text());
+        const Ref<QuestData> definition = findDefinition<QuestData>(id);
+        const bool isJob =
+            flagOr(quest, "generated", false) || (definition ? definition->isJobQuest() : id != key.text());
+        (isJob ? runningJobs : running).set(key, quest);
+    }
+    jobs = Value::record({{"completed", quests["completed"]}, {"activeChains", runningJobs}});
+    quests = Value::record({{"completed", quests["completed"]}, {"activeChains", running}});
+}
+
 } // namespace
 
 void SavedParts::restore(const Value& record)
 {
+    Value quests = record["questInfo"], jobs = record["jobChainInfo"];
+    separateJobs(quests, jobs);
     for (const SavedPart& part : parts) {
-        Value saved = record[part.key];
-        if (saved.isNothing() && !part.formerKey.empty())
-            saved = record[part.formerKey];
+        const Value saved = part.key == "questInfo" ? quests : part.key == "jobChainInfo" ? jobs : record[part.key];
         part.restore(saved.isAbsent() ? nullptr : saved);
     }
 }

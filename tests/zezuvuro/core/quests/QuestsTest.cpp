@@ -472,3 +472,22 @@ TEST_F(Quests, oneWhoseKindIsMisspeltForAWhileGoesOnAfterwards)
     restart();
     EXPECT_EQ(jobs->getActiveJobChain("31")->currentStepNum(), 1);
 }
+
+TEST_F(Quests, jobsThatAreSavedAmongTheQuestsAreKeptOnce)
+{
+    define("first", step(errands(2)));
+    define("31", step(mints(3)), R"("type": "job", "character": "31", "playerLevel": 1)");
+    start();
+    runErrands(1);
+    Value record = parseJson(saved());
+    record["questInfo"]["activeChains"].set("31", record["jobChainInfo"]["activeChains"]["31"]);
+    record.remove("jobChainInfo");
+    SavedParts::end();
+    start(toJson(record));
+    const Value separated = parseJson(saved());
+    EXPECT_EQ(
+        toJson(separated["questInfo"]["activeChains"]["first"]), toJson(record["questInfo"]["activeChains"]["first"]));
+    EXPECT_EQ(separated["questInfo"]["activeChains"].size(), 1u);
+    EXPECT_EQ(separated["jobChainInfo"]["activeChains"].size(), 1u);
+    EXPECT_TRUE(jobs->getActiveJobChain("31"));
+}
