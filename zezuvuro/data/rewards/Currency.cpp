@@ -80,4 +80,11 @@ const Currency* findCurrency(RewardType type, std::string_view item)
     return findCurrency(type == "currency" ? item : type.word());
 }
 
+std::string needCurrency(std::string id)
+{
+    if (!findCurrency(id))
+        throw Error("There is no currency ", id, ".");
+    return id;
+}
+
 } // namespace zezuvuro

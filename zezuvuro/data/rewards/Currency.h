@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <string_view>
 
 namespace zezuvuro {
@@ -40,5 +41,7 @@ std::span<const Currency> allCurrencies();
 const Currency* findCurrency(std::string_view id);
 /// Of a reward or cost: guano has a type of its own beside "currency".
 const Currency* findCurrency(RewardType type, std::string_view item);
+/// The same id. Throws if it is no currency, so that a definition with such a price counts as missing.
+std::string needCurrency(std::string id);
 
 } // namespace zezuvuro

@@ -12,7 +12,7 @@ std::string MapItemData::layout(int dispensaryLevel, int storageLevel) const
         return "decorationBase";
     if (type == "gizmo")
         return "gizmoBase";
-    return textOr("layout", "");
+    return _layout;
 }
 
 } // namespace zezuvuro

@@ -29,6 +29,7 @@ struct MapItemData : IsometricTileData, private DataReader {
     static Ref<MapItemData> getMapItemByKey(std::string_view key) { return findDefinition<MapItemData>(key); }
 
 private:
+    const std::string _layout = textOr("layout", "");
     const int _rowWidth = intOr("rowWidth", 1);
     const int _columnWidth = intOr("columnWidth", 1);
     const bool _movable = flagOr("movable", false);

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/static/PlantData.h"
 
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/PlayerView.h"
 
 #include <algorithm>
@@ -10,6 +11,8 @@ PlantData::PlantData(std::string plantId, const Value& data) : IUnlockData(plant
 {
     if (_mastery.empty())
         throw Error("mastery: At least one entry is needed.");
+    for (const Mastery& mastery : _mastery)
+        needCurrency(mastery.currency);
 }
 
 const PlantData::Mastery& PlantData::mastery(int level) const

@@ -24,7 +24,8 @@ int coinsPerZizazuvi()
     for (const Ref<PurchasableSoftCurrencyData>& pack : allDefinitions<PurchasableSoftCurrencyData>())
         if (pack->category == "coins" && pack->currency == "zizazuvi" && pack->cost > 0 && pack->isUnlockLevelMet()
             && !pack->isOutgrown())
-            coins = std::max(coins, pack->contents().at(0)->quantity() / pack->cost);
+            for (const Ref<AwardData>& award : pack->contents())
+                coins = std::max(coins, award->quantity() / pack->cost);
     return std::max(1, coins > 0 ? coins : TweakableData::getCoinsPerPotbuck());
 }
 

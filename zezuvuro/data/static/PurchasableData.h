@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/data/rewards/Currency.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/Definition.h"
 
@@ -48,7 +49,7 @@ struct PurchasableSoftCurrencyData : PurchasableData {
     using PurchasableData::PurchasableData;
 
     const int cost = intOrThrow("cost");
-    const std::string currency = textOrThrow("currency");
+    const std::string currency = needCurrency(textOrThrow("currency"));
 };
 
 /// What a coin costs, wherever the game sells missing ones: as much as in the store's pack for the player's level. At

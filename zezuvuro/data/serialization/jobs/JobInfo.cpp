@@ -64,14 +64,20 @@ bool JobInfo::canComplete(const PlayerInfo& player) const
         [&](const Requirement& wanted) { return player.getNumOfStashItem(wanted.item) >= wanted.quantity; });
 }
 
+/// A rental makes a job pay more, and never less.
+static int multiplied(int reward, const VehicleData& vehicle, double multiplier)
+{
+    return vehicle.isRental() ? toInt32(reward * std::max(multiplier, 1.0)) : reward;
+}
+
 int JobInfo::expRewardWith(const VehicleData& vehicle) const
 {
-    return vehicle.isRental() ? toInt32(expReward() * vehicle.expMultiplier) : expReward();
+    return multiplied(expReward(), vehicle, vehicle.expMultiplier);
 }
 
 int JobInfo::coinsRewardWith(const VehicleData& vehicle) const
 {
-    return vehicle.isRental() ? toInt32(coinsReward() * vehicle.coinMultiplier) : coinsReward();
+    return multiplied(coinsReward(), vehicle, vehicle.coinMultiplier);
 }
 
 void JobInfo::giveRewards()
