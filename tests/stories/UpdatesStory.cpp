@@ -1,17 +1,11 @@
 // No update of the content ever takes anything from a player.
 #include "base/Json.h"
-#include "tests/support/RoomWorld.h"
-#include "tests/support/ServedContent.h"
+#include "tests/support/ContentUpdate.h"
+#include "tests/support/StartedFarm.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
-#include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
-#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/serialization/VehicleInfo.h"
-#include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
@@ -49,198 +43,9 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double hourSeconds = 3600, daySeconds = 24 * hourSeconds;
+constexpr double daySeconds = 24 * 3600;
 
-// What an update changes
-
-using Files = ServedContent::Files;
-
-struct Update {
-    std::string name;
-    std::function<void(const Files& files)> apply;
-    /// Without its product, a building gives back what was put in: that is told by WithdrawnContent.
-    bool hasIdleBuildings = false;
-
-    friend void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }
-};
-
-/// Calls change(record, key) for every member below the value.
-void forEachMember(const Value& value, const std::function<void(Value record, std::string_view key)>& change)
-{
-    if (value.isRecord())
-        for (const auto& [key, member] : value.entries()) {
-            change(value, key.text());
-            forEachMember(value[key.text()], change);
-        }
-    for (const Value& item : value.items())
-        forEachMember(item, change);
-}
-
-void lowerPrices(const Files& files)
-{
-    static const std::set<std::string_view> prices{
-        "sellPrice", "potbuckPurchaseValue", "cost", "unlockCost1", "unlockCost2", "sellValue", "xp"};
-    const auto lower = [](Value record, std::string_view key) {
-        if (record[key].isNumber())
-            record.set(key, std::max(1.0, std::floor(record[key].number() * 0.8)));
-    };
-    forEachMember(files.settings["staticData"], [&](Value record, std::string_view key) {
-        if (prices.contains(key))
-            lower(record, key);
-        if (key == "requirements" || key == "maintRequirements")
-            for (const auto& [item, amount] : record[key].entries())
-                lower(record[key], item.text());
-    });
-}
-
-void raiseLevels(const Files& files)
-{
-    static const std::set<std::string_view> levels{"unlockLevel", "playerLevel", "minLevel"};
-    forEachMember(files.settings["staticData"], [&](Value record, std::string_view key) {
-        if (levels.contains(key) && record[key].isNumber())
-            record.set(key, record[key].number() + 3);
-    });
-}
-
-void extendCalendars(const Files& files)
-{
-    const auto addToFront = [](Value calendar, const char* name, Value added) {
-        Value list = Value::list();
-        list.push(added);
-        for (const Value& each : calendar[name].items())
-            list.push(each);
-        calendar.set(name, list);
-    };
-    Value chain = files.questChains["chains"][2].copy();
-    chain.set("key", "newest");
-    addToFront(files.questChains, "chains", chain);
-    addToFront(files.contests, "contests", files.contests["contests"][2].copy());
-}
-
-/// Replaces one record of each kind by a text.
-void breakRecords(const Files& files, std::size_t place)
-{
-    for (const auto& [kind, records] : files.settings["staticData"].entries()) {
-        std::vector<Name> keys;
-        for (const auto& [key, record] : records.entries())
-            keys.push_back(key);
-        if (!keys.empty())
-            Value(records).set(keys[place % keys.size()], "?");
-    }
-}
-
-enum class Part { odd, even };
-
-void withdraw(const Files& files, std::string_view kind, Part part)
-{
-    static const std::set<std::string> namedByTheGame{
-        "LandSegment 0", "MapItem growOp", "Vehicle 1", "Worker 30", "Worker 31"};
-    Value left = Value::record();
-    bool isOdd = false;
-    for (const auto& [key, record] : files.settings["staticData"][kind].entries()) {
-        isOdd = !isOdd;
-        if (isOdd == (part == Part::even) || namedByTheGame.contains(concat({kind, " ", key.text()})))
-            left.set(key, record);
-    }
-    files.settings["staticData"].set(kind, left);
-}
-
-std::vector<Update> frequentUpdates()
-{
-    return {{"lower prices", lowerPrices}, {"higher levels", raiseLevels}, {"longer calendars", extendCalendars},
-        {"broken records", [](const Files& files) { breakRecords(files, 5); }}};
-}
-
-/// Each kind in turn, one half of it after the other.
-std::vector<Update> withdrawals()
-{
-    std::vector<Update> updates;
-    for (const auto& [kind, type] : GameDefinitions::sections())
-        for (const auto& [name, part] : {std::pair("Odd", Part::odd), {"Even", Part::even}})
-            if (kind != "fonts") // There is no text without a font.
-                updates.push_back({concat({"without", name, kind}),
-                    [=](const Files& files) { withdraw(files, kind, part); }, kind == "Item"});
-    return updates;
-}
-
-// Farms
-
-struct Farm {
-    const char* name;
-    ScreenWorld::Options options;
-    void (*prepare)(RoomWorld& world);
-};
-
-/// Everything is under way: an order on the road, an upgrade, work in buildings and pots, a chain of quests, a contest;
-/// gifts and chests wait.
-void beginEverything(RoomWorld& world)
-{
-    PlayerInfo& player = *world.player();
-    player.vehicles()->rentVehicle(4);
-    player.vehicles()->incrementStock(3);
-    for (const auto& [item, quantity] : player.jobList()->list().at(0)->requirements)
-        player.addBudToStash(item, quantity);
-    player.jobList()->deliver(player.jobList()->list().at(0), {});
-    const auto stash = make<UpgradeBuildingIdentifier>("stash");
-    player.upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
-    for (const char* building : {"mill", "bakery", "dairy"})
-        player.getContraption(building)->startProduction(SlotId{0});
-    player.plant(*PlantData::getPlantDataById("bragflower"), player.getPlotInfo(FloorIndex{0}, 0));
-    player.plant(*PlantData::getPlantDataById("giggle_mint"), player.getPlotInfo(FloorIndex{0}, 1));
-    Trade::putOnSale(0, {.item = ItemData::getItemData("milk"), .quantity = 3, .price = 90});
-    Trade::putOnSale(1, {.item = ItemData::getItemData("plank"), .quantity = 2, .price = 150});
-    player.addDecorationToStorage("bench", 2);
-    const Ref<WorkerInfo> stored = player.addWorkerInfoByKey("13");
-    player.addWorkerToStorage(numberToText(stored->id()), 1, "");
-    player.setBusStopWorker(WorkerData::getWorkerById("10"));
-    player.getWorkerInfo(player.busStopWorkerId())->setState(WorkerInfo::WS_PENDING_ASSIGNMENT);
-    for (const auto& [type, item] :
-        {std::pair("decoration", "gnome"), {"gizmo", "idea_lamp"}, {"slacker", "5"}, {"vehicle", "2"},
-            {"mysteryBox", "raccoon_sack"}, {"storage", "brick"}, {"card", "nail_printer"}, {"gachaChest", "shoebox"}})
-        player.addGiftItem(type, item, 1, {.source = "purchase"});
-    for (int bud = 0; bud < 5; ++bud)
-        globalEvents()->dispatch(
-            Events::BUD_HARVESTED, Value::record({{"plantData", PlantData::getPlantDataById("giggle_mint")}}));
-    globalEvents()->dispatch(Events::PLANT_WATERED, Value::record({{"type", "giggle_mint"}, {"amount", 7}}));
-    world.pass(5);
-}
-
-constexpr const char* busyFarm = R"(
-    level 20
-    give currency coins 50000
-    give currency zizazuvi 90
-    build stash
-    build stash
-    build storage
-    build busStop
-    build mill
-    build bakery
-    build dairy
-    build dispensary
-    hire 1 mill 0
-    hire 2 bakery 0
-    hire 3 dairy 0
-    gizmo nail_printer 1
-    gizmo compost_o_matic 1
-    gizmo brochizmo 1
-    place nail_printer -30 44
-    place compost_o_matic -27 46
-    place brochizmo -27 39
-    build pasture
-    hire 4 pasture 0
-    wear pasture
-    place gnome -24 40
-    slacker 14 -12 40
-    slacker 21 -12 42
-    give card compost_o_matic 7
-    give stash wheatever 40
-    give stash flour 20
-    give stash milk 20
-    give stash clumsy_clover 20
-    give storage plank 20
-    generator
-    plot
-    plot)";
+// What its player does
 
 void collectProducts(RoomWorld& world)
 {
@@ -255,15 +60,6 @@ void collectProducts(RoomWorld& world)
         if (building->isCompleted())
             building->collect();
 }
-
-Farm farm(std::string_view name)
-{
-    if (name == "level20")
-        return {"level20", {.playedFarm = "level20"}, [](RoomWorld&) {}};
-    return {"busy", {.farm = busyFarm}, beginEverything};
-}
-
-// What its player does
 
 void openEveryScreen(RoomWorld& world)
 {
@@ -422,7 +218,7 @@ std::string differences(const Belongings& before, const Belongings& after)
 
 /// What the player has after a minute of play, two days away and a look at everything, all of it with the changed
 /// content, and then a start with today's.
-Belongings belongingsAfter(const Update& update, const Farm& farm)
+Belongings belongingsAfter(const ContentUpdate& update, const StartedFarm& farm)
 {
     static const ServedContent content;
     const FixedRandom<SeededRandom> draws{0.5}; // Or the same rolls would give something else after any other one.
@@ -451,19 +247,19 @@ Belongings belongingsAfter(const Update& update, const Farm& farm)
 
 } // namespace
 
-struct Updates : testing::TestWithParam<std::tuple<const char*, std::vector<Update>>> {};
+struct Updates : testing::TestWithParam<std::tuple<const char*, std::vector<ContentUpdate>>> {};
 
 TEST_P(Updates, takeNothingFromAPlayer)
 {
     static std::map<std::pair<std::string, bool>, Belongings> expected; // Without an update.
     const auto& [name, updates] = GetParam();
-    const Farm played = farm(name);
-    for (const Update& update : updates) {
+    const StartedFarm played = StartedFarm::named(name);
+    for (const ContentUpdate& update : updates) {
         SCOPED_TRACE(update.name);
         try {
             Belongings& before = expected[{name, update.hasIdleBuildings}];
             if (before.empty())
-                before = belongingsAfter({"none", [](const Files&) {}, update.hasIdleBuildings}, played);
+                before = belongingsAfter({"none", [](const ServedContent::Files&) {}, update.hasIdleBuildings}, played);
             EXPECT_EQ(differences(before, belongingsAfter(update, played)), "");
         } catch (const Error& error) {
             ADD_FAILURE() << error.message();
@@ -472,20 +268,20 @@ TEST_P(Updates, takeNothingFromAPlayer)
 }
 
 INSTANTIATE_TEST_SUITE_P(Frequent, Updates,
-    testing::Combine(testing::Values("level20", "busy"), testing::Values(frequentUpdates())),
+    testing::Combine(testing::Values("level20", "busy"), testing::Values(ContentUpdate::frequent())),
     [](const auto& test) { return std::string(std::get<0>(test.param)); });
 
-std::vector<std::vector<Update>> oneByOne(const std::vector<Update>& updates)
+std::vector<std::vector<ContentUpdate>> oneByOne(const std::vector<ContentUpdate>& updates)
 {
-    std::vector<std::vector<Update>> all;
-    for (const Update& update : updates)
+    std::vector<std::vector<ContentUpdate>> all;
+    for (const ContentUpdate& update : updates)
         all.push_back({update});
     return all;
 }
 
 /// They take a minute on eight cores, so only ./test --all runs them.
 INSTANTIATE_TEST_SUITE_P(DISABLED_Each, Updates,
-    testing::Combine(testing::Values("level20", "busy"), testing::ValuesIn(oneByOne(withdrawals()))),
+    testing::Combine(testing::Values("level20", "busy"), testing::ValuesIn(oneByOne(ContentUpdate::withdrawals()))),
     [](const auto& test) {
         return concat({std::get<0>(test.param), "_", std::get<1>(test.param).front().name});
     });

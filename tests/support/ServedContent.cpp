@@ -26,11 +26,12 @@ void ServedContent::change(const std::function<void(const Files& files)>& change
 {
     const auto read = [](const char* name) { return parseJson(device::readFile(packedContent() + "/" + name)); };
     const auto write = [&](const char* name, const Value& value) { std::ofstream(_folder / name) << toJson(value); };
-    const Files files{read("settings-en.json"), read("questChains.json"), read("contests.json")};
+    const Files files{read("settings-en.json"), read("questChains.json"), read("contests.json"), read("chests.json")};
     change(files);
     write("settings-en.json", files.settings);
     write("questChains.json", files.questChains);
     write("contests.json", files.contests);
+    write("chests.json", files.chests);
 }
 
 } // namespace zezuvuro

@@ -18,7 +18,7 @@ using namespace base;
 class ServedContent {
 public:
     struct Files {
-        Value settings, questChains, contests; ///< In English.
+        Value settings, questChains, contests, chests; ///< In English.
     };
 
     ServedContent();
