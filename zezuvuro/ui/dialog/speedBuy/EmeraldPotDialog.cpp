@@ -9,6 +9,17 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// Whether the time of one more video counts whole. What is above the maximum is lost.
+bool hasRoomForVideo()
+{
+    const int left = CoreEngine::playerInfo()->emeraldPotSecondsLeft();
+    return left == 0 || left + TweakableData::getEmeraldPotAdTimeIncrease() <= TweakableData::getEmeraldPotAdTimeMax();
+}
+
+} // namespace
+
 void EmeraldPotDialog::open(Request request)
 {
     openScreen<EmeraldPotDialog>("emeraldPotDialog", ScreenManager::SCREEN_LAYER_DIALOG,
@@ -41,12 +52,15 @@ void EmeraldPotDialog::setupAdWatchButton(const Request& request)
 
 void EmeraldPotDialog::updateAdWatchButton()
 {
-    _confirmButton->setEnabled(VideoAdManager::instance()->isAdAvailable(placement()));
+    const bool canWatch = VideoAdManager::instance()->isAdAvailable(placement()) && hasRoomForVideo();
+    if (canWatch != _confirmButton->enabled())
+        _confirmButton->setEnabled(canWatch);
 }
 
 void EmeraldPotDialog::onUpdateAfterChildren(double millis)
 {
     Dialog::onUpdateAfterChildren(millis);
+    updateAdWatchButton();
     showTimeLeft();
 }
 

@@ -142,6 +142,21 @@ TEST_F(SpeedUpOfferTest, theEmeraldPotsVideoIsRewardedAfterItsDialog)
     world.picture("emeraldPot");
 }
 
+TEST_F(SpeedUpOfferTest, theEmeraldPotsOfferNoVideoWhoseTimeWouldBeLost)
+{
+    for (int video = 0; video < 12; ++video)
+        world.player()->increaseEmeraldPotCountdown();
+    videos->setReady(true);
+    world.open<EmeraldPotDialog>(EmeraldPotDialog::Request{});
+    world.tap("confirmButton");
+    EXPECT_TRUE(videos->shownPlacements.empty());
+    world.picture("emeraldPotFull");
+
+    world.skip(600);
+    world.tap("confirmButton");
+    EXPECT_EQ(videos->shownPlacements.size(), 1);
+}
+
 TEST_F(SpeedUpOfferTest, everyLayoutThatAsksForMoneyHasAWayToDecline)
 {
     for (const char* layout : {"speedBuyDialog", "speedBuyAdDialog", "speedBuyTextDialog", "populationPurchaseDialog",
