@@ -257,6 +257,29 @@ TEST(HarvestPlantDialog, promisesNoStarForAPlantThatWasSownAtALowerMastery)
     world.picture("summary_of_a_lower_mastery");
 }
 
+TEST(PlantInfoDialog, promisesNoLevelOnceOtherHarvestsHaveRaisedTheYieldThatCounts)
+{
+    RoomWorld world("level 8\nplant giggle_mint 0");
+    world.keepMitesAway();
+    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
+    const Ref<PlantData> mint = plot->plantData();
+    for (int harvest = 0; harvest < 3; ++harvest) // From then on the summary shows its result at once.
+        world.player()->addPlantMastery("giggle_mint", 99);
+    plot->setCurrentYield(plot->targetYield());
+    world.enter();
+    world.passSummary();
+    ASSERT_TRUE(plot->masteryRevealed());
+
+    const auto isNextHarvestTheLast = [&] {
+        return world.player()->getMasteryThresholdReachedForPlant("giggle_mint") + 1
+            == mint->getMasteryTargetThresholdForLevelup(2);
+    };
+    while (world.player()->getMasteryLevelForPlant("giggle_mint") < 2 || !isNextHarvestTheLast())
+        world.player()->addPlantMastery("giggle_mint", 99);
+    world.tapPot();
+    EXPECT_EQ(world.text("currentMasteryLevel"), "2");
+}
+
 TEST(HarvestPlantDialog, countsUpTheYieldOfANewPlantAndCanBeSkipped)
 {
     RoomWorld world("level 12\nplant bragflower 0\nwait 1d");

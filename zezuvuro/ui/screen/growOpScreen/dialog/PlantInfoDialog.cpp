@@ -38,8 +38,10 @@ void PlantInfoDialog::showPlant(const PlotInfo& plot)
 {
     const PlantData& plant = *plot.plantData();
     const MasteryGoal mastery = MasteryGoal::of(plant);
-    // The summary has shown this plant's star, although it is booked only with the last bud.
-    const int reached = mastery.reached + (plot.masteryRevealed() ? 1 : 0);
+    // The summary has shown this plant's star, although it is booked only with the last bud. Another harvest may have
+    // raised the mastery since, and with it the yield that counts.
+    const bool bringsStar = plot.masteryRevealed() && plot.finalYield() >= mastery.targetYield;
+    const int reached = mastery.reached + (bringsStar ? 1 : 0);
 
     requireLayoutItem<TextField>("title")->setTextId(plant.nameLocId());
     requireLayoutItem<AwardIcon>("icon")->showImage(plant.icon);
