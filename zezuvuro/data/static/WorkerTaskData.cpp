@@ -36,7 +36,7 @@ Ref<ItemData> takeByWeight(std::vector<Ref<ItemData>>& items)
 }
 
 /// From the seed, without watering.
-bool canBeMadeWithin(const ItemData& item, int seconds)
+bool canBeMadeWithin(const ItemData& item, int seconds, const std::vector<std::string>& idleBuildings)
 {
     if (const Ref<PlantData> plant = PlantData::getPlantDataById(item.key()))
         return plant->getGrowSeconds(0) <= seconds;
@@ -44,11 +44,13 @@ bool canBeMadeWithin(const ItemData& item, int seconds)
         const int level = building->getRequiredLevelForItem(item);
         if (level <= 0)
             continue;
+        if (std::ranges::count(idleBuildings, building->key()) > 0)
+            return false;
         const auto& product = building->getUpgradeDataForLevel(level)->product;
         const int secondsForInputs = seconds - std::max(1, product->runTime);
         return secondsForInputs >= 0 && std::ranges::all_of(product->inputs, [&](const ContraptionItemData& input) {
             const Ref<ItemData> needed = input.itemIds.empty() ? nullptr : ItemData::getItemData(input.itemIds.front());
-            return !needed || canBeMadeWithin(*needed, secondsForInputs);
+            return !needed || canBeMadeWithin(*needed, secondsForInputs, idleBuildings);
         });
     }
     return true;
@@ -56,12 +58,13 @@ bool canBeMadeWithin(const ItemData& item, int seconds)
 
 /// Different products of the player's level that can be made while the worker stays; 0 for no limit. Each is worth at
 /// most `mostCoins`. Throws if there are none.
-Wishes drawWishes(
-    const WorkerData& worker, int items, int secondsToStay, int mostCoins = std::numeric_limits<int>::max())
+Wishes drawWishes(const WorkerData& worker, int items, int secondsToStay,
+    const std::vector<std::string>& idleBuildings = {}, int mostCoins = std::numeric_limits<int>::max())
 {
     auto candidates = ItemData::getJobItemsAvailableToPlayer(0);
     if (secondsToStay > 0)
-        std::erase_if(candidates, [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay); });
+        std::erase_if(candidates,
+            [&](const Ref<ItemData>& item) { return !canBeMadeWithin(*item, secondsToStay, idleBuildings); });
     std::erase_if(candidates, [&](const Ref<ItemData>& item) { return item->coinSaleValue > mostCoins; });
     Wishes wishes;
     for (; items > 0 && !candidates.empty(); --items) {
@@ -121,21 +124,21 @@ int WorkerTaskData::mostPiecesOf(std::string_view material) const
     return std::max(1, materialPieces.isRecord() ? base::intOr(materialPieces, material, 1) : 1);
 }
 
-Ref<QuestInfo> WorkerTaskData::generateJobChain(
-    const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades)
+Ref<QuestInfo> WorkerTaskData::generateJobChain(const WorkerData& worker,
+    const std::vector<Ref<UpgradeData>>& wantedUpgrades, const std::vector<std::string>& idleBuildings)
 {
     const std::string key = worker.key() + "_jobChain";
     if (worker.workerId() == WorkerData::dezoId) {
         const Ref<ItemData> material = ItemData::getRandomNeededMaterialData(wantedUpgrades);
         const int price = std::max(1, material->coinSaleValue), most = getData()->mostPiecesOf(material->key());
-        const Wishes wishes = drawWishes(worker, 1, worker.busStopActiveTime, most * price);
+        const Wishes wishes = drawWishes(worker, 1, worker.busStopActiveTime, idleBuildings, most * price);
         const auto& [goods, quantity] = wishes.front();
         const int pieces = std::max(1, (goods->coinSaleValue * quantity + price - 1) / price);
         return makeJob(
             key, worker, wishes, Value::record({{"type", "storage"}, {"item", material->key()}, {"quantity", pieces}}));
     }
     const int items = toInt32(Rndm::instance()->randomRange(1, 3));
-    return makeJob(key, worker, drawWishes(worker, items, worker.busStopActiveTime),
+    return makeJob(key, worker, drawWishes(worker, items, worker.busStopActiveTime, idleBuildings),
         Value::record({{"type", "worker"}, {"item", worker.key()}, {"quantity", 1}}));
 }
 

@@ -33,10 +33,10 @@ struct WorkerTaskData : Definition {
 
     // Jobs made up for a worker, each for one to three products. They throw while the player has unlocked nothing that
     // customers ask for.
-    /// For the worker to join. Dezo wants one product, and brings a material that one of these upgrades lacks. A piece
-    /// costs no more than in Zodav's shop.
-    static Ref<QuestInfo> generateJobChain(
-        const WorkerData& worker, const std::vector<Ref<UpgradeData>>& wantedUpgrades = {});
+    /// For the worker to join. Nobody asks for what one of these `idleBuildings` would have to make. Dezo wants one
+    /// product, and brings a material that one of these upgrades lacks. A piece costs no more than in Zodav's shop.
+    static Ref<QuestInfo> generateJobChain(const WorkerData& worker,
+        const std::vector<Ref<UpgradeData>>& wantedUpgrades = {}, const std::vector<std::string>& idleBuildings = {});
     /// For what the worker makes while idling.
     static Ref<QuestInfo> generateSlackerQuest(const WorkerData& worker, std::string_view slackerQuestKey);
 

@@ -148,6 +148,17 @@ Ref<WorkerData> drawVisitor(PlayerInfo& farm)
     return draw(ofUse.empty() ? visitors : ofUse);
 }
 
+Ref<QuestInfo> makeJob(PlayerInfo& farm, const WorkerData& visitor)
+{
+    std::vector<std::string> idleBuildings;
+    for (const auto& [key, buildings] : farm.contraptions().entries())
+        if (std::ranges::any_of(buildings, [](const Ref<ContraptionInfo>& building) {
+                return building->level() > 0 && building->numWorkers() == 0;
+            }))
+            idleBuildings.emplace_back(key.text());
+    return WorkerTaskData::generateJobChain(visitor, {}, idleBuildings);
+}
+
 } // namespace
 
 PlayerBusStop::PlayerBusStop(PlayerInfo& player) : PlayerPart(player) {}
@@ -199,7 +210,7 @@ void PlayerBusStop::giveVisitorAJob()
     if (JobChainManager::instance()->getActiveJobChain(visitor->key()))
         return;
     try {
-        JobChainManager::instance()->activateJobChain(WorkerTaskData::generateJobChain(*visitor), visitor->key());
+        JobChainManager::instance()->activateJobChain(makeJob(player(), *visitor), visitor->key());
     } catch (const Error& error) {
         Debugger::logWarning("PlayerBusStop", "Worker ", visitor->key(), " has no job, and leaves: ", error.message());
         clearCurrentBusStopWorker();
@@ -250,7 +261,7 @@ void PlayerBusStop::setBusStopWorker(const Ref<WorkerData>& worker)
 
 void PlayerBusStop::welcome(const WorkerData& worker)
 {
-    const Ref<QuestInfo> job = WorkerTaskData::generateJobChain(worker);
+    const Ref<QuestInfo> job = makeJob(player(), worker);
     const Ref<WorkerInfo> visitor = player().addWorkerInfoByKey(worker.key());
     visitor->setSource(visitorSource);
     _busStopWorkerId = visitor->id();

@@ -71,7 +71,12 @@ TEST(BusStopOfANewFarm, firstBringsWhoIsOfUseAndNobodyTwiceWhoIsNot)
 
 TEST(BusStopOfANewFarm, bringsAReplacementToABuildingInWhichNobodyIsLeft)
 {
-    for (const auto& [level, building] : {std::pair{5, "bakery"}, {6, "pasture"}, {7, "dairy"}}) {
+    const struct {
+        int level;
+        const char* building;
+        std::vector<std::string> missing;
+    } cases[] = {{5, "bakery", {"bread"}}, {6, "pasture", {"milk", "butter"}}, {7, "dairy", {"butter"}}};
+    for (const auto& [level, building, missing] : cases) {
         SmallWorld world(GameContent::read().settings);
         world.load(GameContent::read().newPlayer.copy());
         FarmScript::run(world, concat({"level ", level, "\nbuild mill\nbuild ", building, "\nbuild busStop"}));
@@ -79,9 +84,16 @@ TEST(BusStopOfANewFarm, bringsAReplacementToABuildingInWhichNobodyIsLeft)
         for (int slot = 0; slot < place->slotCount(); ++slot)
             if (place->getWorkerInProductSlot(SlotId{slot}))
                 place->removeWorkerFromProductSlot(SlotId{slot});
-        world.player->clearCurrentBusStopWorker();
-        world.player->setRandomBusStopWorker();
-        EXPECT_EQ(world.player->getWorkerInfo(world.player->busStopWorkerId())->data()->contraption, building);
+        for (int i = 0; i < 20; ++i) {
+            world.player->clearCurrentBusStopWorker();
+            world.player->setRandomBusStopWorker();
+            const Ref<WorkerData> visitor = world.player->getWorkerInfo(world.player->busStopWorkerId())->data();
+            EXPECT_EQ(visitor->contraption, building);
+            const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(visitor->key());
+            for (const std::string& item : missing)
+                EXPECT_EQ(toJson(job->questData()->getStep(0)).find(item), std::string::npos)
+                    << "Nobody makes " << item;
+        }
     }
 }
 
