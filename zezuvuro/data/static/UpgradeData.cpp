@@ -76,6 +76,8 @@ std::string UpgradeData::untranslatedName() const
 
 std::string UpgradeData::translatedUnlockName() const
 {
+    if (type == "vehicle") // Everywhere it is shown as an upgrade of the job board, with its places for a level.
+        return Localization::parse("JOB_BOARD_UNLOCK_NAME", {{"places", jobSlot}});
     bool hasOwnText = type == "busStop" || type == "plot";
     return Localization::parse(hasOwnText ? untranslatedName() : "GENERIC_BUILDING_UNLOCK_NAME",
         {{"building", translatedName()}, {"level", level}});

@@ -60,16 +60,10 @@ Ref<UpgradeData> wantedUpgrade(Params params)
     return type == "generator" ? UpgradeData::getData(type, level, 1) : UpgradeData::getData(type, level);
 }
 
-/// The vehicle's upgrade is shown as one of the job board, with its places in place of its level.
-bool isJobBoard(const UpgradeData& upgrade)
-{
-    return upgrade.type == "vehicle";
-}
-
 std::string equipmentIcon(Params params)
 {
     const Ref<UpgradeData> upgrade = wantedUpgrade(params);
-    return !upgrade ? "" : isJobBoard(*upgrade) ? "jobBoardIcon" : upgrade->icon;
+    return upgrade ? upgrade->icon : "";
 }
 
 std::string equipmentText(Params params)
@@ -77,7 +71,7 @@ std::string equipmentText(Params params)
     const Ref<UpgradeData> upgrade = wantedUpgrade(params);
     if (!upgrade)
         return "";
-    if (isJobBoard(*upgrade))
+    if (upgrade->type == "vehicle") // See UpgradeData::translatedUnlockName().
         return params.parse("QUEST_CONDITION_JOB_BOARD_PLACES_ACTION", {{"places", upgrade->jobSlot}});
     return params.parseCounted(upgrade->level == 1 ? "QUEST_CONDITION_EQUIPMENT_LEVEL_ACTION_UNLOCK"
                                                    : "QUEST_CONDITION_EQUIPMENT_LEVEL_ACTION_DEFAULT",

@@ -160,6 +160,14 @@ TEST_P(Unlocks, ofEveryLevelHaveNamesAndPictures)
 
 INSTANTIATE_TEST_SUITE_P(In, Unlocks, testing::Values("en", "de"));
 
+TEST(LevelUp, countsThePlacesOfTheJobBoardAsItsUpgradeDoes)
+{
+    ScreenWorld world;
+    world.open<LevelUpUnlocksDialog>(11);
+    world.picture("level_unlocks_11");
+    EXPECT_TRUE(world.showsText("Job Board, 6 Orders"));
+}
+
 TEST(LevelUp, aNewPlantIsPresentedAndCanBeSharedWhereTheDeviceCan)
 {
     ScreenWorld world;
