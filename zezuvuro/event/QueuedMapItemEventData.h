@@ -30,17 +30,17 @@ struct QueuedMapItemEventData : Object {
     std::string name;         ///< Translated.
     std::string source;       ///< Where the item came from.
     Ref<Object> returnScreen; ///< The screen that the map gives way to again, if any.
+    /// Asked when its turn has come, and again when its place is confirmed. Without it, the item is always ready.
+    Callback<State()> check;
     /// Called when its turn has come. Until then the item stays what and where it is.
     Callback<> onTurn;
-    /// Asked after that, and again when its place is confirmed. Without it, the item is always ready.
-    Callback<State()> check;
     /// Whether the item was placed. Not called for one that comes with its position.
     Callback<void(bool isPlaced)> callback;
     /// Without one, the player chooses.
     std::optional<Cell> position;
     bool isTaken = false; ///< Set by the map that will answer.
 
-    State state() const { return check && !onTurn ? check() : State::ready; }
+    State state() const { return check ? check() : State::ready; }
 };
 
 } // namespace zezuvuro

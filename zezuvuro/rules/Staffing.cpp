@@ -72,9 +72,7 @@ void reserveForUpgrade(IWorkerSource& from, const ContraptionInfo& contraption)
 void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, WeakCallback<> onCancelled)
 {
     const Ref<WorkerInfo> worker = slot->worker();
-    const auto onTurn = [slot, worker] {
-        if (slot->worker() != worker) // The player has sent them somewhere else since.
-            return;
+    const auto onTurn = [worker] {
         worker->isOnTrial = true;
         moveToWorkerList(worker, WorkerInfo::WS_IN_PROGRESS);
     };
@@ -82,12 +80,12 @@ void sendToSlack(const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& re
         const bool wasOnTrial = std::exchange(worker->isOnTrial, false);
         if (isPlaced)
             return slot->removeWorker();
-        if (wasOnTrial)
+        if (wasOnTrial && worker->state() == WorkerInfo::WS_IN_PROGRESS) // Else they have a place in the list now.
             CoreEngine::playerInfo()->removeWorkerInfo(worker->id(), slot->contraption()->data()->key() + "_place");
         onCancelled();
     };
     CoreEngine::playerInfo()->homeIsometricGridInfo()->placeSlackerFromSlot(
-        worker, returnScreen, unowned(onTurn), unowned(onAnswer));
+        slot, returnScreen, unowned(onTurn), unowned(onAnswer));
 }
 
 void dismissWorker(const Ref<WorkerInfo>& worker, std::string_view source, const Callback<>& sayGoodbye)

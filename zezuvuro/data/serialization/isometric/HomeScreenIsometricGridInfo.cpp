@@ -6,6 +6,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/rewards/Currency.h"
+#include "zezuvuro/data/serialization/contraption/ContraptionWorkerSource.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
@@ -180,13 +181,17 @@ void HomeScreenIsometricGridInfo::placeSlacker(const Ref<WorkerInfo>& worker, st
 }
 
 void HomeScreenIsometricGridInfo::placeSlackerFromSlot(
-    const Ref<WorkerInfo>& worker, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback)
+    const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback)
 {
     const Ref<QueuedMapItemEventData> item =
         makeItem(WorkerInfo::SUBSOURCE_SLACKER, returnScreen, {}, std::move(callback));
     item->onTurn = std::move(onTurn);
-    item->check = unowned([worker] { return checkSlacker(worker, WorkerInfo::WS_IN_PROGRESS); });
-    askForSlackerPlace(worker, item);
+    item->check = unowned([slot, worker = slot->worker()] {
+        if (slot->worker() != worker)
+            return State::isGone;
+        return CoreEngine::playerInfo()->slackerCapacityReached() ? State::noRoom : State::ready;
+    });
+    askForSlackerPlace(slot->worker(), item);
 }
 
 void HomeScreenIsometricGridInfo::askForSlackerPlace(

@@ -11,6 +11,7 @@
 
 namespace zezuvuro {
 
+class ContraptionWorkerSource;
 class GizmoInfo;
 class WorkerInfo;
 
@@ -43,9 +44,9 @@ public:
         std::string_view staticDataKey, std::string_view source, const Ref<Object>& returnScreen, Placed callback = {});
     void placeSlacker(const Ref<WorkerInfo>& worker, std::string_view source, const Ref<Object>& returnScreen,
         std::optional<Cell> position = {}, Placed callback = {});
-    /// For a worker in a building. `onTurn` brings them into the player's list, if they are still there.
+    /// For a worker in a building. `onTurn` brings them into the player's list.
     void placeSlackerFromSlot(
-        const Ref<WorkerInfo>& worker, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback);
+        const Ref<ContraptionWorkerSource>& slot, const Ref<Object>& returnScreen, Callback<> onTurn, Placed callback);
     void placeGizmo(const Ref<GizmoInfo>& gizmo, std::string_view source, const Ref<Object>& returnScreen,
         std::optional<Cell> position = {}, Placed callback = {});
 

@@ -51,7 +51,8 @@ void announceStorage(int change)
 
 void PlayerWorkers::addWorkerInfo(const Ref<WorkerInfo>& worker)
 {
-    _workers.push_back(worker);
+    if (!std::ranges::count(_workers, worker))
+        _workers.push_back(worker);
 }
 
 Ref<WorkerInfo> PlayerWorkers::addWorkerInfoByKey(std::string_view workerKey)

@@ -1,6 +1,11 @@
 #include "tests/support/WorkerWorld.h"
+#include "zezuvuro/data/serialization/contraption/SlackerWorkerSource.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/DecorationData.h"
+#include "zezuvuro/rules/farmSales.h"
+#include "zezuvuro/rules/Staffing.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
@@ -202,6 +207,45 @@ TEST(TakenOnce, whoTakesThePlaceOfAWorkerOnTheirWayOutKeepsIt)
     EXPECT_EQ(world.comeBackAndPlaceAll(), "gone ");
     EXPECT_EQ(world.placeOf(joined), "mill");
     EXPECT_EQ(world.placeOf(left), "map");
+}
+
+TEST(TakenOnce, whatIsInHandIsAskedForAgainWhenItsPlaceIsConfirmed)
+{
+    AwayFromTheMap world("slacker 9 -14 55");
+    const auto confirm = [&] {
+        world.pass(1);
+        world.tap("moveHud/confirmButton");
+        EXPECT_TRUE(world.showsText("has found another place")) << world.describe();
+        world.tap("btnYes");
+        EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
+    };
+    world.player()->addDecorationToStorage("gnome", 1);
+    world.tapInAttic("placeButton");
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    sellStoredDecorations(*DecorationData::getData("gnome"), 1);
+    confirm();
+    EXPECT_EQ(world.map()->getTileCountByKey("gnome"), 0);
+
+    const int left = world.sendMillerOut();
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    const Ref<WorkerInfo> joined = world.player()->getSlackers()[0];
+    const auto from = make<SlackerWorkerSource>(world.mill(), joined);
+    const auto to = make<ContraptionWorkerSource>(world.mill(), SlotId{0});
+    moveWorker(*from, *to);
+    confirm();
+    EXPECT_EQ(world.placeOf(joined->id()), "mill");
+    EXPECT_EQ(world.placeOf(left), "map");
+    EXPECT_EQ(world.player()->getNumSlackers(), 1);
+}
+
+TEST(TakenOnce, aBoughtSlackerWithoutRoomWaitsInTheGiftBox)
+{
+    AwayFromTheMap world("slacker 5 -14 55\nslacker 6 -15 55");
+    world.leave();
+    world.player()->award(make<AwardData>(RewardType("slacker"), "13", 1), {.source = "storeScreen"});
+    EXPECT_EQ(world.comeBackAndPlaceAll(), "no room ");
+    EXPECT_EQ(world.player()->getNumSlackers(), 2);
+    EXPECT_EQ(world.player()->giftItems().size(), 1U);
 }
 
 TEST(TakenOnce, neitherMapNorHudTakeTapsWhileSomethingWaitsForTheRevealOfAnUpgrade)

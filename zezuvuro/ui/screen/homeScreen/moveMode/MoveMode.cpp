@@ -382,11 +382,11 @@ bool MoveMode::checkNewItem()
 
 void MoveMode::beginPlacement(const Ref<QueuedMapItemEventData>& item)
 {
-    item->onTurn.callOnce();
     if (const auto state = item->state(); state != QueuedMapItemEventData::State::ready) {
         Placement::refuse(*item);
         return Placement::explain(*item, state);
     }
+    item->onTurn.callOnce();
     const auto tile = as<ZeIsometricTile>(_grid->addTile(item->tileInfo));
     if (!tile || !tile->button()) {
         _grid->removeTile(item->tileInfo);
