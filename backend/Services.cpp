@@ -51,13 +51,17 @@ struct Turn {
     base::PassingNames names;
 };
 
-std::string refusal(const std::exception& error)
+/// Players on other machines can do nothing about this one's disk, and need not know where its owner keeps the farms.
+std::string refusal(const std::exception& error, bool isHere)
 {
     Value reply = Value::record({{"error", error.what()}});
     if (dynamic_cast<const FatalRefusal*>(&error))
         reply.set("needRefresh", true);
-    if (dynamic_cast<const StorageError*>(&error))
+    if (dynamic_cast<const StorageError*>(&error)) {
         reply.set("storageFailure", true);
+        if (!isHere)
+            reply.set("error", "The backend cannot use its disk.");
+    }
     return toJson(reply);
 }
 
@@ -87,7 +91,7 @@ try {
     } catch (const std::exception& error) {
         _log.write(player.empty() ? RefusalLog::From::strangers : RefusalLog::From::players, path, error.what());
         const Turn turn{{_queue, player}, {}};
-        return refusal(error);
+        return refusal(error, client.empty());
     }
 } catch (const Queue::Overrun& overrun) {
     return overrun.reply;

@@ -1,3 +1,4 @@
+#include "backend/Database.h"
 #include "backend/NewFarms.h"
 #include "device/Crypto.h"
 #include "tests/support/TestDevice.h"
@@ -16,9 +17,20 @@ namespace {
 
 /// A backend, and somebody who has found its port but does not know the secret.
 struct BackendServer : testing::Test {
+    /// The reply to a game's start.
+    std::string begin(const std::string& id, const httplib::Headers& headers)
+    {
+        const std::string secret = backend.access().backendSecret;
+        const std::string text = "multiplePromos=1&platform=android&platformId=" + id + secret;
+        const httplib::Params form = {{"multiplePromos", "1"}, {"platform", "android"}, {"platformId", id},
+            {"signature", device::toBase64(device::hmacSha1(secret, text))}};
+        const httplib::Result reply = connect().Post("/service/getUserData", headers, form);
+        return reply ? reply->body : "no reply";
+    }
     std::string content()
     {
         device::writeFile(device.folder + "/content/assets/tap.mp3", "tap");
+        device::writeFile(device.folder + "/content/newPlayer.json", "{}");
         return device.folder + "/content";
     }
     httplib::Client connect()
@@ -61,16 +73,11 @@ TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
 
 TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
 {
-    const std::string secret = backend.access().backendSecret;
     int farm = 0;
     const auto isRefused = [&](const httplib::Headers& clients) {
-        const std::string id = std::to_string(++farm);
-        const std::string text = "multiplePromos=1&platform=android&platformId=" + id + secret;
-        const httplib::Params form = {{"multiplePromos", "1"}, {"platform", "android"}, {"platformId", id},
-            {"signature", device::toBase64(device::hmacSha1(secret, text))}};
-        const httplib::Result reply = connect().Post("/service/getUserData", clients, form);
-        EXPECT_TRUE(reply);
-        return reply && reply->body.find("TOO_MANY_NEW_FARMS") != std::string::npos;
+        const std::string reply = begin(std::to_string(++farm), clients);
+        EXPECT_NE(reply, "no reply");
+        return reply.find("TOO_MANY_NEW_FARMS") != std::string::npos;
     };
     constexpr const char* header = "X-Forwarded-For";
     for (std::size_t i = 0; i < backend::NewFarms::mostPerHour; ++i) {
@@ -85,6 +92,17 @@ TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
     EXPECT_FALSE(isRefused({{header, "203.0.113.6"}}));
     EXPECT_FALSE(isRefused({{header, "2001:db8:0:1::1"}}));
     EXPECT_FALSE(isRefused({})) << "This machine may begin as many as it likes.";
+}
+
+TEST_F(BackendServer, tellsOnlyItsOwnMachineWhichFileIsInTheWay)
+{
+    backend.access();
+    backend::Database other(device.folder + "/players/players.db");
+    other.run("BEGIN IMMEDIATE");
+    EXPECT_THAT(begin("me", {}), testing::HasSubstr("players.db"));
+    const std::string reply = begin("me", {{"X-Forwarded-For", "203.0.113.5"}});
+    EXPECT_THAT(reply, testing::HasSubstr("storageFailure"));
+    EXPECT_THAT(reply, testing::Not(testing::HasSubstr("players.db")));
 }
 
 TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)

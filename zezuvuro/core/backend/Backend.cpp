@@ -110,7 +110,8 @@ bool Backend::isAccepted(const Response& response)
 {
     if (response.error()) {
         Debugger::logWarning(this, "ERROR: ", *response.error());
-        _storageFailure = truthy(response.params()["storageFailure"]) ? *response.error() : "";
+        const bool isOwnDisk = truthy(response.params()["storageFailure"]) && _friendsHost.empty();
+        _storageFailure = isOwnDisk ? *response.error() : "";
         showDialogFor(response);
         return false;
     }

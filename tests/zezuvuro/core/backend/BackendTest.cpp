@@ -76,6 +76,16 @@ TEST_F(GameBackendTest, everyRequestCarriesSessionVersionAndSignature)
     EXPECT_EQ(params.size(), 1) << "The caller may send the same parameters again.";
 }
 
+TEST_F(GameBackendTest, aFriendsFullDiskIsNotThePlayersOwn)
+{
+    server.answer("/service/x", {.body = R"({"error": "The disk is full.", "storageFailure": true})"});
+    EXPECT_EQ(ask("service/x"), "failure");
+    EXPECT_EQ(Backend::instance()->storageFailure(), "The disk is full.");
+    Backend::instance()->setFriendsHost("http://10.0.0.7:8080/");
+    EXPECT_EQ(ask("service/x"), "failure");
+    EXPECT_EQ(Backend::instance()->storageFailure(), "");
+}
+
 TEST_F(GameBackendTest, afterAResetOnlyNewRequestsAreHeardOf)
 {
     server.answer("/service/old", {.body = "{}"});
