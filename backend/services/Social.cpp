@@ -124,7 +124,8 @@ std::string addFollower(const Call& call)
     if (!profiles.follows(uid, target) && std::ssize(profiles.followedBy(uid)) >= Rules(call.content).followingLimit())
         throw Error("You cannot follow any more players.");
     profiles.follow(uid, target);
-    return toJson(Value::record({{"userToFollow", profiles.find(target, uid)->summary()}}));
+    return toJson(Value::record({{"userToFollow", profiles.find(target, uid)->summary()},
+        {"followedUids", base::toValue(profiles.followedBy(uid))}}));
 }
 
 std::string removeFollower(const Call& call)

@@ -238,11 +238,12 @@ void SocialManager::followUser(int uid, Callback<void(bool)> callback)
     if (uid < 1)
         throw Error("invalid uid for followUser");
     const auto onAnswer = [this, uid, callback](const Response& response) mutable {
-        const Value summary = asMap(response.params())["userToFollow"];
+        const Value reply = asMap(response.params()), summary = reply["userToFollow"];
         if (summary.isRecord() && !isFollowedInRecord(uid)) {
             if (!findByUid(_following, uid))
                 _following.push_back(FriendObject::fromSummary(summary));
             CoreEngine::playerInfo()->following.push_back(uid);
+            readValue(reply["followedUids"], CoreEngine::playerInfo()->following); // Without deleted players.
             sendAnalytic(make<FollowEvent>("follow", numberToText(uid)));
             SaveManager::instance()->save(true);
         }

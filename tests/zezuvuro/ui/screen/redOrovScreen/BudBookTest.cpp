@@ -4,6 +4,7 @@
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
@@ -387,6 +388,20 @@ TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
     EXPECT_EQ(world.text("followers/count"), "0");
     world.tap("actions/followToggle");
     EXPECT_EQ(world.text("followers/count"), "1");
+}
+
+TEST(BudBook, whoHasDeletedTheirFarmIsNotCountedAtTheNextFollow)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga"), otto(world.backend, "otto");
+    const auto follow = [&](const OtherPlayer& other) {
+        SocialManager::instance()->followUser(other.uid, {});
+        world.pass(0.1);
+    };
+    follow(olga);
+    olga.ask("deleteUser", {{"platform", "android"}, {"platformId", olga.deviceId}});
+    follow(otto);
+    EXPECT_EQ(world.player()->following, std::vector{otto.uid});
 }
 
 TEST(BudBook, aVisitorSeesWhenTheOwnerBeginsToFollowThem)
