@@ -101,6 +101,7 @@ void KarmaManager::updateContest(const Value& contestData)
     if (std::exchange(_jobBoardRules, rules) != rules || news.has("newContest"))
         dispatch(EVENT_UPDATE_WEIGHTS);
     dispatch(KARMA_CONTEST_UPDATED, news);
+    _onReady.callOnce();
 }
 
 void KarmaManager::endContest()

@@ -69,6 +69,8 @@ public:
     bool isBusy() const { return _isBusy; }
     /// Becoming busy flags a save, whose reply ends it.
     void setBusy(bool isBusy);
+    /// Calls this with the next contest data.
+    void whenReady(Callback<> then) { _onReady = std::move(then); }
 
     bool isNewContest = false; ///< The next save asks for a place on the leaderboard.
     bool playAttract = false;  ///< A contest or a result has come that the player has not looked at.
@@ -130,6 +132,7 @@ private:
     bool _isLeaderboardValid = false;
     bool _isSignupAvailable = false;
     bool _isBusy = true;
+    Callback<> _onReady;
 
     std::vector<LeaderboardEntryInfo> _leaderboard;
     std::optional<double> _leaderboardMillis; // When it arrived.

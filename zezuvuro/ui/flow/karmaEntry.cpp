@@ -14,9 +14,17 @@
 
 namespace zezuvuro {
 
-void askForKarmaName(const std::string& source)
+void askForKarmaName(const std::string& source, WeakCallback<> tap)
 {
-    NameEntryScreen::askForName("USERNAME_NEEDED_KARMA_CONTENT", source);
+    const auto tapAgain = [tap = std::move(tap)] {
+        if (ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME)
+            tap();
+    };
+    const auto onNamed = [tapAgain] {
+        KarmaManager::instance()->whenReady(unowned(tapAgain));
+        SaveManager::instance()->save(true); // Its reply brings the contest.
+    };
+    NameEntryScreen::askForName("USERNAME_NEEDED_KARMA_CONTENT", unowned(onNamed), source);
 }
 
 void enterKarma(const std::string& source)

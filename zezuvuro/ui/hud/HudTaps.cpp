@@ -137,7 +137,7 @@ void HudTaps::onKarmaButtonClick()
     if (KarmaManager::instance()->isBusy()) {
         _hud.karmaWidget()->showBusySpeechBubble();
     } else if (CoreEngine::playerInfo()->profileName.empty()) {
-        askForKarmaName("karmaButton");
+        askForKarmaName("karmaButton", method<&HudTaps::onKarmaButtonClick>(this));
     } else {
         enterKarma("karmaButton");
     }

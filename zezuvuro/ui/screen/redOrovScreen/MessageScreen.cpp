@@ -197,7 +197,7 @@ void MessageScreen::showPermissions()
 void MessageScreen::compose()
 {
     if (CoreEngine::playerInfo()->profileName.empty())
-        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES");
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES", method<&MessageScreen::compose>(this));
     else
         MessageBox::open(method<&MessageScreen::addNewSentMessage>(this));
 }

@@ -45,20 +45,21 @@ std::string faultOf(const std::string& name, bool isTaken)
 
 } // namespace
 
-void NameEntryScreen::open(const std::string& source)
+void NameEntryScreen::open(const std::string& source, Callback<> onNamed)
 {
-    openScreen<NameEntryScreen>("nameEntryScreen", SCREEN_LAYER_SCREENS, [source](NameEntryScreen& screen) {
+    openScreen<NameEntryScreen>("nameEntryScreen", SCREEN_LAYER_SCREENS, [source, onNamed](NameEntryScreen& screen) {
         screen._source = source;
+        screen._onNamed = onNamed;
         showOwnPlayer(*screen.requireLayoutItem<SpriteBase>("player"), false);
     });
 }
 
-void NameEntryScreen::askForName(const std::string& reasonTextId, const std::string& source)
+void NameEntryScreen::askForName(const std::string& reasonTextId, Callback<> onNamed, const std::string& source)
 {
     DialogUtil::instance()->twoButtonDialog({.title = "USERNAME_NEEDED_TITLE",
         .message = reasonTextId,
         .accept = "USERNAME_NEEDED_CONFIRM",
-        .onAccept = unowned([source] { open(source); })});
+        .onAccept = unowned([source, onNamed = std::move(onNamed)] { open(source, onNamed); })});
 }
 
 void NameEntryScreen::init()
@@ -73,6 +74,19 @@ void NameEntryScreen::init()
     onTap("accepted.confirmButton", method<&NameEntryScreen::claim>(this));
     _waiting = requireLayoutItem<WaitingOverlay>("waitingOverlay");
     addChild(_closeButton); // Above the waiting overlay.
+}
+
+void NameEntryScreen::onOutComplete(Then then)
+{
+    Callback<> onNamed = _isNamed ? std::exchange(_onNamed, {}) : nullptr;
+    FullScreen::onOutComplete(then);
+    onNamed.callOnce();
+}
+
+void NameEntryScreen::onDispose()
+{
+    _onNamed = {};
+    FullScreen::onDispose();
 }
 
 void NameEntryScreen::showGroup(std::string_view id)
@@ -148,7 +162,7 @@ void NameEntryScreen::onClaimAnswered(const std::string& name, bool isAdded)
         return validate(name, true);
     CoreEngine::playerInfo()->profileName = name;
     KarmaManager::instance()->setBusy(true); // Until the next save's reply brings the contest.
-    if (isOpen())
+    if ((_isNamed = isOpen()))
         dismiss();
     globalEvents()->dispatch(Events::USERNAME_SET);
     sendAnalytic(make<QuentaActionEvent>("setUserName", _source));

@@ -21,11 +21,17 @@ public:
     static constexpr const char* SOURCE_KARMA_TRAILER = "karmaTrailer";
     static constexpr const char* SOURCE_KARMA_BUTTON = "karmaButton";
 
-    static void open(const std::string& source = SOURCE_REDOROV);
-    /// Says with this text why a name is needed, and offers to open the screen.
-    static void askForName(const std::string& reasonTextId, const std::string& source = SOURCE_REDOROV);
+    /// `onNamed` goes on with what the player needed the name for, once the screen has gone.
+    static void open(const std::string& source = SOURCE_REDOROV, Callback<> onNamed = {});
+    /// For a player without a name: says with this text why one is needed, and offers to open the screen.
+    static void askForName(
+        const std::string& reasonTextId, Callback<> onNamed, const std::string& source = SOURCE_REDOROV);
 
     void init() override;
+
+protected:
+    void onOutComplete(Then then) override;
+    void onDispose() override;
 
 private:
     void showGroup(std::string_view id);
@@ -38,8 +44,10 @@ private:
     void onRequestFailed();
 
     std::string _source;
+    Callback<> _onNamed;
     std::string _name; // Of the latest check.
     bool _isClaiming = false;
+    bool _isNamed = false;
     Ref<WaitingOverlay> _waiting;
     Ref<TextInput> _input;
 };

@@ -409,7 +409,7 @@ void RedOrovScreen::showUnreadCount()
 void RedOrovScreen::search()
 {
     if (CoreEngine::playerInfo()->profileName.empty())
-        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT");
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT", method<&RedOrovScreen::search>(this));
     else
         SearchOverlay::open(method<&RedOrovScreen::addFoundUserCard>(this));
 }

@@ -109,7 +109,7 @@ std::string SocialButtons::reasonAgainstMessages() const
 void SocialButtons::onMessageClick()
 {
     if (CoreEngine::playerInfo()->profileName.empty())
-        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES");
+        NameEntryScreen::askForName("USERNAME_NEEDED_CONTENT_MESSAGES", method<&SocialButtons::onMessageClick>(this));
     else
         dispatch(WRITE);
 }

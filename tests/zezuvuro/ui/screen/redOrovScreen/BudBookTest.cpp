@@ -3,11 +3,13 @@
 #include "tests/support/ScriptedSocialPlatform.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/karma/KarmaManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
@@ -53,8 +55,7 @@ void takeNameAndSearch(ScreenWorld& world, const std::string& name)
     world.tap("searchButton");
     world.tap("btnYes");
     checkName(world, name);
-    world.tap("confirmButton");
-    world.tap("searchButton");
+    world.tap("confirmButton"); // The search opens by itself.
 }
 
 void save(ScreenWorld& world)
@@ -209,6 +210,19 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     EXPECT_EQ(anna->text("statusText"), "You have blocked this farmer.");
     anna->tap("blockButton");
     EXPECT_EQ(anna->text("blockButton"), "Block");
+}
+
+TEST(BudBook, whoNeedsANameForTheContestIsThereOnceTheyHaveOne)
+{
+    ScreenWorld world("level 12");
+    KarmaManager::instance()->isFTUE = false;
+    world.tap("karmaButton");
+    world.tap("btnYes");
+    checkName(world, "bert");
+    world.tap("confirmButton");
+    world.pass(1);
+    EXPECT_TRUE(world.shown<KarmaScreen>());
+    EXPECT_NE(KarmaManager::instance()->contestId(), -1);
 }
 
 TEST(BudBook, aLetterThatNoBackendHasTakenOutlastsTheGame)

@@ -63,7 +63,7 @@ void KarmaTile::onButtonTouch()
         CoreEngine::logFirstActionAfterTutorial("KarmaLevelLocked", false);
         showLevelBubble(*lock);
     } else if (player()->profileName.empty()) {
-        askForKarmaName(source);
+        askForKarmaName(source, method<&KarmaTile::onButtonTouch>(this));
     } else if (TweakableData::getKarmaDisabled()) {
         CoreEngine::logFirstActionAfterTutorial("KarmaDisabled", false);
         say("COMING_SOON");
