@@ -298,6 +298,30 @@ TEST_F(TradeStory, theSlowerBuyerPaysNothing)
     EXPECT_EQ(world.text("title"), "Olga's Shop") << "There is no map of her farm to go back to.";
 }
 
+TEST(TradeTax, theShelfUnderTheNoteIsFilledOnceTheNoteHasGone)
+{
+    ScreenWorld world({.farm = "level 8\ngive currency coins 1000", .height = 1360});
+    OtherPlayer olga(world.backend, "olga", R"({"level": 8})");
+    const auto filledRows = [&] {
+        int count = 0;
+        for (int row = 0; world.isShown(concat({"row", row})); ++row)
+            count += world.isShown(concat({"row", row, "/props", row % 4}));
+        return count;
+    };
+    olga.sell("plank", 1, 20, true);
+    world.open<DeruvaDazeScreen>();
+    world.tap("refreshButton");
+    world.tap(world.allShown<DeruvaDazeItem>().at(1));
+    world.waitFor<DispensaryScreen>();
+    EXPECT_TRUE(world.isShown("taxNote"));
+    const int before = filledRows();
+    world.picture("trade_taxed");
+    world.tap("slot0");
+    EXPECT_FALSE(world.isShown("taxNote"));
+    EXPECT_GT(filledRows(), before);
+    world.picture("trade_untaxed");
+}
+
 TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
 {
     olga.sell("bread", 2, 100, true);

@@ -140,17 +140,10 @@ void DispensaryScreen::buildShelf()
     const int places = slots + (_farm->isOwn() && slots < TweakableData::getMaxDispensarySlots());
     const double room = shelf->height() - shelf->paddingTop();
     const int rowsInSight = toInt32(roundHalfUp(room / shelf->rowHeight()));
-    // In a friend's shop the tax note lies over the bottom of the shelf.
-    showTax();
-    const Ref<DisplayObject> taxNote = getLayoutItem("taxNote");
-    const double roomForProps = taxNote->visible() ? room - taxNote->height() : room + shelf->rowHeight();
     for (int first = 0; first < std::max(places, rowsInSight * placesPerRow); first += placesPerRow) {
         const auto row = buildLayout<SpriteBase>("dispensaryShelfRow");
+        row->setName(concat({"row", first / placesPerRow}));
         shelf->addChild(row);
-        const int number = first / placesPerRow;
-        const bool hasProps = first >= places && (number + 1) * shelf->rowHeight() <= roomForProps;
-        for (int props = 0; props < kindsOfProps; ++props) // Shelves without goods take turns with them.
-            row->getLayoutItem(concat({"props", props}))->setVisible(hasProps && number % kindsOfProps == props);
         for (int index = first; index < first + placesPerRow; ++index) {
             const auto slot = row->requireLayoutItem<DispensarySlot>(concat({"place", index - first}));
             slot->setName(concat({"slot", index}));
@@ -163,6 +156,7 @@ void DispensaryScreen::buildShelf()
     }
     shelf->invalidate();
     shelf->scrollTo(ScrollingContainer::unchanged, position, false);
+    showTax();
 }
 
 /// Visitors pay more than the seller has asked, so it has to say why.
@@ -174,6 +168,21 @@ void DispensaryScreen::showTax()
             tax = std::max(tax, ItemData::getItemData(slot->itemId())->tax);
     requireLayoutItem<SpriteBase>("taxNote")->setVisible(tax > 0);
     requireLayoutItem<TextField>("taxNote.text")->setTextId("DISPENSARY_TAX_NOTE", Value::record({{"tax", tax}}));
+    showProps();
+}
+
+/// Rows without places take turns with them. None stands below the tax note, which covers the bottom of the shelf.
+void DispensaryScreen::showProps()
+{
+    const auto shelf = requireLayoutItem<ScrollingGridContainer>("shelf");
+    const Ref<DisplayObject> taxNote = getLayoutItem("taxNote");
+    const double room = shelf->height() - shelf->paddingTop() - (taxNote->visible() ? taxNote->height() : 0);
+    for (int number = 0; const auto row = as<SpriteBase>(shelf->getChildByName(concat({"row", number}))); ++number) {
+        const bool isCovered = taxNote->visible() && (number + 1) * shelf->rowHeight() > room;
+        const bool hasProps = !row->getChildByName(concat({"slot", number * placesPerRow}))->visible() && !isCovered;
+        for (int props = 0; props < kindsOfProps; ++props)
+            row->getLayoutItem(concat({"props", props}))->setVisible(hasProps && number % kindsOfProps == props);
+    }
 }
 
 void DispensaryScreen::ask()

@@ -32,6 +32,7 @@ private:
     void showButtons();
     void buildShelf();
     void showTax();
+    void showProps();
     /// Again and again while the screen is open, as a chat does: others may be selling and buying here now.
     void ask();
     void onAnswered();
