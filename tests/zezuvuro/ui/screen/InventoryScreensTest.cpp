@@ -82,7 +82,7 @@ TEST(StorageScreen, saysFromWhichLevelOnItGrows)
     EXPECT_TRUE(world.find<ButtonBase>("increaseButton")->enabled());
     world.tap("workersTabButton");
     world.picture("storage_locked");
-    EXPECT_EQ(world.text("increaseContainer"), "Opens at level 8 Upgrade");
+    EXPECT_EQ(world.text("increaseContainer"), "Upgrade at level 8 Upgrade");
     EXPECT_FALSE(world.find<ButtonBase>("increaseButton")->enabled());
     world.tap("increaseButton");
     EXPECT_TRUE(world.isShown("noUpgradeAvailableDialog/lock"));
@@ -221,7 +221,8 @@ TEST(WorkshopScreen, anUpgradeGoesToTheTopWhileItRunsAndComesBackWithItsNextLeve
     ScreenWorld world("level 6\ngive currency coins 300\ngive storage plank 1");
     world.open<WorkshopScreen>();
     world.picture("workshop_list");
-    EXPECT_EQ(world.text("workerStorage/lockedText"), "Opens at level 8");
+    EXPECT_EQ(world.text("workerStorage/lockedText"), "Upgrade at level 8");
+    EXPECT_TRUE(world.isShown("storage/affordable"));
     EXPECT_TRUE(std::ranges::is_partitioned(world.allShown<WorkshopUpgradeListItem>(), [](const auto& row) {
         return row->getLayoutItem("upgradeButton")->visible();
     })) << "What is locked comes last.";
@@ -232,6 +233,7 @@ TEST(WorkshopScreen, anUpgradeGoesToTheTopWhileItRunsAndComesBackWithItsNextLeve
     EXPECT_GT(world.find("stash")->getBounds(world.stage()).y, world.find("list")->getBounds(world.stage()).y)
         << "The list shows it.";
     EXPECT_TRUE(world.isShown("stash/speedUpButton"));
+    EXPECT_FALSE(world.isShown("affordable")) << "The builder is busy.";
     world.picture("workshop_running");
 
     world.tap("storage/row");

@@ -91,6 +91,11 @@ bool isBuiltAnew(const IUpgradeIdentifier& identifier)
     return identifier.currentLevelData()->level == 0 || identifier.subType() == "plot";
 }
 
+std::string_view laterTextId(const IUpgradeIdentifier& identifier)
+{
+    return isBuiltAnew(identifier) ? "UPGRADE_LEVEL_LOCKED" : "UPGRADE_LATER";
+}
+
 std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
 {
     if (!UpgradeBuildingIdentifier::isInStorageBuilding(subType))

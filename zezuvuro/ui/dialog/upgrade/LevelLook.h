@@ -27,6 +27,8 @@ std::string upgradeName(const IUpgradeIdentifier& identifier);
 
 /// True if there is nothing to upgrade yet: the button says "Build".
 bool isBuiltAnew(const IUpgradeIdentifier& identifier);
+/// Says from which {level} on the next level can be had.
+std::string_view laterTextId(const IUpgradeIdentifier& identifier);
 
 /// The three storages are one building, which looks like the highest of them. Returns its picture before or after an
 /// upgrade of this one, or "" for what is no storage.

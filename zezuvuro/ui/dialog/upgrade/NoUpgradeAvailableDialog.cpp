@@ -26,7 +26,7 @@ void NoUpgradeAvailableDialog::setup(const IUpgradeIdentifier& identifier)
         getLayoutItem(item)->setVisible(!isLocked);
     if (isLocked)
         requireLayoutItem<TextField>("unlockText")
-            ->setTextId("UPGRADE_LEVEL_LOCKED", Value::record({{"level", lockedLevel->unlockLevel}}));
+            ->setTextId(laterTextId(identifier), Value::record({{"level", lockedLevel->unlockLevel}}));
 }
 
 } // namespace zezuvuro

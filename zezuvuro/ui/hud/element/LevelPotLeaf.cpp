@@ -107,11 +107,10 @@ void LevelSpeechBubble::refresh()
 {
     const Ref<PlayerLevelData> next = nextLevel();
     requireLayoutItem<ThreeSliceProgressBar>("content.xpProgressBar")->setProgress(next ? progressTowards(*next) : 1);
-    if (!next)
-        return textBox()->setTextId("HUD_SPEECH_BUBBLE_MAX_LEVEL");
-    textBox()->setTextId("HUD_XP_SPEECH_BUBBLE_PROGRESS",
+    // Experience goes on counting at the top: a new version may bring more levels.
+    textBox()->setTextId(next ? "HUD_XP_SPEECH_BUBBLE_PROGRESS" : "HUD_SPEECH_BUBBLE_MAX_LEVEL",
         Value::record({{"current", NumberUtils::formatNumber(CoreEngine::playerInfo()->experience())},
-            {"target", NumberUtils::formatNumber(next->xp)}}));
+            {"target", NumberUtils::formatNumber(next ? next->xp : 0)}}));
 }
 
 } // namespace zezuvuro

@@ -83,7 +83,7 @@ void InventoryScreen::showOffer(const UpgradeData& level)
     offer->getLayoutItem("increaseText")->setVisible(!isLocked);
     offer->getLayoutItem("lockedText")->setVisible(isLocked);
     offer->requireLayoutItem<MarkedText>("lockedText")
-        ->setTextId("UPGRADE_LEVEL_LOCKED", Value::record({{"level", level.unlockLevel}}));
+        ->setTextId("UPGRADE_LATER", Value::record({{"level", level.unlockLevel}}));
 }
 
 void InventoryScreen::showList(const Store& store)

@@ -5,6 +5,7 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
@@ -34,6 +35,21 @@ Ref<PlayerInfo> player()
 bool isInPlayersList(const Ref<WorkerInfo>& worker)
 {
     return player()->getWorkerInfo(worker->id()) == worker;
+}
+
+std::string_view fullBuildingTextId(const ContraptionInfo& building)
+{
+    return UpgradeBuildingIdentifier(building.data()->key()).nextLevelData()
+        ? "CONTRAPTION_UNAVAILABLE_NO_ROOM"
+        : "CONTRAPTION_UNAVAILABLE_NO_ROOM_MAX_LEVEL"; // Each level had one more place.
+}
+
+std::string_view reasonAgainstNap(const WorkerInfo& worker)
+{
+    if (worker.state() == WorkerInfo::WS_IN_STORAGE)
+        return "WORKER_STORAGE_ALREADY_NAPPING";
+    return worker.data()->slackerData.slackerType == "quest" ? "DREAMER_STORAGE_UNAVAILABLE"
+                                                             : "WORKER_STORAGE_UNAVAILABLE";
 }
 
 void tell(std::string title, std::string message)
@@ -112,7 +128,7 @@ void WorkerPlacementScreen::showChoices()
 {
     showContraptionChoice();
     showSlackerChoice();
-    _storageButton->setDesaturated(!canBeStored(*_workerInfo));
+    _storageButton->setDesaturated(!canBeStored(*_workerInfo) || !player()->hasRoomInWorkerStorage());
     _storageButton->requireLayoutItem<TextField>("storedCount")
         ->setTextString(concat({player()->getNumWorkersInStorage(), "/", player()->getWorkerStorageCapacity()}));
 }
@@ -166,7 +182,7 @@ void WorkerPlacementScreen::onContraptionClick()
     case Assignment::possible: return assign();
     case Assignment::noTrade: return;
     case Assignment::unbuilt: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE");
-    case Assignment::noRoom: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_NO_ROOM");
+    case Assignment::noRoom: return explain(*_contraptionButton, fullBuildingTextId(*targetContraption(*_workerInfo)));
     case Assignment::promised: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_PROMISED");
     case Assignment::upgrading: return SpeedUpOffer::openBuilder();
     case Assignment::producing:
@@ -233,9 +249,9 @@ void WorkerPlacementScreen::onSlackerReady()
 void WorkerPlacementScreen::onStorageClick()
 {
     if (!canBeStored(*_workerInfo))
-        return explain(*_storageButton,
-            _workerInfo->data()->slackerData.slackerType == "quest" ? "DREAMER_STORAGE_UNAVAILABLE"
-                                                                    : "WORKER_STORAGE_UNAVAILABLE");
+        return explain(*_storageButton, reasonAgainstNap(*_workerInfo));
+    if (!player()->hasRoomInWorkerStorage())
+        return offerMoreRoom("workerStorage");
     DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_WORKER_TITLE",
         .message = "STORE_WORKER_CONTENT",
         .accept = "YES",

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/rules/UpgradeCosts.h"
 #include "zezuvuro/ui/dialog/upgrade/MaterialListItem.h"
@@ -58,11 +59,12 @@ void WorkshopUpgradeListItem::showOffer(const Ref<IUpgradeIdentifier>& identifie
     const bool isLocked = level->unlockLevel > CoreEngine::playerInfo()->level();
     getLayoutItem("locked")->setVisible(isLocked);
     getLayoutItem("upgradeButton")->setVisible(!isLocked);
-    getLayoutItem("affordable")->setVisible(level->canUpgrade(*CoreEngine::playerInfo()));
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    getLayoutItem("affordable")->setVisible(!player->upgradeInfo()->hasCurrentUpgrade() && level->canUpgrade(*player));
     if (isLocked) {
         requireLayoutItem<SpriteBase>("picture")->setDesaturated(true);
         requireLayoutItem<TextField>("locked.lockedText")
-            ->setTextId("UPGRADE_LEVEL_LOCKED", Value::record({{"level", level->unlockLevel}}));
+            ->setTextId(laterTextId(*identifier), Value::record({{"level", level->unlockLevel}}));
     } else {
         showRequirements(*level);
     }

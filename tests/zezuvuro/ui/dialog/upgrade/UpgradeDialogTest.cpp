@@ -110,7 +110,7 @@ TEST(NoUpgradeAvailableDialog, explainsALevelThatIsLockedOrTheLast)
         world.waitFor<Dialog>();
     };
     show("decorationStorage");
-    EXPECT_EQ(world.text("unlockText"), "Opens at level 9");
+    EXPECT_EQ(world.text("unlockText"), "Upgrade at level 9");
     world.picture("upgrade_locked");
     world.tap("confirmButton");
 

@@ -1,3 +1,4 @@
+#include "zezuvuro/rules/WorkerPlacement.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -22,7 +23,8 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     WorkerWorld world(concat({farm, "build mill\nbuild bakery\nbuild bakery"}));
     world.player()->getContraption("bakery")->forceMaintenanceState();
     for (const Case& refusal : {Case{"3", "contraptionButton", "Build the Dairy first"},
-             Case{"1", "contraptionButton", "fully staffed"}, Case{"2", "contraptionButton", "Tidy up the building"}}) {
+             Case{"1", "contraptionButton", "An upgrade adds a place"},
+             Case{"2", "contraptionButton", "Tidy up the building"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
         world.tap(refusal.button);
@@ -32,6 +34,19 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
             world.pressBack();
         EXPECT_EQ(world.placeOf(id), "busStop");
     }
+}
+
+TEST(WorkerPlacement, aFullBuildingAtItsTopLevelPromisesNoPlace)
+{
+    WorkerWorld world(concat({farm, "build mill\nbuild mill\nbuild mill\nbuild mill"}));
+    while (world.player()->getContraption("mill")->hasEmptyProductSlot())
+        assignToContraption(world.player()->addWorkerInfoByKey("9"));
+    world.restart(); // The mill has shown its new levels.
+    world.arriveReady("1");
+    world.tapTile(world.tile("busStop"));
+    world.tap("contraptionButton");
+    EXPECT_TRUE(world.showsText("Let this one nap or slack off first")) << world.describe();
+    world.picture("placement_refused_top_level");
 }
 
 TEST(WorkerPlacement, theUpgradeInTheWayCanBeFinishedAndTheWorkerIsAssignedOnce)
@@ -81,6 +96,8 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
     world.open<StorageScreen>();
     world.tap("workersTabButton");
     world.tap("useButton");
+    world.tap("storageButton");
+    EXPECT_TRUE(world.showsText("Fast asleep already"));
     world.tap("slackerButton");
     world.pass(1);
     world.tap("moveHud/cancelButton");
@@ -107,6 +124,19 @@ TEST(WorkerPlacement, whoComesByBusMayGoStraightToBedAndThatIsAPlace)
     world.pass(1);
     world.tap("storageButton");
     EXPECT_TRUE(world.showsText("Dreamers never nap")) << "Later on, they do not.";
+}
+
+TEST(WorkerPlacement, withAllBedsTakenNobodyIsAskedWhetherToNap)
+{
+    WorkerWorld world(farm);
+    while (world.player()->hasRoomInWorkerStorage())
+        storeWorker(world.player()->addWorkerInfoByKey("5"));
+    const int id = world.arriveReady("6")->id();
+    world.tapTile(world.tile("busStop"));
+    world.picture("placement_no_bed");
+    world.tap("storageButton");
+    EXPECT_TRUE(world.showsText("All Beds Are Taken"));
+    EXPECT_EQ(world.placeOf(id), "busStop");
 }
 
 TEST(WorkerPlacement, whoSlacksOffWithoutAProductMayNap)
