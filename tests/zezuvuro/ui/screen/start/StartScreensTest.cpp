@@ -118,6 +118,15 @@ TEST(EmbeddedTexts, areThereInSixLanguagesWithAllTheirLetters)
     }
 }
 
+TEST(EmbeddedTexts, nameTheWordThatDeletesAFarm)
+{
+    const Value texts = parseJson(device::readFile(projectFile("content/embedded/texts.json")));
+    for (const auto& [language, word] : texts["ACCT_DELETION_CONFIRM_INPUT_CHECK"].entries()) {
+        const std::string request = toText(texts["ACCT_DELETION_CONFIRM_INPUT_TITLE"][language]);
+        EXPECT_NE(request.find(toText(word)), request.npos) << request;
+    }
+}
+
 TEST_F(StartScreens, theVersionLineNamesAnyEnvironmentButThatOfPlayers)
 {
     game.device.app.version = "7.5";
