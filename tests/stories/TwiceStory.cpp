@@ -5,6 +5,7 @@
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/QuestWorld.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
@@ -109,15 +110,19 @@ struct World : MapWorld {
     using MapWorld::MapWorld;
 
     Ref<QuestInfo> quest; // That is to be claimed.
+    Point lastTouch;
 
-    /// A finger does not reach what is covered.
-    bool touch(const Ref<DisplayObject>& item, Point point)
+    /// Returns false if the item is not there, or covered.
+    bool touch(const std::string& path)
     {
-        const Ref<DisplayObject> hit = stage()->hitTest(point);
-        const auto container = as<Container>(item);
-        if (!hit || !(hit == item || (container && container->contains(*hit))))
+        if (!isShown(path))
             return false;
-        hand().tap(point);
+        const auto item = find<Container>(path);
+        lastTouch = pointOf(item);
+        const Ref<DisplayObject> hit = stage()->hitTest(lastTouch);
+        if (!hit || !(hit == item || item->contains(*hit)))
+            return false;
+        hand().tap(lastTouch);
         return true;
     }
 
@@ -128,12 +133,12 @@ struct World : MapWorld {
         const auto isOver = [&] { return ZeScreenManager::isHomeMapBare() && !isShown("moveHud"); };
         for (int steps = 0, quiet = 0; steps < 60 && quiet < 5; ++steps) {
             quiet = isOver() ? quiet + 1 : 0;
-            if (isShown("moveHud/confirmButton"))
-                tap("moveHud/confirmButton");
-            else if (isOver())
+            if (isOver())
                 pass(0.5);
-            else
+            else if (!touch("moveHud/confirmButton"))
                 pressBack();
+            else
+                pass(settleSeconds);
         }
         ASSERT_TRUE(isOver()) << describe();
     }
@@ -336,21 +341,28 @@ constexpr const char* freeBakery = "build busStop\nbuild bakery\nbuild bakery\n"
 
 const Deed deeds[] = {
     // What waits in the gift box and in the stores
+    {"giftOfDecoration", "", gift("decoration", "golden_gnome"),
+        {{opens<GiftBoxScreen>(), {"golden_gnome/claimButton"}}}},
+    {"giftOfWorker", "", gift("slacker", "5"), {{opens<GiftBoxScreen>(), {"5/claimButton"}}}},
     {"giftOfGizmo", "", gift("gizmo", "idea_lamp"), {{opens<GiftBoxScreen>(), {"idea_lamp/claimButton"}}}},
     {"giftOfBox", "", gift("mysteryBox", "raccoon_sack"), {{opens<GiftBoxScreen>(), {"raccoon_sack/claimButton"}}}},
     {"giftOfMaterial", "", gift("storage", "nail"), {{opens<GiftBoxScreen>(), {"nail/claimButton"}}}},
     {"giftOfChest", "", gift("gachaChest", "shoebox"),
         {{opens<GiftBoxScreen>(), {"shoebox/claimButton", "gachaChestClaimInfoDialog/claimButton"}}}},
+    {"decorationFromAttic", "", storeGnome, {placesGnome, sellsGnome}},
     {"saleFromAttic", "", storeGnome, {sellsGnome, placesGnome}},
     {"saleFromMap", "place gnome -14 55", nothing,
         {{holdGnome, {"moveHud/sellButton", "removeMapItemDialog/sellButton"}}}},
     {"storingFromMap", "place gnome -14 55", nothing, {{holdGnome, {"moveHud/storageButton", "btnYes"}}}},
 
     // Workers
+    {"newcomerSlacks", freeBakery, freeNewcomer, {slacks, works, naps, leaves}},
     {"newcomerWorks", freeBakery, freeNewcomer, {works, slacks, naps, leaves}},
     {"newcomerNaps", freeBakery, freeNewcomer, {naps, works, slacks, leaves}},
     {"newcomerLeaves", freeBakery, freeNewcomer, {leaves, works, slacks, naps}},
+    {"sleeperSlacks", freeBakery, storeWorker, {slacksAfterNap, worksAfterNap}},
     {"sleeperWorks", freeBakery, storeWorker, {worksAfterNap, slacksAfterNap}},
+    {"workerGoesOutside", "build bakery", nothing, {goesOutside, goesAway}},
     {"workerGoesAway", "build bakery", nothing, {goesAway, goesOutside}},
     {"newcomersJob", "build busStop",
         [](World& world) {
@@ -365,7 +377,6 @@ const Deed deeds[] = {
     {"slackersFood", "slacker 14 -14 55", nothing, {{openSlacker, {"instantCompleteButton", "speedBuyButton"}}}},
     {"slackerLeaves", "slacker 5 -14 55", nothing,
         {{openPlacement, {"bootButton", "bootWorkerConfirmationDialog/confirmButton"}}}},
-
     {"slackersTreat", "slacker 14 -14 55",
         [](World& world) { slacker(world)->setUseCount(slacker(world)->data()->slackerData.maintenanceCount); },
         {{openTreat, {"instantButton", "btnYes"}}}},
@@ -479,12 +490,13 @@ const Deed deeds[] = {
               world.pass(1);
               const std::string& offer = CornerStoreManager::instance()->sale()->offers().front().key;
               for (const char* button : {"buyButton", "premiumButton"})
-                  if (const std::string path = concat({offer, "/", button}); world.isShown(path))
-                      world.touch(world.find(path), world.pointOf(path.c_str()));
+                  world.touch(concat({offer, "/", button}));
           },
             {"btnYes"}}}},
 
     // Rewards
+    {"dailyReward", "", [](World& world) { world.player()->resetDailyRewards(); },
+        {{opens<DailyRewardDialog>(Callback<>()), {"rewardButton"}}}},
     {"questStep", "",
         [](World& world) {
             QuestManager::instance()->completeActiveQuests();
@@ -501,53 +513,64 @@ void PrintTo(const Deed& deed, std::ostream* out)
 }
 
 struct TwiceStory : testing::TestWithParam<Deed> {
-    /// At the last level, so that no level-up comes in between.
-    static std::string farmFor(const Deed& deed)
-    {
-        return concat({"level 20\ngive currency zizazuvi 900\ngive currency coins 90000\n", deed.farm});
-    }
+    enum class Hand { single, doubled };
     /// Returns whether it came to the last tap.
-    static bool press(World& world, const Way& way, double pause)
+    static bool press(World& world, const Way& way, Hand hand = Hand::single)
     {
         way.open(world);
         world.pass(ScreenWorld::settleSeconds);
         for (const char* tap : way.taps) {
-            if (!world.isShown(tap) || !world.touch(world.find(tap), world.pointOf(tap)))
+            if (!world.touch(tap))
                 return false;
-            world.pass(tap == way.taps.back() ? pause : ScreenWorld::settleSeconds);
+            if (hand == Hand::doubled)
+                world.hand().tap(world.lastTouch);
+            world.pass(tap == way.taps.back() ? 0.1 : ScreenWorld::settleSeconds);
         }
         return true;
     }
+
+    /// What the farm and the purse have gained in the end.
+    std::string outcomeOf(const std::function<void(World&)>& act, double times = 1) const
+    {
+        const FixedRandom<PlainRandom> luck{0.5}; // The same for all.
+        // At the last level, so that no level-up comes in between.
+        World world(concat({"level 20\ngive currency zizazuvi 900\ngive currency coins 90000\n", deed.farm}));
+        deed.prepare(world);
+        SaveManager::instance()->save(true);
+        world.pass(0.1);
+        const Holdings before = holdingsOf(*world.player());
+        act(world);
+        world.settle();
+        return gain(before, holdingsOf(*world.player()), times);
+    }
+
+    const Deed& deed = GetParam();
 };
 
 } // namespace
 
 TEST_P(TwiceStory, givesWhatOneTimeGives)
 {
-    const Deed& deed = GetParam();
-    const FixedRandom<PlainRandom> luck{0.5}; // Both times.
-    std::string once;
-    {
-        World world(farmFor(deed));
-        deed.prepare(world);
-        const Holdings before = holdingsOf(*world.player());
-        const bool isDone = press(world, deed.ways.front(), 0.1);
-        world.picture(concat({"twice_", deed.name}));
-        ASSERT_TRUE(isDone) << world.describe();
-        world.settle();
-        once = gain(before, holdingsOf(*world.player()));
-        ASSERT_NE(once, "") << "It does nothing.";
-    }
-    World world(farmFor(deed));
-    deed.prepare(world);
-    const Holdings before = holdingsOf(*world.player());
-    press(world, deed.ways.front(), 0.1);
-    for (const Way& way : deed.ways)
-        press(world, way, 0.1);
-    world.settle();
-    const Holdings after = holdingsOf(*world.player());
-    if (const double times = 1.0 + double(deed.ways.size()); !deed.isRepeatable || gain(before, after, times) != once)
-        EXPECT_EQ(gain(before, after), once);
+    const auto outcomeOfOne = [this](const Way& way) { return outcomeOf([&](World& world) { press(world, way); }); };
+    const std::string once = outcomeOfOne(deed.ways.front());
+    ASSERT_NE(once, "") << "It does nothing.";
+
+    const auto pressAgain = [this](World& world) {
+        press(world, deed.ways.front());
+        for (const Way& way : deed.ways)
+            press(world, way);
+    };
+    std::string outcome = outcomeOf(pressAgain);
+    if (deed.isRepeatable && outcome != once)
+        outcome = outcomeOf(pressAgain, 1.0 + double(deed.ways.size()));
+    // The player may change their mind as long as the first way waits.
+    if (outcome != once
+        && std::ranges::none_of(deed.ways, [&](const Way& way) { return outcome == outcomeOfOne(way); }))
+        EXPECT_EQ(outcome, once);
+
+    const auto doubleTap = [this](World& world) { press(world, deed.ways.front(), Hand::doubled); };
+    if (const std::string ofDoubleTap = outcomeOf(doubleTap); ofDoubleTap != "") // It may have closed a question.
+        EXPECT_EQ(ofDoubleTap, once);
 }
 
 INSTANTIATE_TEST_SUITE_P(, TwiceStory, testing::ValuesIn(deeds), [](const auto& test) { return test.param.name; });

@@ -54,6 +54,8 @@ void DailyRewardDialog::onConfirmClick()
 {
     if (!_todaysAward)
         return;
+    if (!CoreEngine::playerInfo()->isDailyRewardDue()) // Claimed from another dialog.
+        return answer(_confirmCallback);
     const Ref<PendingReward> reward = collectDailyReward(std::exchange(_todaysAward, nullptr));
     _fade.play(this, {{0.6, "easeOut", {.alpha = 0}}});
     playEffect(ZeZuvuroSounds::collect);
