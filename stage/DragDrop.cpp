@@ -8,8 +8,6 @@ namespace stage {
 
 namespace {
 
-constexpr double startDistance = 5; // A finger that rests trembles by less.
-
 Ref<DisplayObject> dropTargetAt(Stage& stage, Point position)
 {
     Ref<DisplayObject> object = stage.hitTest(position);

@@ -32,6 +32,9 @@ private:
 ///     stage()->dragDrop()->start(this, touch, Value::record({{"plantData", seed}}), icon);
 class DragDrop final : public Object {
 public:
+    /// A finger that rests trembles by less.
+    static constexpr double startDistance = 5;
+
     explicit DragDrop(Stage& stage);
 
     /// Waits until the finger moves. Then it takes the touch away from what was pressed, without a tap or a fling, and

@@ -5,6 +5,7 @@
 #include "corvex/events/GameScrollEvent.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollBar.h"
+#include "stage/DragDrop.h"
 #include "stage/Quad.h"
 #include "stage/Touch.h"
 #include "stage/Tween.h"
@@ -173,17 +174,14 @@ void ScrollingContainer::onTouch(Event& event)
             holdWith(touch); // Slides over the content, and drags it from there once it may.
         return;
     }
-    if (touch->phase() == TouchPhase::began) {
+    if (touch->phase() == TouchPhase::began || hasLeftItsPlace(*touch)) {
         stopScrolling();
         _scrolling = true;
         _scrollStart = false;
-        holdWith(touch);
+        return holdWith(touch);
+    }
+    if (touch == _restingFinger)
         return;
-    }
-    if (touch->phase() == TouchPhase::moved && touch == _restingFinger) {
-        stopScrolling();
-        _scrolling = true;
-    }
     if (_scrolling && touch != _heldTouch)
         holdWith(touch);
     _lastTouchCoords = std::exchange(_touchCoords, touch->stagePosition());
@@ -193,6 +191,7 @@ void ScrollingContainer::onTouch(Event& event)
             return holdWith(other); // This one has only brushed the list.
         letGo(*touch);
         _restingFinger = other;
+        _restingPlace = other ? other->stagePosition() : Point();
     } else if (touch->phase() == TouchPhase::moved) {
         _restingMillis = 0;
         if (!std::exchange(_scrollStart, true))
@@ -200,6 +199,13 @@ void ScrollingContainer::onTouch(Event& event)
         if (_scrolling)
             followFinger();
     }
+}
+
+/// The finger that rested during a flick drags now.
+bool ScrollingContainer::hasLeftItsPlace(const Touch& touch) const
+{
+    return &touch == _restingFinger && touch.phase() == TouchPhase::moved
+        && touch.stagePosition().distanceTo(_restingPlace) >= DragDrop::startDistance;
 }
 
 void ScrollingContainer::holdWith(const Ref<Touch>& touch)

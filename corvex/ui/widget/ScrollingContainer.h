@@ -159,6 +159,7 @@ protected:
 private:
     Ref<Touch> leadingTouch(const TouchEvent& event) const;
     Ref<Touch> otherFinger(const TouchEvent& event) const;
+    bool hasLeftItsPlace(const Touch& touch) const;
     void resizeView(double width, double height);
     void readPanelSize(const Value& itemDescriptor);
     void letGo(const Touch& touch);
@@ -181,7 +182,8 @@ private:
 
     EdgeGive _give;
     Ref<Touch> _heldTouch;
-    Ref<Touch> _restingFinger; ///< Was down when the held one was lifted. It takes the panel as soon as it moves.
+    Ref<Touch> _restingFinger; // Was down when the held one was lifted. It takes the panel when it leaves its place.
+    Point _restingPlace;
     double _restingMillis = 0; // Since the finger moved.
 };
 

@@ -173,11 +173,22 @@ TEST_F(ScrollingTest, glidesOnWhileAnotherFingerRests)
     moveTo({100, 270}, 1);
     step();
     release(1);
-    step(15);
+    step(3);
+    moveTo({392, 203}, 2); // It trembles.
+    step(12);
     EXPECT_EQ(y(), -270);
-    moveTo({390, 190}, 2); // This one takes the list where it is.
+    moveTo({390, 190}, 2); // It takes the list where that is.
     moveTo({390, 160}, 2);
     EXPECT_EQ(y(), -300);
+    release(2);
+    press({390, 200}, 2);
+    press({100, 300}, 1);
+    moveTo({100, 270}, 1);
+    step();
+    release(1);
+    release(2); // The glide is not this one's.
+    step(15);
+    EXPECT_EQ(y(), -570);
 }
 
 TEST_F(ScrollingTest, fillsAViewThatGrows)
