@@ -62,6 +62,11 @@ void Stage::cancelTouches()
     _touches->cancelAll();
 }
 
+void Stage::ignoreDoubleTap()
+{
+    _touches->ignoreDoubleTap();
+}
+
 Ref<Touch> Stage::captureTouch(Touch& touch, DisplayObject& target)
 {
     return _touches->capture(touch, target);

@@ -38,6 +38,8 @@ public:
     int numTouches() const;
     /// Ends every touch as cancelled.
     void cancelTouches();
+    /// For whoever has answered a tap by uncovering something else: the second tap of a double tap does not reach it.
+    void ignoreDoubleTap();
     /// Moves the finger to another object, as a drag does: for the objects it was on, the touch ends as cancelled.
     /// Returns the touch that goes on, or none when the finger is up already.
     Ref<Touch> captureTouch(Touch& touch, DisplayObject& target);

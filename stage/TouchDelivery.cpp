@@ -10,6 +10,8 @@ namespace stage {
 
 namespace {
 
+constexpr double maxTapDistance = 25; // Between the taps of a double tap.
+
 template <class Way> void removeFrom(Way& way, const Way& others)
 {
     std::erase_if(way, [&](const auto& object) { return std::ranges::find(others, object) != others.end(); });
@@ -97,6 +99,8 @@ Ref<Touch> TouchDelivery::apply(const TouchInput& input, Way& left)
 
 Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
 {
+    if (phase == TouchPhase::began && isIgnored(input))
+        return nullptr;
     const Ref<DisplayObject> target = _stage.hitTest(input.position);
     if (!target)
         return nullptr;
@@ -114,15 +118,30 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
 int TouchDelivery::countTaps(const TouchInput& input)
 {
     constexpr double maxMillis = 300;
-    constexpr double maxDistance = 25;
 
     std::erase_if(_taps, [&](const Tap& tap) { return input.millis - tap.millis > maxMillis; });
     int count = 1;
     for (const Tap& tap : _taps)
-        if (tap.position.distanceTo(input.position) <= maxDistance)
+        if (tap.position.distanceTo(input.position) <= maxTapDistance)
             count = std::max(count, tap.count + 1);
     _taps.push_back({input.position, input.millis, count});
     return count;
+}
+
+void TouchDelivery::ignoreDoubleTap()
+{
+    if (_taps.empty())
+        return;
+    _answeredTap = _taps.back();
+    _answeredTap->millis = _millis;
+}
+
+bool TouchDelivery::isIgnored(const TouchInput& tap) const
+{
+    constexpr double maxMillis = 500; // Longer than between two taps: the first may have led to a long frame.
+
+    return _answeredTap && tap.millis - _answeredTap->millis <= maxMillis
+        && tap.position.distanceTo(_answeredTap->position) <= maxTapDistance;
 }
 
 void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left)

@@ -2,6 +2,8 @@
 
 #include "stage/Touch.h"
 
+#include <optional>
+
 namespace stage {
 
 /// Finds the object under each finger, and dispatches its touch events.
@@ -14,6 +16,7 @@ public:
 
     int numTouches() const;
     void cancelAll();
+    void ignoreDoubleTap();
     Ref<Touch> capture(Touch& touch, DisplayObject& target);
     void pass(Touch& touch, DisplayObject& target, Event::Reach reach);
 
@@ -35,6 +38,7 @@ private:
     Ref<Touch> apply(const TouchInput& input, Way& left);
     Ref<Touch> begin(const TouchInput& input, TouchPhase phase);
     int countTaps(const TouchInput& input);
+    bool isIgnored(const TouchInput& tap) const;
     Ref<Touch> find(int id) const;
     void send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left = {});
     void end(const std::vector<Ref<Touch>>& cancelled);
@@ -46,7 +50,8 @@ private:
     std::vector<TouchInput> _inputs;
     std::vector<Ref<Touch>> _touches;
     std::vector<Tap> _taps;
-    double _millis = 0; // When the newest input came.
+    std::optional<Tap> _answeredTap; // What it uncovered must not get the next tap.
+    double _millis = 0;              // When the newest input came.
 };
 
 } // namespace stage

@@ -202,6 +202,23 @@ TEST_F(Touching, countsQuickTapsOnOnePlace)
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
 }
 
+TEST_F(Touching, ofADoubleTapEndsWithItsFirstTapWhereThatHasUncoveredSomething)
+{
+    const auto tap = [&](double x) {
+        act({{Kind::down, 1, {x, 50}}});
+        const std::vector<std::string> began = heard;
+        act({{Kind::up, 1, {x, 50}}});
+        return began;
+    };
+    tap(50);
+    stage->ignoreDoubleTap();
+    millis += 200;
+    EXPECT_THAT(tap(60), IsEmpty());
+    EXPECT_THAT(tap(90), ElementsAre("left:began", "panel:began")) << "Elsewhere.";
+    millis += 400;
+    EXPECT_THAT(tap(50), ElementsAre("left:began", "panel:began")) << "Later.";
+}
+
 TEST_F(Touching, onNothingIsOnTheStage)
 {
     note(stage, "stage");

@@ -1,3 +1,4 @@
+#include "tests/support/OrdersWorld.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
@@ -36,10 +37,7 @@ struct Farm : WorkerWorld {
         tapTile(tile(building));
         tap("confirmButton");
         skip(seconds);
-        waitUntil([&] { return showsText(": ready"); });
-        pass(1);
-        tap("btnYes");
-        pass(4);
+        pass(5); // The map shows what is finished.
     }
 
     void enterMill()
@@ -52,6 +50,23 @@ struct Farm : WorkerWorld {
 
     Ref<ContraptionInfo> mill() const { return player()->getContraption("mill"); }
 };
+
+/// The second tap falls into a long frame, while the tile stands where the button was.
+void tapTwiceOver(MapWorld& world, const char* button, std::string_view tile)
+{
+    const Point place = world.pointOf(button), behind = world.lookAt(world.tile(tile));
+    world.scroller()->panel()->setPosition(world.scroller()->panel()->position() + (place - behind));
+    world.hand().tap(place);
+    world.pass(0.1);
+    const Rectangle& viewport = world.hand().display->viewport();
+    for (const auto kind : {device::PointerEvent::Kind::down, device::PointerEvent::Kind::up})
+        world.device.window->pointer.send({kind, 1, viewport.x + place.x * viewport.width / world.stage()->stageWidth(),
+            viewport.y + place.y * viewport.height / world.stage()->stageHeight()});
+    world.device.frameMillis = 300;
+    world.device.run(300);
+    world.device.frameMillis = 1000.0 / 60;
+    world.pass(1);
+}
 
 } // namespace
 
@@ -176,26 +191,20 @@ TEST(Production, theBackKeyMayCloseTheManagementUnderAFinger)
     }
 }
 
-TEST(Production, aSecondTapOnStartOpensNothingBehindItEvenInALongFrame)
+TEST(Production, aSecondTapOnStartOrDeliverOpensNothingBehindItEvenInALongFrame)
 {
-    MapWorld world("level 7\nbuild dairy\ngive stash milk 6");
+    OrdersWorld world("level 7\nbuild dairy\ngive stash milk 6");
     world.pass(5);                              // The building's new level is revealed.
     OneTimeTriggerManager::instance()->reset(); // No greeting.
     world.tapTile(world.tile("dairy"));
     world.waitFor<ContraptionDialog>();
-    const Point start = world.pointOf("completeButton"), behind = world.lookAt(world.tile("jobBoard"));
-    world.scroller()->panel()->setPosition(world.scroller()->panel()->position() + (start - behind));
-    world.hand().tap(start);
-    ASSERT_TRUE(world.player()->getContraption("dairy")->isRunning());
+    tapTwiceOver(world, "completeButton", "jobBoard");
+    EXPECT_TRUE(world.player()->getContraption("dairy")->isRunning());
+    EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
 
-    world.pass(0.1);
-    const Rectangle& viewport = world.hand().display->viewport();
-    for (const auto kind : {device::PointerEvent::Kind::down, device::PointerEvent::Kind::up})
-        world.device.window->pointer.send({kind, 1, viewport.x + start.x * viewport.width / world.stage()->stageWidth(),
-            viewport.y + start.y * viewport.height / world.stage()->stageHeight()});
-    world.device.frameMillis = 300;
-    world.device.run(300);
-    world.device.frameMillis = 1000.0 / 60;
-    world.pass(1);
+    world.harvestFor(0);
+    world.openBoard();
+    tapTwiceOver(world, "doJobButton", "dairy");
+    EXPECT_FALSE(world.van()->isParked());
     EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
 }

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/flow/KitScreen.h"
 
+#include "stage/Stage.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/event/Events.h"
 
@@ -34,6 +35,8 @@ private:
 
 template <class Base> void KitScreen<Base>::dismiss()
 {
+    if (const Ref<Stage> stage = this->stage())
+        stage->ignoreDoubleTap();
     ScreenManager::instance()->popScreen(this->layerName(), this);
 }
 

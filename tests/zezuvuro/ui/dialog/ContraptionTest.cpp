@@ -10,7 +10,6 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
-#include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
@@ -216,17 +215,6 @@ TEST(ContraptionDialog, doesNotStartOverARunningProduct)
     world.picture("production_dairy");
     EXPECT_TRUE(world.showsText("busy"));
     EXPECT_EQ(ItemObject("milk").getOwnedQuantity(), 3);
-}
-
-TEST(ContraptionDialog, theSecondTapOfADoubleTapOnStartReachesNothingBehindIt)
-{
-    Farm world("level 7\nbuild dairy\ngive stash milk 6");
-    world.enter("dairy");
-    world.hand().tap(world.pointOf("completeButton"));
-    EXPECT_TRUE(isScreenBlocked());
-    world.pass(1);
-    EXPECT_FALSE(world.shown<ContraptionDialog>());
-    EXPECT_FALSE(isScreenBlocked());
 }
 
 TEST(ContraptionDialog, workersAreDraggedInSwappedAndMoved)

@@ -1,8 +1,6 @@
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 
-#include "corvex/core/GameLoop.h"
 #include "corvex/ui/widget/TextField.h"
-#include "stage/DelayedCall.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -19,17 +17,10 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/BootWorkerConfirmationDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
-#include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 
 namespace zezuvuro {
-
-namespace {
-
-constexpr double secondsOfDoubleTap = 0.5;
-
-} // namespace
 
 void ContraptionDialog::open(const Request& request)
 {
@@ -71,12 +62,7 @@ void ContraptionDialog::setup(const Request& request)
     requireLayoutItem<TextField>("productHeader.title")->setText(_contraption->data()->translatedName());
     requireLayoutItem<SupplyMeter>("productHeader.supplyMeter")
         ->show(_contraption->maintenanceIntervalCount(), _contraption->maintenanceIntervalTotal());
-    const auto onStarted = [this] {
-        // The second tap of a double tap would open what stands behind this.
-        GameLoop::instance()->addAnimatable(make<DelayedCall>(unowned([block = blockScreen()] {}), secondsOfDoubleTap));
-        dismiss();
-    };
-    _products->setup(_contraption, _hint, {this, onStarted});
+    _products->setup(_contraption, _hint, method<&ContraptionDialog::dismiss>(this));
     setupSlots();
     _contraption->listen(ContraptionInfo::EVENT_SLOT_UPGRADED, method<&ContraptionDialog::setupSlots>(this));
 
