@@ -1,3 +1,4 @@
+#include "tests/support/OrdersWorld.h"
 #include "tests/support/ScriptedAds.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
@@ -96,6 +97,23 @@ TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
     world.tap("upgradeDialog/confirmButton");
     world.tapTile(world.tile("dispensary"));
     world.waitFor<SpeedBuyDialog>();
+}
+
+TEST(DispensaryTile, opensWhileTheVansRewardWaitsAndCollectsItAtItsBadge)
+{
+    OrdersWorld world("level 12\nbuild dispensary");
+    world.pass(4); // The new shop is shown.
+    const int reward = world.sendVan()->coinsReward();
+    world.bringVanBack();
+    const double coins = world.player()->coins();
+    const Ref<ZeIsometricTile> shop = world.tile("dispensary");
+    world.tapTile(shop);
+    world.waitFor<DispensaryScreen>();
+    EXPECT_EQ(world.player()->coins(), coins);
+    world.pressBack();
+    world.harvestFor(0); // The next job can be done.
+    world.tap(shop->requireLayoutItem<DisplayObject>("jobCountContainer"));
+    EXPECT_EQ(world.player()->coins(), coins + reward);
 }
 
 TEST(DispensaryTile, leadsVisitorsIntoTheShopAlsoOfAnOwnerWithoutAName)

@@ -76,8 +76,10 @@ void JobTimerTile::onJobContainerTouch()
 {
     if (!takesTaps())
         return;
-    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE) || player()->jobList()->getCollectJob())
+    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE))
         onButtonTouch();
+    else if (player()->jobList()->getCollectJob())
+        collectAtBadge();
     else
         openJobScreen();
 }
