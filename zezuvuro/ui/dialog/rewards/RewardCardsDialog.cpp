@@ -45,7 +45,7 @@ void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
         for (int i = 0; i < inRow; ++i) {
             const Ref<RewardListItem>& card = cards[first + i];
             row->addChild(card);
-            card->setX(card->pivotX() + _cardsPerRow * _cardSpacing / scale / 2 + (i - inRow / 2.0) * _cardSpacing);
+            card->setX(_list->width() / scale / 2 + (i - (inRow - 1) / 2.0) * _cardSpacing);
         }
         row->setScale(scale);
         _list->addChild(row);
@@ -56,6 +56,7 @@ void RewardCardsDialog::showCards(const std::vector<Ref<RewardListItem>>& cards)
     _background->setHeight(std::min(neededHeight, _background->height()));
     refreshLayout();
     _list->invalidate();
+    _list->scrollTo(ScrollingContainer::unchanged, _list->paddingTop(), false);
 
     _cards = cards;
     for (int i = 0; i < count; ++i) // After the list has been measured.

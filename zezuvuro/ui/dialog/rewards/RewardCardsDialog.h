@@ -12,7 +12,8 @@ class ScrollingGridContainer;
 namespace zezuvuro {
 
 /// What the dialogs of a level-up and of a delivery share: rows of cards that pop in one by one, and a panel that
-/// shrinks to fit them. The button and the back key do the same.
+/// shrinks to fit them. The button and the back key do the same. The list is larger than the cards, which grow beyond
+/// their size for a moment.
 ///
 /// Layout keys: "cardsPerRow", "cardSpacing" (from one card's left edge to the next), "fewCardsScale" (for cards that
 /// do not fill one row), and "heightOffset" (the panel's height without the rows). Items: "background", whose height in
