@@ -58,9 +58,9 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     world.picture("story_4_speed_up");
     world.tap("speedBuyButton");
     EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
-    world.tap("closeButton"); // The news of it waits for the map.
-    EXPECT_TRUE(world.showsText("Stash, Level 2: ready"));
-    world.tap("btnYes");
+    world.tap("closeButton");
+    world.pass(1);
+    EXPECT_FALSE(world.showsText("Stash, Level 2: ready")) << "No news to somebody who has paid for it.";
 
     // The attic takes 4 planks, 4 nails and 600 coins.
     world.open<StorageScreen>();

@@ -19,6 +19,7 @@ struct UpgradeCompleteEventData : Object {
     int row = -1;
     int column = -1;
     std::string staticDataKey;
+    bool isBought = false; ///< Ended before its time, for zizazuvi.
     Ref<IUpgradeIdentifier> upgrade;
 };
 

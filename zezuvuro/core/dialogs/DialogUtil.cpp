@@ -124,9 +124,11 @@ Callback<> DialogUtil::open(
     opened->screen = screen;
     const ScreenCallbacks callbacks{.onAvailable = {this, fill}};
     if (options.waitsForMap) // And then behind what is about to come, such as the daily reward.
-        MapNotices::instance()->add({this, [layer = std::string(layer), screen, callbacks] {
-                                         ScreenManager::instance()->queueScreen(layer, screen, callbacks);
-                                     }});
+        MapNotices::instance()->add({this,
+                                        [layer = std::string(layer), screen, callbacks] {
+                                            ScreenManager::instance()->queueScreen(layer, screen, callbacks);
+                                        }},
+            MapNotices::Kind::onlyOnArrival);
     else
         ScreenManager::instance()->pushScreen(layer, screen, callbacks);
     return method<&OpenDialog::close>(opened);

@@ -16,29 +16,41 @@ public:
     static constexpr Life life = Life::untilAnyRestart;
     static Ref<MapNotices> instance() { return Runtime::current().service<MapNotices>(); }
 
-    void add(Callback<> show) { _waiting.push_back(std::move(show)); }
+    /// What the map shows by itself is news only to a player who was elsewhere.
+    enum class Kind { whenBare, onlyOnArrival };
+
+    void add(Callback<> show, Kind kind = Kind::whenBare) { _waiting.push_back({std::move(show), kind}); }
     bool isEmpty() const { return _waiting.empty(); }
+    /// The player comes from a start, the grow room or another farm. News that wait come at once, before the player
+    /// begins to do something.
+    void arrive() { _isArriving = true; }
     /// Called by the home map in each frame. Shows the oldest one when nothing has covered the map for a moment:
-    /// another dialog may follow the last one. At a start nothing has covered it yet, so the news come with the farm,
-    /// before the player begins to do something.
-    void update(double millis, bool isMapBare)
+    /// another dialog may follow the last one. `isMapCalm` is false while rewards fly there.
+    void update(double millis, bool isMapBare, bool isMapCalm)
     {
         constexpr double millisToSettle = 600;
-        _wasBare |= isMapBare;
-        _wasCovered |= _wasBare && !isMapBare;
-        _bareMillis = isMapBare ? _bareMillis + millis : 0;
-        if (_waiting.empty() || !isMapBare || (_wasCovered && _bareMillis < millisToSettle))
+        _bareMillis = isMapBare && isMapCalm ? _bareMillis + millis : 0;
+        if (!isMapBare)
             return;
-        const Callback<> show = std::move(_waiting.front());
+        const bool isArriving = std::exchange(_isArriving, false) && isMapCalm;
+        if (!isArriving)
+            std::erase_if(_waiting, [](const Notice& notice) { return notice.kind == Kind::onlyOnArrival; });
+        if (_waiting.empty() || (!isArriving && _bareMillis < millisToSettle))
+            return;
+        const Callback<> show = std::move(_waiting.front().show);
         _waiting.pop_front();
         show();
     }
 
 private:
-    std::deque<Callback<>> _waiting;
+    struct Notice {
+        Callback<> show;
+        Kind kind;
+    };
+
+    std::deque<Notice> _waiting;
     double _bareMillis = 0;
-    bool _wasBare = false;
-    bool _wasCovered = false; // After it was bare.
+    bool _isArriving = true;
 };
 
 } // namespace zezuvuro

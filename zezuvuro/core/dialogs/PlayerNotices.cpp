@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/LogFailure.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
@@ -41,13 +42,17 @@ void PlayerNotices::onConstruct()
 void PlayerNotices::onUpgradeComplete(Event& event)
 {
     const auto data = event.data().as<UpgradeCompleteEventData>();
-    logFailure(this, [&] { showUpgrade(*data->upgrade); });
+    if (!data->isBought)
+        logFailure(this, [&] { showUpgrade(*data->upgrade); });
 }
 
 void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
 {
-    // Remarks on a finished upgrade, and on a cleared obstacle: the text ids end in "", "_2", "_3" and "_4".
+    // Remarks on a finished upgrade, and on a cleared obstacle: the text ids end in "", "_2", "_3" and "_4". Each day
+    // begins with another one.
     constexpr int lines = 4;
+    constexpr double secondsPerDay = 24 * 60 * 60;
+    const int today = toInt32(CoreEngine::currentTime().seconds() / secondsPerDay);
 
     const bool isSeen =
         upgrade.type() == IUpgradeIdentifier::TYPE_EQUIPMENT && !PopupDialogs::instance()->isHomeScreenOpen();
@@ -64,7 +69,7 @@ void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
     } else {
         const bool isVehicle = building && building->subType() == "vehicle"; // To the player it is the job board.
         inserts = Value::record({{"name", isVehicle ? Localization::translate("JOB_BOARD") : upgrade.name()}});
-        if (const int line = _upgradeCount++ % lines; line > 0)
+        if (const int line = (today + _upgradeCount++) % lines; line > 0)
             content += concat({"_", line + 1});
     }
     DialogUtil::instance()->oneButtonDialog({.title = title,

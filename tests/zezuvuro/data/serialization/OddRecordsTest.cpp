@@ -42,7 +42,7 @@ TEST_F(OddRecordsTest, aMigratedPlotPurchaseCompletes)
     world.load(record);
     world.pass(1);
     EXPECT_EQ(world.player->growOpFloors().front()->plotList().size(), 2U);
-    EXPECT_EQ(world.dialogs->dialogs.at(0).text, "UPGRADE_COMPLETE_DIALOG_CONTENT");
+    EXPECT_THAT(world.dialogs->dialogs.at(0).text, testing::StartsWith("UPGRADE_COMPLETE_DIALOG_CONTENT"));
 }
 
 TEST_F(OddRecordsTest, aFarmOfANewerGameCannotBeVisitedAndThatIsAll)

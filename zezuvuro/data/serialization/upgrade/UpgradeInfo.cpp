@@ -40,10 +40,12 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
 
 void UpgradeInfo::activateCountdown()
 {
-    if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis()))
+    if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis())) {
         completeUpgrade(); // Its time had ended, but applying it had failed.
-    else
+    } else {
         _timeRemaining->activate();
+        _timeRemaining->update(0);
+    }
     if (!_currentUpgrade)
         refund();
 }
@@ -61,7 +63,7 @@ void UpgradeInfo::refund()
 
 // Completing
 
-void UpgradeInfo::completeUpgrade()
+void UpgradeInfo::complete(Ending ending)
 {
     if (!_currentUpgrade)
         return;
@@ -72,7 +74,7 @@ void UpgradeInfo::completeUpgrade()
     _price.clear();
     _timeRemaining->stop();
     flagForSave();
-    announceCompletion(completed);
+    announceCompletion(completed, ending);
 }
 
 void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
@@ -84,13 +86,14 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    announceCompletion(identifier);
+    announceCompletion(identifier, Ending::bought);
 }
 
-void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier)
+void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier, Ending ending)
 {
     const Ref<UpgradeCompleteEventData> event = identifier->getUpgradeCompleteEvent();
     event->upgrade = identifier;
+    event->isBought = ending == Ending::bought;
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, event);
 }
 
@@ -104,7 +107,7 @@ void UpgradeInfo::speedUpUpgrade(int cost)
             .subSource = _currentUpgrade->type(),
             .itemName = _currentUpgrade->untranslatedName(),
             .itemAmount = 1});
-    completeUpgrade();
+    complete(Ending::bought);
 }
 
 // Time

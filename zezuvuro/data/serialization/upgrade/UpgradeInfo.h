@@ -22,8 +22,9 @@ public:
     void instantUpgrade(const Ref<IUpgradeIdentifier>& identifier);
     /// Takes the zizazuvi and completes the running upgrade.
     void speedUpUpgrade(int cost);
-    void completeUpgrade();
-    /// Call when the home screen is ready. What was paid for something that was withdrawn meanwhile then comes back.
+    void completeUpgrade() { complete(Ending::inTime); }
+    /// Call when the home screen is ready: what has ended meanwhile completes at once. What was paid for something that
+    /// was withdrawn meanwhile then comes back.
     void activateCountdown();
     void reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
@@ -59,7 +60,9 @@ private:
     /// Neither running nor waiting to be shown.
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    static void announceCompletion(const Ref<IUpgradeIdentifier>& identifier);
+    enum class Ending { inTime, bought };
+    void complete(Ending ending);
+    static void announceCompletion(const Ref<IUpgradeIdentifier>& identifier, Ending ending);
     void refund();
 
     Ref<IUpgradeIdentifier> _currentUpgrade;

@@ -34,6 +34,7 @@ constexpr SoundClass newLandSound{"embedded/sounds/sfx_new_land.mp3"};
 constexpr double shortStageHeight = 1400;
 constexpr double scrollDelaySeconds = 0.15;
 constexpr double outlineSeconds = 3;
+constexpr double secondsBeforeScroll = 1;
 constexpr double newLandSeconds = 1.8; // The player sees the land before the dialog covers it.
 
 /// Depth first, in the order of the children.
@@ -98,6 +99,7 @@ void HomeScreen::init()
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&HomeScreen::onPlayerInfoUpdated>(this));
     globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&HomeScreen::onTutorialComplete>(this));
+    globalEvents()->listen(Events::UPGRADE_COMPLETE, {this, [this] { _areRevealsWaiting = true; }});
     globalEvents()->listen(Events::SCROLL_TO_BUS_STOP, method<&HomeScreen::onScrollToBusStop>(this));
     globalEvents()->listen(Events::SCROLL_TO_GARAGE, method<&HomeScreen::onScrollToGarage>(this));
     _grid->listen(ZeIsometricTile::CENTER_ON_TILE, method<&HomeScreen::onCenterOnTile>(this));
@@ -169,6 +171,7 @@ void HomeScreen::onInComplete()
     if (!CoreEngine::isVisiting()) {
         globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
         HudLink::instance()->updateStoreButton();
+        MapNotices::instance()->arrive();
     }
     GameScreen::onInComplete();
 }
@@ -185,8 +188,8 @@ void HomeScreen::onRevealed()
     revealUpgrades();
 }
 
-/// Runs when the map comes into view, which is mostly when the notice of the finished upgrade has been closed. A reveal
-/// ends move mode, so it waits for a move that has begun already.
+/// Runs when the map comes into view, and when an upgrade ends on it. A reveal ends move mode, so it waits for a move
+/// that has begun already. For what stands elsewhere the map scrolls there, but not away from under a finger.
 void HomeScreen::revealUpgrades()
 {
     _areRevealsWaiting = _moveMode->isActive() || !MapNotices::instance()->isEmpty();
@@ -195,9 +198,14 @@ void HomeScreen::revealUpgrades()
     std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
     for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
         if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade()) {
+            const bool isSeen = isInView(*building, *_grid);
+            if (!isSeen && _restingSeconds < secondsBeforeScroll) {
+                _areRevealsWaiting = true;
+                continue;
+            }
             const auto reveal = make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode));
             _scroller->effectLayer()->addChild(reveal);
-            if (_runningReveals.empty() && !isInView(*building, *_grid))
+            if (_runningReveals.empty() && !isSeen)
                 centerOnTile(building);
             _runningReveals.emplace_back(reveal);
         }
@@ -206,10 +214,11 @@ void HomeScreen::revealUpgrades()
 
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
-    const bool isFree = _grid->isComplete() && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare();
+    const bool isFree = _grid->isComplete() && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare()
+        && !CoreEngine::startupInProgress(); // The loading screen still fades.
+    _restingSeconds += millis / 1000;
     _areRevealsWaiting |= !MapNotices::instance()->isEmpty();
-    MapNotices::instance()->update(
-        millis, isFree && !CoreEngine::isVisiting() && !FloatingRewardManager::isAnyFlying());
+    MapNotices::instance()->update(millis, isFree && !CoreEngine::isVisiting(), !FloatingRewardManager::isAnyFlying());
     if (_areRevealsWaiting && isFree && revealed())
         revealUpgrades();
     _moveMode->update(millis, _areRevealsWaiting); // Placing a new item would stop the reveal.
@@ -239,6 +248,8 @@ void HomeScreen::drawUnlockedBounds()
 void HomeScreen::onMapTouch(Event& event)
 {
     const auto& touches = static_cast<TouchEvent&>(event);
+    if (const Ref<Touch> touch = touches.touch(*_scroller); touch && touch->phase() != TouchPhase::hover)
+        _restingSeconds = 0;
     if (_moveMode->isActive())
         return;
     if (touches.touch(*_scroller, TouchPhase::began) && _scroller->scrollingEnabled())

@@ -82,6 +82,7 @@ private:
     Ref<Hold> _noEffectsDuringVisit;
     std::vector<WeakRef<SpriteBase>> _runningReveals;
     bool _areRevealsWaiting = false;
+    double _restingSeconds = std::numeric_limits<double>::infinity(); // Since a finger was on the map.
 };
 
 } // namespace zezuvuro

@@ -53,7 +53,7 @@ TEST_F(UpgradeInfoTest, anUpgradeTakesItsTimeAndWaitsToBeShown)
     world.pass(1);
     EXPECT_EQ(player.stashLevel(), 2);
     EXPECT_EQ(world.count(Events::UPGRADE_COMPLETE), 1);
-    EXPECT_EQ(world.dialogs->dialogs.at(0).text, "UPGRADE_COMPLETE_DIALOG_CONTENT");
+    EXPECT_THAT(world.dialogs->dialogs.at(0).text, testing::StartsWith("UPGRADE_COMPLETE_DIALOG_CONTENT"));
     EXPECT_FALSE(upgrades->hasCurrentUpgrade());
     EXPECT_TRUE(upgrades->hasRecentUpgrade(*building("stash")));
     upgrades->removeRecentUpgrade(*building("stash"));
