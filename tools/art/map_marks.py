@@ -38,7 +38,6 @@ def stroke(name, width, height, left, right):
 soft("puff", 64, 64, [(0.5, 0.5, 0.48)])
 soft("cloud", 320, 176, [(0.28, 0.55, 0.25), (0.5, 0.42, 0.30), (0.72, 0.56, 0.25), (0.48, 0.62, 0.26)])
 stroke("dash", 28, 8, 5, 23)  # Two to the side of a cell.
-stroke("line", 24, 10, 1, 23)
 
 sound("pick_up", SOMETIMES, 0.3, lambda: mix((0, 1, glide(0.16, 420, 620, 880)), (0.02, 0.5, run("G5", MARIMBA, 0.1))))
 sound(

@@ -22,6 +22,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/GridOutline.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/land/landEdge.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 #include "zezuvuro/ui/screen/homeScreen/UpgradeReveal.h"
@@ -240,9 +241,15 @@ void HomeScreen::drawUnlockedBounds()
 {
     const Ref<PlayerInfo> farm = CoreEngine::currentFarmPlayerInfo();
     _unlockedBounds->setVisible(farm && !CoreEngine::isVisiting());
-    if (_unlockedBounds->visible())
-        _unlockedBounds->setup(rectanglesOf(farm->homeIsometricGridInfo()->unlockedBounds()), _grid->tileWidth(),
-            _grid->tileHeight(), {.line = GridOutline::Line::solid});
+    _unlockedBounds->removeChildren(0, -1, Then::dispose);
+    if (!_unlockedBounds->visible())
+        return;
+    const Ref<HomeScreenIsometricGridInfo> map = farm->homeIsometricGridInfo();
+    std::vector<Rectangle> landForSale;
+    for (const Ref<LandSegmentData>& segment : map->lockedLandSegments())
+        std::ranges::copy(rectanglesOf(segment->coordinates), std::back_inserter(landForSale));
+    _unlockedBounds->addChild(
+        drawLandEdge(rectanglesOf(map->unlockedBounds()), landForSale, _grid->tileWidth(), _grid->tileHeight()));
 }
 
 void HomeScreen::onMapTouch(Event& event)
@@ -254,7 +261,7 @@ void HomeScreen::onMapTouch(Event& event)
         return;
     if (touches.touch(*_scroller, TouchPhase::began) && _scroller->scrollingEnabled())
         _unlockedBounds->show();
-    else if (touches.touch(*_scroller, TouchPhase::ended) && _unlockedBounds->alpha() == 1)
+    else if (touches.touch(*_scroller, TouchPhase::ended) && _unlockedBounds->alpha() > 0)
         _unlockedBounds->fadeOutAfter(outlineSeconds);
 }
 

@@ -1,3 +1,4 @@
+#include "corvex/utils/IsometricUtils.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
@@ -5,12 +6,35 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/land/landEdge.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/land/LockedLand.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 #include "zezuvuro/ui/widget/ProductReward.h"
 
 #include <gtest/gtest.h>
 
 using namespace zezuvuro;
+
+TEST(LandEdge, isOpenOnRoadsOnWaterAndTowardsLandForSale)
+{
+    MapWorld world; // It knows the map's roads and water.
+    const std::vector<Rectangle> first = rectanglesOf(world.map()->unlockedBounds());
+    std::vector<Rectangle> others;
+    for (const Ref<LandSegmentData>& segment : world.map()->lockedLandSegments())
+        std::ranges::copy(rectanglesOf(segment->coordinates), std::back_inserter(others));
+    std::vector<Rectangle> all = first;
+    std::ranges::copy(others, std::back_inserter(all));
+    const auto isLit = [](const Ref<Mesh>& edge, Point cell) {
+        edge->setTouchable(true);
+        return edge->hitTest(IsometricUtils::isoToScreen(cell, 100, 50)) != nullptr;
+    };
+    const Ref<Mesh> ofFirst = drawLandEdge(first, others, 100, 50), ofAll = drawLandEdge(all, {}, 100, 50);
+    const Point meadow{-38.5, 75.7}, road{-9.2, 59}, fence{-20, 38.3}, woods{-20, 24.3}, river{-45.7, 55.3};
+    EXPECT_TRUE(isLit(ofFirst, meadow) && isLit(ofAll, meadow) && isLit(ofAll, woods));
+    EXPECT_FALSE(isLit(ofFirst, road) || isLit(ofAll, road));
+    EXPECT_FALSE(isLit(ofFirst, fence) || isLit(ofAll, fence));
+    EXPECT_FALSE(isLit(ofAll, river));
+}
 
 TEST(LandSign, tellsWhatThePurchaseWaitsForOrOffersIt)
 {
@@ -97,7 +121,6 @@ TEST(Obstacle, anInstantRemovalIsCountedOnce)
     globalEvents()->listen(Events::OBSTACLE_REMOVED, unowned([&] { ++removals; }));
     world.tapTile(world.tile(-24, 39));
     world.tap("instantUpgradeButton");
-    world.tap("btnYes");
     world.tap("btnYes");
     EXPECT_TRUE(world.shown<ProductReward>());
     EXPECT_EQ(removals, 1);

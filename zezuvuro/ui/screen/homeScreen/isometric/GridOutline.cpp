@@ -4,14 +4,12 @@
 #include "corvex/ui/widget/TiledSprite.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "stage/Image.h"
-#include "stage/Tween.h"
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double solidOverhang = 10; // Closes the corners.
-constexpr double fadeSeconds = 1;
+constexpr Motion::Step appear{0.25, "linear", {.alpha = 1}};
 
 struct Side {
     Point start;
@@ -29,12 +27,12 @@ std::array<Side, 4> sidesOf(const Rectangle& cells)
 
 } // namespace
 
-std::vector<GridOutline::Edge> GridOutline::edgesOf(std::span<const Rectangle> rectangles)
+std::vector<GridOutline::Edge> GridOutline::edgesOf(
+    std::span<const Rectangle> rectangles, std::span<const Rectangle> neighbours)
 {
     const auto isCovered = [&](Point cell) {
-        return std::ranges::any_of(rectangles, [&](const Rectangle& cells) {
-            return cells.contains(Rectangle{cell.x, cell.y, 1, 1});
-        });
+        const auto covers = [&](const Rectangle& cells) { return cells.contains(Rectangle{cell.x, cell.y, 1, 1}); };
+        return std::ranges::any_of(rectangles, covers) || std::ranges::any_of(neighbours, covers);
     };
     std::vector<Edge> edges;
     for (const Rectangle& cells : rectangles) {
@@ -53,11 +51,11 @@ std::vector<GridOutline::Edge> GridOutline::edgesOf(std::span<const Rectangle> r
     return edges;
 }
 
-void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Style style)
+void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Fill fill)
 {
     const auto project = [&](Point point) { return IsometricUtils::isoToScreen(point, tileWidth, tileHeight); };
     removeChildren(0, -1, Then::dispose);
-    _fillContainer = style.useFill ? make<SpriteBase>() : nullptr;
+    _fillContainer = fill == Fill::yes ? make<SpriteBase>() : nullptr;
     if (_fillContainer) {
         addChild(_fillContainer);
         for (const Rectangle& cells : rectangles) {
@@ -70,25 +68,19 @@ void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth,
             _fillContainer->addChild(diamond);
         }
     }
-    if (style.line != Line::none)
-        for (const Edge& edge : edgesOf(rectangles))
-            addLine(project(edge.from), project(edge.to), style.line);
+    for (const Edge& edge : edgesOf(rectangles))
+        addLine(project(edge.from), project(edge.to));
 }
 
-void GridOutline::addLine(Point from, Point to, Line line)
+void GridOutline::addLine(Point from, Point to)
 {
-    const auto chunk = as<SpriteBase>(LayoutManager::instance()->createLayout(
-        line == Line::solid ? "gridOutlineSolidHorizontal" : "gridOutlineHorizontal"));
-    const double length = from.distanceTo(to);
-    if (const auto dots = as<TiledSprite>(chunk))
-        dots->setFillWidth(toInt32(roundHalfUp(length)));
-    else
-        chunk->setWidth(length + solidOverhang);
-    chunk->setRotation(std::atan2(to.y - from.y, to.x - from.x));
-    chunk->setPosition(from);
-    chunk->setTouchable(false);
-    chunk->setDoUpdate(false);
-    addChild(chunk);
+    const auto dots = as<TiledSprite>(LayoutManager::instance()->createLayout("gridOutlineHorizontal"));
+    dots->setFillWidth(toInt32(roundHalfUp(from.distanceTo(to))));
+    dots->setRotation(std::atan2(to.y - from.y, to.x - from.x));
+    dots->setPosition(from);
+    dots->setTouchable(false);
+    dots->setDoUpdate(false);
+    addChild(dots);
 }
 
 void GridOutline::tintOutline(Color color, double alpha)
@@ -112,32 +104,18 @@ void GridOutline::tintFill(Color color, double alpha)
 
 void GridOutline::show()
 {
-    stopFade();
-    setAlpha(1);
+    _fade.play(this, {appear});
 }
 
 void GridOutline::hide()
 {
-    stopFade();
+    _fade.stop();
     setAlpha(0);
 }
 
 void GridOutline::fadeOutAfter(double delaySeconds)
 {
-    show();
-    const auto fade = make<Tween>(Ref<DisplayObject>(this), fadeSeconds);
-    fade->setDelay(delaySeconds);
-    fade->fadeTo(0);
-    _fade = own(fade);
-    addAnimatable(fade);
-}
-
-void GridOutline::stopFade()
-{
-    if (const Ref<Animatable> fade = std::exchange(_fade, nullptr)) {
-        removeAnimatable(fade);
-        fade->dispose();
-    }
+    _fade.play(this, {appear, Motion::wait(delaySeconds), {1, "linear", {.alpha = 0}}});
 }
 
 } // namespace zezuvuro

@@ -23,22 +23,6 @@ double distanceToSegment(Point point, Point from, Point to)
     return point.distanceTo(from + way * (squaredLength > 0 ? std::clamp(along / squaredLength, 0.0, 1.0) : 0));
 }
 
-/// `line` is {"width", "points": [[row, column], …]}.
-bool touchesLine(const Rectangle& cells, const Value& line)
-{
-    const double reach = toNumber(line["width"]) / 2 + verge;
-    std::optional<Point> from;
-    for (const Value& corner : line["points"].items()) {
-        const Point to{toNumber(corner[0]), toNumber(corner[1])};
-        for (int row = 0; from && row < cells.width; ++row)
-            for (int column = 0; column < cells.height; ++column)
-                if (distanceToSegment({cells.x + row + 0.5, cells.y + column + 0.5}, *from, to) < reach)
-                    return true;
-        from = to;
-    }
-    return false;
-}
-
 /// The cells at this distance: the two rows first, then what is left of the two columns.
 std::vector<Point> ringAround(Point centre, int distance)
 {
@@ -64,11 +48,34 @@ std::vector<Rectangle> rectanglesOf(const std::vector<LandSegmentData::Area>& ar
     return rectangles;
 }
 
+/// Each line is {"width", "points": [[row, column], …]}.
+MapWays::MapWays()
+{
+    for (const char* list : {"roads", "water"}) {
+        for (const Value& line : MapSceneryData::get(list).items()) {
+            _lines.push_back({toNumber(line["width"]), {}});
+            for (const Value& point : line["points"].items())
+                _lines.back().points.push_back({toNumber(point[0]), toNumber(point[1])});
+        }
+    }
+}
+
+double MapWays::distanceTo(Point point) const
+{
+    double distance = std::numeric_limits<double>::infinity();
+    for (const Line& line : _lines)
+        for (std::size_t i = 1; i < line.points.size(); ++i)
+            distance =
+                std::min(distance, distanceToSegment(point, line.points[i - 1], line.points[i]) - line.width / 2);
+    return distance;
+}
+
 bool touchesRoadOrWater(const Rectangle& cells)
 {
-    for (const char* list : {"roads", "water"})
-        for (const Value& line : MapSceneryData::get(list).items())
-            if (touchesLine(cells, line))
+    const MapWays ways;
+    for (int row = 0; row < cells.width; ++row)
+        for (int column = 0; column < cells.height; ++column)
+            if (ways.distanceTo({cells.x + row + 0.5, cells.y + column + 0.5}) < verge)
                 return true;
     return false;
 }

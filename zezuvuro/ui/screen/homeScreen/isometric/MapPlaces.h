@@ -12,7 +12,23 @@ namespace zezuvuro {
 
 std::vector<stage::Rectangle> rectanglesOf(const std::vector<LandSegmentData::Area>& areas);
 
-/// True if one of the cells lies on the "roads" or the "water" of the map's scenery.
+/// The "roads" and the "water" of the map's scenery.
+class MapWays {
+public:
+    MapWays();
+
+    /// From their edge, in cells. Negative on them.
+    double distanceTo(stage::Point point) const;
+
+private:
+    struct Line {
+        double width;
+        std::vector<stage::Point> points;
+    };
+    std::vector<Line> _lines;
+};
+
+/// True if one of the cells lies on a road or on water.
 bool touchesRoadOrWater(const stage::Rectangle& cells);
 
 /// The first cell of a place for a new item, which would like to stand on `wanted`.

@@ -238,7 +238,7 @@ void ZeIsometricTile::showFootprint(bool fits)
     if (!_outline) {
         const Rectangle cells[] = {{0, 0, _isoBounds.width, _isoBounds.height}};
         _outline = make<GridOutline>();
-        _outline->setup(cells, _tileWidth, _tileHeight, {.useFill = true});
+        _outline->setup(cells, _tileWidth, _tileHeight, GridOutline::Fill::yes);
         _outline->setDoUpdate(false);
         addChildAt(_outline, 0);
     }

@@ -84,7 +84,7 @@ LockedLand::LockedLand(std::span<const Rectangle> cells, Point sign, double tile
         stretchRope(part, sign);
     }
     _border->setTouchable(false);
-    _landOutline->setup(cells, tileWidth, tileHeight, {});
+    _landOutline->setup(cells, tileWidth, tileHeight);
     _landOutline->hide();
     addChild(_meadow);
     addChild(_border);
