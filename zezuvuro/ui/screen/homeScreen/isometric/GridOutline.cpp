@@ -51,7 +51,8 @@ std::vector<GridOutline::Edge> GridOutline::edgesOf(
     return edges;
 }
 
-void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Fill fill)
+void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Fill fill,
+    const std::function<bool(Point)>& isGap)
 {
     const auto project = [&](Point point) { return IsometricUtils::isoToScreen(point, tileWidth, tileHeight); };
     removeChildren(0, -1, Then::dispose);
@@ -68,8 +69,20 @@ void GridOutline::setup(std::span<const Rectangle> rectangles, double tileWidth,
             _fillContainer->addChild(diamond);
         }
     }
-    for (const Edge& edge : edgesOf(rectangles))
-        addLine(project(edge.from), project(edge.to));
+    constexpr double dash = 0.5; // Two to the side of a cell.
+    for (const Edge& edge : edgesOf(rectangles)) {
+        const Point step{edge.to.x > edge.from.x ? dash : 0, edge.to.y > edge.from.y ? dash : 0};
+        Point start = edge.from;
+        for (Point here = start; here != edge.to; here = here + step) {
+            if (!isGap || !isGap(here + step * 0.5))
+                continue;
+            if (start != here)
+                addLine(project(start), project(here));
+            start = here + step;
+        }
+        if (start != edge.to)
+            addLine(project(start), project(edge.to));
+    }
 }
 
 void GridOutline::addLine(Point from, Point to)

@@ -3,6 +3,7 @@
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/ui/widget/Motion.h"
 
+#include <functional>
 #include <span>
 
 namespace zezuvuro {
@@ -26,8 +27,10 @@ public:
     /// or on a neighbour.
     static std::vector<Edge> edgesOf(std::span<const Rectangle> rectangles, std::span<const Rectangle> neighbours = {});
 
-    /// Replaces what it showed. Lines and fill are white at first.
-    void setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Fill fill = Fill::no);
+    /// Replaces what it showed. Lines and fill are white at first. The line has gaps where `isGap` is true for a point
+    /// of the grid.
+    void setup(std::span<const Rectangle> rectangles, double tileWidth, double tileHeight, Fill fill = Fill::no,
+        const std::function<bool(Point)>& isGap = {});
     void tintOutline(Color color, double alpha);
     void tintFill(Color color, double alpha);
 

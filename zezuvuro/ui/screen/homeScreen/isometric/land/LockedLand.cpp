@@ -7,6 +7,7 @@
 #include "stage/Stage.h"
 #include "stage/Touch.h"
 #include "stage/Tween.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
 
 namespace zezuvuro {
 
@@ -84,7 +85,8 @@ LockedLand::LockedLand(std::span<const Rectangle> cells, Point sign, double tile
         stretchRope(part, sign);
     }
     _border->setTouchable(false);
-    _landOutline->setup(cells, tileWidth, tileHeight);
+    const auto isWay = [ways = MapWays()](Point place) { return ways.distanceTo(place) < 0; };
+    _landOutline->setup(cells, tileWidth, tileHeight, GridOutline::Fill::no, isWay);
     _landOutline->hide();
     addChild(_meadow);
     addChild(_border);

@@ -10,7 +10,7 @@ using namespace corvex;
 
 namespace {
 
-constexpr Tint light{0xFFFACD, 0.42};
+constexpr Tint light{0xFFFACD, 0.36};
 constexpr Tint shade{0x1E463C, 0.26};
 
 // In cells.
