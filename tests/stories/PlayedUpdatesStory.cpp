@@ -73,6 +73,7 @@ private:
     void earn(const Ref<AwardData>& award);
 
     void harvestAndSow();
+    void endWork(const Ref<ContraptionInfo>& building);
     void staffBuildings();
     void welcomeGuest();
     void runBuildings();
@@ -196,6 +197,25 @@ void BusyPlayer::harvestAndSow()
 
 // Workers and buildings
 
+void BusyPlayer::endWork(const Ref<ContraptionInfo>& building)
+{
+    const auto passTime = [&] {
+        building->stateTime()->fastForward();
+        _world.pass(0.1);
+    };
+    if (building->isRunning())
+        passTime();
+    if (building->isCompleted())
+        act("collect " + building->typedId(), [&] {
+            _spent["product of " + building->data()->key()] += 1;
+            earn(building->collect());
+        });
+    if (building->hasPendingMaintenance())
+        building->startMaintenance();
+    if (building->isInMaintenance())
+        passTime();
+}
+
 void BusyPlayer::staffBuildings()
 {
     for (const Ref<ContraptionData>& building : ContraptionData::getBuildings()) {
@@ -211,6 +231,7 @@ void BusyPlayer::staffBuildings()
             [&](const WorkerData& worker) { return worker.contraption == building->key() && worker.busStopOnly(); });
         if (people.empty() || !contraption->hasEmptyProductSlot())
             continue;
+        endWork(contraption); // Nobody can come in before.
         const Ref<WorkerData> newcomer = oneOf(people);
         act("hire " + newcomer->key(), [&] {
             _earned["person " + newcomer->key()] += 1;
@@ -250,15 +271,8 @@ void BusyPlayer::runBuildings()
 {
     for (const auto& [key, buildings] : player().contraptions().entries())
         for (const Ref<ContraptionInfo>& building : std::vector(buildings)) {
-            if (building->isRunning() && _random() % 2 == 0) {
-                building->stateTime()->fastForward();
-                _world.pass(0.1);
-            }
-            if (building->isCompleted())
-                act("collect " + building->typedId(), [&] {
-                    _spent["product of " + building->data()->key()] += 1;
-                    earn(building->collect());
-                });
+            if (_random() % 2 == 0)
+                endWork(building);
             for (SlotId slot{0}; slot.value < building->level() && building->isIdle(); ++slot.value) {
                 if (!building->getWorkerInProductSlot(slot) || !building->canMakeProduct(slot))
                     continue;

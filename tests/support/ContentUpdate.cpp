@@ -114,6 +114,11 @@ std::vector<ContentUpdate> ContentUpdate::withdrawals()
             if (kind != "fonts") // There is no text without a font.
                 updates.push_back({concat({"without", name, kind}),
                     [=](const Files& files) { withdraw(files, kind, part); }, kind == "Item"});
+    // Every second worker has the same trades. Without one of each trade, somebody else can take the free places.
+    updates.push_back({"withoutOneWorkerOfEachTrade", [](const Files& files) {
+                           for (const char* worker : {"1", "2", "3", "4", "157", "158", "159", "160"})
+                               Value(files.settings["staticData"]["Worker"]).remove(worker);
+                       }});
     return updates;
 }
 
