@@ -155,6 +155,7 @@ void KarmaScreen::showCountdown()
 {
     const int seconds = secondsLeft(KarmaManager::instance()->contestTimer());
     _countdown->setText(TimeUtils::countdownText(seconds));
+    setShown("footer.line", seconds > 0); // The backend may have no calendar.
 }
 
 // Tabs

@@ -74,6 +74,7 @@ TEST(KarmaScreen, aContestGoesOnWhenItsCalendarIsBack)
         world.restart();
         openByHud(world);
         EXPECT_EQ(world.showsText("Water plants"), hasCalendar) << world.describe();
+        EXPECT_EQ(world.isShown("footer/countdown"), hasCalendar) << "Nobody knows when the next one begins.";
         EXPECT_EQ(world.text("karmaScore"), "3");
         world.picture(concat({"karma_calendar_", hasCalendar}));
         world.pressBack();
