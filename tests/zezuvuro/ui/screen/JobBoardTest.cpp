@@ -260,7 +260,7 @@ TEST(JobBoard, theDispensaryTakesTheBoardsPlace)
     world.sendVan();
     world.bringVanBack();
     world.picture("board_dispensary");
-    world.tapTile(world.tile("dispensary"));
+    world.tapVan();
     EXPECT_FALSE(world.jobs()->currentlyDoingJob());
     world.tap("jobCountContainer");
     EXPECT_TRUE(world.waitFor<JobsScreen>());
