@@ -260,7 +260,8 @@ TEST(JobBoard, theDispensaryTakesTheBoardsPlace)
     world.sendVan();
     world.bringVanBack();
     world.picture("board_dispensary");
-    world.tapVan();
+    world.lookAt(world.tile("dispensary"));
+    world.tap("jobCountContainer");
     EXPECT_FALSE(world.jobs()->currentlyDoingJob());
     world.tap("jobCountContainer");
     EXPECT_TRUE(world.waitFor<JobsScreen>());

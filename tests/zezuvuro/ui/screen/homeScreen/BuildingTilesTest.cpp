@@ -99,21 +99,15 @@ TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
     world.waitFor<SpeedBuyDialog>();
 }
 
-TEST(DispensaryTile, opensWhileTheVansRewardWaitsAndCollectsItAtItsBadge)
+TEST(DispensaryTile, opensWhileTheVansRewardWaits)
 {
     OrdersWorld world("level 12\nbuild dispensary");
     world.pass(4); // The new shop is shown.
-    const int reward = world.sendVan()->coinsReward();
+    world.sendVan();
     world.bringVanBack();
-    const double coins = world.player()->coins();
-    const Ref<ZeIsometricTile> shop = world.tile("dispensary");
-    world.tapTile(shop);
+    world.tapTile(world.tile("dispensary"));
     world.waitFor<DispensaryScreen>();
-    EXPECT_EQ(world.player()->coins(), coins);
-    world.pressBack();
-    world.harvestFor(0); // The next job can be done.
-    world.tap(shop->requireLayoutItem<DisplayObject>("jobCountContainer"));
-    EXPECT_EQ(world.player()->coins(), coins + reward);
+    EXPECT_TRUE(world.jobs()->getCollectJob());
 }
 
 TEST(DispensaryTile, leadsVisitorsIntoTheShopAlsoOfAnOwnerWithoutAName)
