@@ -124,12 +124,11 @@ bool VehicleInfo::isVanFree() const
 
 void VehicleInfo::grantVehicle(int vehicleId, int quantity)
 {
-    if (wasHardCurrencyGaragePurchase && quantity == 1 && _currentVehicleId == vanId && _queuedVehicleId == noVehicle) {
-        wasHardCurrencyGaragePurchase = false;
+    const bool isBoughtInGarage = quantity == 1 && std::exchange(wasHardCurrencyGaragePurchase, false);
+    if (isBoughtInGarage && isVanFree()) // Until it came, another may have been rented.
         rentVehicle(vehicleId);
-    } else {
+    else
         incrementStock(vehicleId, quantity);
-    }
 }
 
 void VehicleInfo::incrementStock(int vehicleId, int quantity)

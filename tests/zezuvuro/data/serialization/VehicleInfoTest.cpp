@@ -80,6 +80,20 @@ TEST_F(VehicleInfoTest, onlyAPurchaseInTheGarageIsUsedAtOnce)
     EXPECT_THROW(vehicles->incrementStock(scooterId, 0), Error);
 }
 
+TEST_F(VehicleInfoTest, aPurchaseThatComesDuringAnotherRentalLeavesLaterPresentsInTheStock)
+{
+    vehicles->wasHardCurrencyGaragePurchase = true;
+    vehicles->rentVehicle(scooterId);
+    vehicles->grantVehicle(truckId, 1);
+    EXPECT_EQ(vehicles->getStockCount(truckId), 1);
+
+    world.pass(3600);
+    ASSERT_EQ(vehicles->currentVehicleId(), VehicleInfo::vanId);
+    vehicles->grantVehicle(truckId, 1);
+    EXPECT_EQ(vehicles->getStockCount(truckId), 2);
+    EXPECT_EQ(vehicles->currentVehicleId(), VehicleInfo::vanId);
+}
+
 TEST_F(VehicleInfoTest, moreTimeKeepsTheTalliesOfARunningRental)
 {
     vehicles->rentVehicle(truckId);
