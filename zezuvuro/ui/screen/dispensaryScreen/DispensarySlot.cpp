@@ -3,6 +3,7 @@
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/NumberUtils.h"
+#include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/Trade.h"
@@ -177,6 +178,8 @@ void DispensarySlot::collect()
 {
     flyReward({.from = middleOf(*this), .type = "currency", .item = "coins", .amount = _info->price()});
     Trade::collect(*_info);
+    if (const Ref<Stage> stage = this->stage())
+        stage->ignoreDoubleTap(); // It would begin a new sale.
 }
 
 void DispensarySlot::offerTakeBack()

@@ -266,3 +266,15 @@ TEST(TakenOnce, neitherMapNorHudTakeTapsWhileSomethingWaitsForTheRevealOfAnUpgra
     world.tap("cornerStoreButton");
     EXPECT_FALSE(ZeScreenManager::isHomeMapBare());
 }
+
+TEST(TakenOnce, theSecondTapOnDoneOpensNoMenu)
+{
+    MapWorld world("level 6");
+    world.map()->placeMapItem("gnome", "test", nullptr);
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    world.pass(1);
+    world.hand().doubleTap(world.pointOf("moveHud/confirmButton"));
+    world.pass(1);
+    EXPECT_FALSE(world.moveMode()->isActive());
+    EXPECT_FALSE(world.isShown("smartPhonePopOut/settingsButton"));
+}

@@ -2,6 +2,7 @@
 
 #include "corvex/utils/IsometricUtils.h"
 #include "corvex/utils/LogFailure.h"
+#include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/MapNotices.h"
@@ -199,7 +200,9 @@ void MoveMode::end(void (ZeIsometricTile::*finish)())
         placement->end();
     _stillWhileDragging = nullptr;
     _grid->depthSortTiles();
-    flagForSave(); // Also after a cancel: a save on the way may have caught a flip.
+    if (const Ref<Hud> hud = Hud::current(); hud && hud->stage())
+        hud->stage()->ignoreDoubleTap(); // The HUD's buttons come back where the move bar was.
+    flagForSave();                       // Also after a cancel: a save on the way may have caught a flip.
 }
 
 // The move bar
