@@ -57,7 +57,9 @@ Ref<Mesh> drawLandEdge(
 
         /// `way` along the edge, and `depth` into the land.
         const auto groundAt = [&](double way, double depth) {
-            const double start = from.corner * depth, end = length - to.corner * depth;
+            double start = from.corner * depth, end = length - to.corner * depth;
+            if (start > end) // A short edge between two corners ends in a point.
+                start = end = (start + end) / 2;
             return edge.from + along * (start + (end - start) * way / length) + inwards * depth;
         };
         const auto cornerAt = [&](double way, double depth) {
