@@ -99,7 +99,7 @@ TEST(StoreStory, anEveningOfShoppingAndThenGoodbye)
     world.tap("deleteAccountButton");
     world.picture("delete_confirm");
     world.tap("deleteInput");
-    world.hand().type("löschen");
+    world.hand().type("entfernen");
     world.pass(0.1);
     world.tap("deleteButton");
     world.picture("delete_progress");
