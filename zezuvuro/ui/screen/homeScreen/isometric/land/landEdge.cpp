@@ -31,7 +31,7 @@ bool contain(std::span<const Rectangle> land, Point cellCenter)
 struct End {
     Point place;
     double corner = 0;   ///< 1 where the land ends, -1 where it goes round a corner, 0 on a straight line.
-    bool isOpen = false; ///< Land for sale begins here.
+    bool isOpen = false; ///< It fades here: land for sale begins, or the next piece is too short to go round with it.
 };
 
 } // namespace
@@ -42,7 +42,13 @@ Ref<Mesh> drawLandEdge(
     const auto mesh = make<Mesh>();
     mesh->setTouchable(false);
     const MapWays ways;
-    for (const GridOutline::Edge& edge : GridOutline::edgesOf(ownLand, landForSale)) {
+    const std::vector<GridOutline::Edge> edges = GridOutline::edgesOf(ownLand, landForSale);
+    const auto meetsShortEdge = [&](Point place) {
+        return std::ranges::any_of(edges, [&](const GridOutline::Edge& edge) {
+            return (edge.from == place || edge.to == place) && edge.from.distanceTo(edge.to) < 2 * shadeWidth;
+        });
+    };
+    for (const GridOutline::Edge& edge : edges) {
         const double length = edge.from.distanceTo(edge.to);
         const Point along = (edge.to - edge.from) * (1 / length);
         const Point across{along.y, along.x};
@@ -51,7 +57,11 @@ Ref<Mesh> drawLandEdge(
             const Point inside = place + (onwards + inwards) * 0.5, outside = place + (onwards - inwards) * 0.5;
             if (contain(landForSale, inside) || contain(landForSale, outside))
                 return End{place, 0, true};
-            return End{place, contain(ownLand, outside) ? -1.0 : contain(ownLand, inside) ? 0.0 : 1.0};
+            return End{place,
+                contain(ownLand, outside)      ? -1.0
+                    : contain(ownLand, inside) ? 0.0
+                                               : 1.0,
+                meetsShortEdge(place)};
         };
         const End from = endAt(edge.from, along * -1), to = endAt(edge.to, along);
 
