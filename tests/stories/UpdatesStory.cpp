@@ -6,6 +6,7 @@
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/ui/dialog/cardCollection/CardInfoDialog.h"
@@ -189,6 +190,15 @@ Belongings belongings(Value record)
         if (toInt(quest["currentStepNum"]) == 0
             && toJson(quest["currentStepInfo"]["conditions"]).find_first_of("123456789") == std::string::npos)
             quests.remove(key.text());
+    // A rented vehicle that was missing meanwhile waits in the stock.
+    Value vehicles = record["vehicles"];
+    if (const Value rented = vehicles["currentVehicle"]; rented != Value(VehicleInfo::vanId)) {
+        for (const Value& counts : vehicles["vehicleHistory"].items())
+            if (counts["id"] == rented)
+                Value(counts).set("stock", toInt(counts["stock"]) + 1);
+        vehicles.set("currentVehicle", VehicleInfo::vanId);
+        vehicles.set("queuedVehicle", -1);
+    }
     // Runs differ in what the player has looked at, and in their signatures.
     forEachMember(record, [](Value member, std::string_view key) {
         if (key == "hash" || key == "viewed" || key == "isNew" || key == "conditionsSatisfied"
