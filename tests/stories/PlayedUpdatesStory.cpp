@@ -468,12 +468,7 @@ std::set<std::string> play(const ContentUpdate& update, const std::string& farmN
     std::mt19937 random(seed);
     const auto luck = fixLuck(random, std::make_index_sequence<97>());
     content.restore();
-    ScreenWorld::Options options = farm.options;
-    options.backend = make<InProcessBackend>(content.folder());
-    if (options.playedFarm.empty()) // Thirty hours into a contest, a day into a chain of quests.
-        options.backend->nowMillis = 1770184800000;
-    options.beforeStart = [](ScreenWorld& starting) { starting.device.frameMillis = 50; };
-    RoomWorld world(options);
+    RoomWorld world(farm.optionsOn(content));
     farm.prepare(world);
     for (const char* handled : {"has no steps", "No MysteryBoxPool entries", "cannot be loaded"})
         world.log.allow(handled);

@@ -234,12 +234,7 @@ Belongings belongingsAfter(const ContentUpdate& update, const StartedFarm& farm)
     const FixedRandom<SeededRandom> draws{0.5}; // Or the same rolls would give something else after any other one.
     const FixedRandom<PlainRandom> luck{0.5};
     content.restore();
-    ScreenWorld::Options options = farm.options;
-    options.backend = make<InProcessBackend>(content.folder());
-    if (options.playedFarm.empty()) // Thirty hours into a contest, a day into a chain of quests.
-        options.backend->nowMillis = 1770184800000;
-    options.beforeStart = [](ScreenWorld& starting) { starting.device.frameMillis = 50; };
-    RoomWorld world(options);
+    RoomWorld world(farm.optionsOn(content));
     farm.prepare(world);
     if (update.hasIdleBuildings)
         collectProducts(world);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/support/RoomWorld.h"
+#include "tests/support/ServedContent.h"
 
 namespace zezuvuro {
 
@@ -13,6 +14,9 @@ struct StartedFarm {
 
     /// "busy", or "level20" and its like. See ScreenWorld::Options::playedFarm.
     static StartedFarm named(const std::string& name);
+
+    /// For a game with long frames on a backend of its own, which serves this content as it changes.
+    ScreenWorld::Options optionsOn(const ServedContent& content) const;
 };
 
 } // namespace zezuvuro

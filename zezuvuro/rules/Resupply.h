@@ -3,9 +3,8 @@
 #include "base/Callback.h"
 #include "zezuvuro/data/static/InputResourceData.h"
 
-#include <vector>
-
 #include <functional>
+#include <vector>
 
 namespace zezuvuro {
 

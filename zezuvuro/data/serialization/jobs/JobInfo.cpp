@@ -20,6 +20,16 @@
 
 namespace zezuvuro {
 
+namespace {
+
+/// A rental makes a job pay more, and never less.
+int multiplied(int reward, const VehicleData& vehicle, double multiplier)
+{
+    return vehicle.isRental() ? toInt32(reward * std::max(multiplier, 1.0)) : reward;
+}
+
+} // namespace
+
 JobInfo::JobInfo()
     : _disposalTime(own(make<Countdown>(method<&JobInfo::onDisposalTimeEnded>(this), Countdown::AfterLoad::waits)))
 {
@@ -62,12 +72,6 @@ bool JobInfo::canComplete(const PlayerInfo& player) const
 {
     return std::ranges::all_of(requirements,
         [&](const Requirement& wanted) { return player.getNumOfStashItem(wanted.item) >= wanted.quantity; });
-}
-
-/// A rental makes a job pay more, and never less.
-static int multiplied(int reward, const VehicleData& vehicle, double multiplier)
-{
-    return vehicle.isRental() ? toInt32(reward * std::max(multiplier, 1.0)) : reward;
 }
 
 int JobInfo::expRewardWith(const VehicleData& vehicle) const

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/contraption/ContraptionTile.h"
 
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -33,6 +34,12 @@ constexpr double throbRadiansPerSecond = 6;
 constexpr double bonusDelaySeconds = 1;
 
 } // namespace
+
+void ContraptionTile::setupFromLayout(const Value& itemDescriptor)
+{
+    _timerDistance = LayoutUtil::getNumberValue(itemDescriptor, "timerDistance");
+    BuildingTile::setupFromLayout(itemDescriptor);
+}
 
 void ContraptionTile::init()
 {
@@ -94,7 +101,7 @@ void ContraptionTile::showArtState()
 
 void ContraptionTile::showStateTimer()
 {
-    _timers->setY(_timersY - (shouldCreateUpgradeTimer() ? 68 : 0)); // Above the upgrade's.
+    _timers->setY(_timersY - (shouldCreateUpgradeTimer() ? _timerDistance : 0));
     _stateTimer = nullptr;
     if (isWorking() && !isVisiting())
         _stateTimer = _contraptionInfo->isRunning() ? _productTimer : _maintenanceTimer;

@@ -14,9 +14,11 @@ class ProductReward;
 /// Layouts start from "contraptionTile"; the first of "upgradeSubtypes" is the building's key. Items in "building":
 /// - "picture.works": what moves and smokes while it produces or is resupplied.
 /// - "picture.artState2", "picture.artState3", …: what is added from that art state on.
-/// - "productReward", "resupplyBubble", and "stateTimerContainer" with "productTimer" and "maintenanceTimer".
+/// - "productReward", "resupplyBubble", and "stateTimerContainer" with "productTimer" and "maintenanceTimer". It stands
+///   "timerDistance" higher while the building is upgraded, too.
 class ContraptionTile : public BuildingTile {
 public:
+    void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void refresh(bool needsDataReset) override;
     void onUpdateAfterChildren(double millis) override;
@@ -53,6 +55,7 @@ private:
     Ref<SpriteBase> _resupplyBubble;
     Ref<SpriteBase> _timers;
     double _timersY = 0;
+    double _timerDistance = 0;
     Ref<ProgressTimer> _productTimer;
     Ref<ProgressTimer> _maintenanceTimer;
     Ref<ProgressTimer> _stateTimer; // The visible one of the two timers. Null if neither is.
