@@ -13,21 +13,31 @@ using namespace zezuvuro;
 
 namespace {
 
+/// A farm on this backend whose plants can be helped. Returns its player's id.
+int beginThirstyFarm(const Ref<InProcessBackend>& backend, const std::string& plants)
+{
+    RoomWorld owner({.farm = "level 18\n" + plants, .deviceId = "owner", .backend = backend});
+    return owner.player()->internalId();
+}
+
+/// To the grow room of the farm. No mite is in the way there.
+void visitRoom(RoomWorld& visitor, int owner)
+{
+    loadAndVisitFriend({.platformId = concat({owner}), .platform = "player", .arrival = VisitOptions::growOp});
+    visitor.waitFor<GrowOpScreen>();
+    visitor.pass(2);
+    for (const Ref<PlotInfo>& plot : CoreEngine::visitingFriendInfo()->growOpFloors().front()->plotList())
+        plot->spiderMiteSpawned = false;
+    visitor.pass(1);
+}
+
 TEST(HelpStory, aVisitorWatersAPlantAndItsOwnerAcceptsTheHelp)
 {
     const auto backend = make<InProcessBackend>();
-    int ownerUid = 0;
-    {
-        RoomWorld owner({.farm = "level 18\nplant piggybank_sage 0", .deviceId = "owner", .backend = backend});
-        ownerUid = owner.player()->internalId();
-    }
+    const int ownerUid = beginThirstyFarm(backend, "plant piggybank_sage 0");
     {
         RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
-        loadAndVisitFriend({.platformId = concat({ownerUid}), .platform = "player", .arrival = VisitOptions::growOp});
-        visitor.waitFor<GrowOpScreen>();
-        visitor.pass(2);
-        visitor.plot()->spiderMiteSpawned = false;
-        visitor.pass(1);
+        visitRoom(visitor, ownerUid);
         visitor.picture("help_visiting");
         visitor.useTool();
         visitor.waitFor<HelpRewardDialog>();
@@ -50,23 +60,13 @@ TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
 {
     using Trouble = InProcessBackend::Trouble;
     const auto backend = make<InProcessBackend>();
-    int ownerUid = 0;
-    {
-        RoomWorld owner({.farm = "level 18\nplot\nplant piggybank_sage 0\nplant piggybank_sage 1",
-            .deviceId = "owner",
-            .backend = backend});
-        ownerUid = owner.player()->internalId();
-    }
+    const int ownerUid = beginThirstyFarm(backend, "plot\nplant piggybank_sage 0\nplant piggybank_sage 1");
     RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
     const Ref<SocialActionInfo> actions = visitor.player()->socialActions();
     const auto contest = make<Object>();
     int counted = 0;
     globalEvents()->listen(Events::PLANT_HELP_OFFERED, {contest, [&] { ++counted; }});
-    loadAndVisitFriend({.platformId = concat({ownerUid}), .platform = "player", .arrival = VisitOptions::growOp});
-    visitor.waitFor<GrowOpScreen>();
-    visitor.pass(2);
-    for (const int plot : {0, 1})
-        CoreEngine::visitingFriendInfo()->getPlotInfo(FloorIndex(0), plot)->spiderMiteSpawned = false;
+    visitRoom(visitor, ownerUid);
 
     // An offer that waits for its answer uses up the day's only one for this farm.
     backend->setTrouble("service/setPendingAction", Trouble::silence);
@@ -100,33 +100,22 @@ TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
 TEST(HelpStory, whoeverMissesTheThanksGetsThemForTheSameHelp)
 {
     const auto backend = make<InProcessBackend>();
-    int ownerUid = 0;
-    {
-        RoomWorld owner({.farm = "level 18\nplant piggybank_sage 0", .deviceId = "owner", .backend = backend});
-        ownerUid = owner.player()->internalId();
-    }
+    const int ownerUid = beginThirstyFarm(backend, "plant piggybank_sage 0");
     RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
-    const auto goThere = [&] {
-        loadAndVisitFriend({.platformId = concat({ownerUid}), .platform = "player", .arrival = VisitOptions::growOp});
-        visitor.waitFor<GrowOpScreen>();
-        visitor.pass(2);
-        visitor.plot()->spiderMiteSpawned = false;
-        visitor.pass(1);
-    };
-    goThere();
+    visitRoom(visitor, ownerUid);
     backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::noConnection);
     visitor.useTool();
     visitor.kill();
     backend->setTrouble("service/saveUserData", InProcessBackend::Trouble::none);
     EXPECT_EQ(visitor.player()->socialActions()->friendHelpActions(), 0);
 
-    goThere();
+    visitRoom(visitor, ownerUid);
     ASSERT_EQ(visitor.tool(), TOOL_HELP);
     visitor.useTool();
     visitor.waitFor<HelpRewardDialog>();
     EXPECT_EQ(visitor.player()->socialActions()->friendHelpActions(), 1);
     visitor.restart();
-    goThere();
+    visitRoom(visitor, ownerUid);
     EXPECT_NE(visitor.tool(), TOOL_HELP);
 
     const OtherPlayer stranger(backend, "olga");
