@@ -24,6 +24,8 @@ public:
     /// The player comes from a start, the grow room or another farm. News that wait come at once, before the player
     /// begins to do something.
     void arrive() { _isArriving = true; }
+    /// A greeting, such as the daily reward, has come first.
+    void endArrival() { _isArriving = false; }
     /// Called by the home map in each frame. Shows the oldest one when nothing has covered the map for a moment:
     /// another dialog may follow the last one. `isMapCalm` is false while rewards fly there.
     void update(double millis, bool isMapBare, bool isMapCalm)

@@ -7,6 +7,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/core/dialogs/MapNotices.h"
+#include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -219,6 +220,8 @@ void HomeScreen::onUpdateAfterChildren(double millis)
         && !CoreEngine::startupInProgress(); // The loading screen still fades.
     _restingSeconds += millis / 1000;
     _areRevealsWaiting |= !MapNotices::instance()->isEmpty();
+    if (MessageManager::instance()->isDisplaying())
+        MapNotices::instance()->endArrival();
     MapNotices::instance()->update(millis, isFree && !CoreEngine::isVisiting(), !FloatingRewardManager::isAnyFlying());
     if (_areRevealsWaiting && isFree && revealed())
         revealUpgrades();
