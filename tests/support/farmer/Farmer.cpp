@@ -251,8 +251,10 @@ void Farmer::confirmPlace()
 
 void Farmer::tapVan()
 {
-    _world.lookAt(_world.tile("jobBoard"));
-    _world.tap(HomeScreen::current()->vehicle()->localToGlobal({0, -20}));
+    const Point board = _world.lookAt(_world.tile("jobBoard"));
+    const Ref<Vehicle> van = HomeScreen::current()->vehicle();
+    const Point point = van->localToGlobal({0, -20});
+    _world.tap(van->contains(*_world.stage()->hitTest(point)) ? point : board); // A gizmo's bubble may cover it.
 }
 
 } // namespace zezuvuro

@@ -6,6 +6,7 @@
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/ui/dialog/sell/TrashItemDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
@@ -174,6 +175,9 @@ bool Farmer::rentVehicle()
     _world.pass(1);
     if (_world.shown<VehicleFTUEDialog>())
         _world.tap("btnYes");
+    else if (const std::string free = concat({VehicleData::getFreeVehicleData()->assetName, "/rentButton"});
+             _world.isShown(free)) // The free ride was turned down before.
+        tapInList(free);
     return true;
 }
 
