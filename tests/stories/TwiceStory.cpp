@@ -412,7 +412,7 @@ const Deed deeds[] = {
         {{[](World& world) { CardInfoDialog::open(printer(world)->data()); }, {"placeButton"}}}},
     {"cardUnlock", "give card nail_printer 3", nothing,
         {{[](World&) { CardInfoDialog::open(GizmoData::getGizmoById("nail_printer")); },
-            {"unlockButton", "cardUpgradeDialog/skipButton", "cardUpgradeDialog/skipButton"}}}},
+            {"unlockButton", "cardUpgradeDialog/skipButton"}}}},
 
     {"gizmosReturn", "gizmo nail_printer 1\nplace nail_printer -14 55", nothing,
         {{[](World& world) { GizmoContraptionDialog::open(printer(world)); }, {"returnButton", "btnYes"}}}},
@@ -568,9 +568,10 @@ TEST_P(TwiceStory, givesWhatOneTimeGives)
         && std::ranges::none_of(deed.ways, [&](const Way& way) { return outcome == outcomeOfOne(way); }))
         EXPECT_EQ(outcome, once);
 
-    const auto doubleTap = [this](World& world) { press(world, deed.ways.front(), Hand::doubled); };
-    if (const std::string ofDoubleTap = outcomeOf(doubleTap); ofDoubleTap != "") // It may have closed a question.
-        EXPECT_EQ(ofDoubleTap, once);
+    const auto doubleTap = [this](World& world) {
+        EXPECT_TRUE(press(world, deed.ways.front(), Hand::doubled)) << "A second tap has answered a question.";
+    };
+    EXPECT_EQ(outcomeOf(doubleTap), once);
 }
 
 INSTANTIATE_TEST_SUITE_P(, TwiceStory, testing::ValuesIn(deeds), [](const auto& test) { return test.param.name; });

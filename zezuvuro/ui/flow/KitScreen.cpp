@@ -33,6 +33,13 @@ private:
 
 } // namespace
 
+template <class Base> void KitScreen<Base>::onStartIn(const Ref<Container>& newParent)
+{
+    Base::onStartIn(newParent);
+    if (const Ref<Stage> stage = this->stage())
+        stage->ignoreDoubleTap(); // It would answer what nobody has read yet.
+}
+
 template <class Base> void KitScreen<Base>::dismiss()
 {
     if (const Ref<Stage> stage = this->stage())

@@ -26,6 +26,8 @@ public:
 
     /// Taps the button with this layout id or path.
     void simulateTap(std::string_view targetId) override;
+    /// If a tap led here, the second tap of a double tap does not reach this screen either.
+    void onStartIn(const Ref<Container>& newParent) override;
     void onRevealed() override;
 
 protected:
