@@ -42,7 +42,7 @@ void PlayerNotices::onConstruct()
 void PlayerNotices::onUpgradeComplete(Event& event)
 {
     const auto data = event.data().as<UpgradeCompleteEventData>();
-    if (!data->isBought)
+    if (data->isNews)
         logFailure(this, [&] { showUpgrade(*data->upgrade); });
 }
 

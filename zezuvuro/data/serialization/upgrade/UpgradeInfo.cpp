@@ -41,7 +41,7 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
 void UpgradeInfo::activateCountdown()
 {
     if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis())) {
-        completeUpgrade(); // Its time had ended, but applying it had failed.
+        complete(Ending::inTime); // Its time had ended, but applying it had failed.
     } else {
         _timeRemaining->activate();
         _timeRemaining->update(0);
@@ -86,14 +86,14 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    announceCompletion(identifier, Ending::bought);
+    announceCompletion(identifier, Ending::atOnce);
 }
 
 void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier, Ending ending)
 {
     const Ref<UpgradeCompleteEventData> event = identifier->getUpgradeCompleteEvent();
     event->upgrade = identifier;
-    event->isBought = ending == Ending::bought;
+    event->isNews = ending == Ending::inTime;
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, event);
 }
 
@@ -107,7 +107,7 @@ void UpgradeInfo::speedUpUpgrade(int cost)
             .subSource = _currentUpgrade->type(),
             .itemName = _currentUpgrade->untranslatedName(),
             .itemAmount = 1});
-    complete(Ending::bought);
+    complete(Ending::atOnce);
 }
 
 // Time

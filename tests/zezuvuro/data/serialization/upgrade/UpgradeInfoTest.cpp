@@ -85,6 +85,24 @@ TEST_F(UpgradeInfoTest, timeIsMoney)
     EXPECT_EQ(upgrades->getSpeedUpCost(), 0);
 }
 
+TEST_F(UpgradeInfoTest, onlyWhatHasTakenItsTimeIsNews)
+{
+    player.addCurrency("zizazuvi", 10, {});
+    const auto plot = make<UpgradeEquipmentIdentifier>("plot", 1, 1, UpgradeData::getData("plot", 1));
+    ASSERT_EQ(plot->nextLevelData()->upgradeTime, 0);
+    start(plot);
+    world.tick();
+    EXPECT_TRUE(player.getPlotInfo(FloorIndex(0), 1));
+    upgrades->instantUpgrade(building("storage"));
+    start(building("stash"));
+    upgrades->speedUpUpgrade(4);
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+
+    start(building("vehicle"));
+    world.pass(600);
+    EXPECT_EQ(world.dialogs->dialogs.size(), 1U);
+}
+
 TEST_F(UpgradeInfoTest, aTutorialMayHaveItAtOnceAndWithoutADialog)
 {
     TutorialManager::instance()->setTutorialFlag("UPGRADE_IMMEDIATELY", true);
