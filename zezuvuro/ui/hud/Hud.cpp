@@ -119,7 +119,10 @@ Ref<Hud> Hud::current()
 
 void Hud::setupFromLayout(const Value& itemDescriptor)
 {
-    _counterShift = toNumber(LayoutUtil::getDictionaryValue(itemDescriptor, "minimalHud")["xOffset"]);
+    const Value counters = LayoutUtil::getDictionaryValue(itemDescriptor, "minimalHud");
+    _counterShift = toNumber(counters["xOffset"]);
+    _counterGuestOffset = toNumber(counters["guestOffsetY"]);
+    _guestOffset = LayoutUtil::getNumberValue(itemDescriptor, "guestOffsetY");
     _noticePlaceOverTitle = LayoutUtil::readPoint(LayoutUtil::getDictionaryValue(itemDescriptor, "noticesOverTitle"));
     bindElements();
     _slides = make<ButtonSlides>(*this, LayoutUtil::getDictionaryValue(itemDescriptor, "hiddenOffsets"));
@@ -136,8 +139,9 @@ void Hud::bindElements()
     _giftBoxButton = _topHud->requireLayoutItem<GiftBoxButton>("giftBoxButton");
     _crossPromoButton = _topHud->requireLayoutItem<CrossPromoButton>("crossPromoButton");
     _emeraldPotButton = _topHud->requireLayoutItem<EmeraldPotButton>("emeraldPotButton");
-    _stashButton = _topHud->requireLayoutItem<StashButton>("rightEdge.stashButton");
-    _collectionButton = _topHud->requireLayoutItem<CollectionButton>("rightEdge.collectionButton");
+    _rightEdge = _topHud->requireLayoutItem<SpriteBase>("rightEdge");
+    _stashButton = _rightEdge->requireLayoutItem<StashButton>("stashButton");
+    _collectionButton = _rightEdge->requireLayoutItem<CollectionButton>("collectionButton");
 
     _minimalHud = requireLayoutItem<SpriteBase>("minimalHud");
     _coinBar = _minimalHud->requireLayoutItem<CoinBar>("coins");
@@ -297,11 +301,9 @@ void Hud::applyLook(const HudLook& look)
     _minimalHud->setVisible(look.shows(HudLook::counters));
     // By the pivot, since a resized stage puts the group at its place anew.
     _minimalHud->setPivotX(look.shows(HudLook::countersAside) ? -_counterShift : 0);
-    // A visitor's rewards land below the name of the host.
-    const auto hostPlate = _visitingPanel->requireLayoutItem<SpriteBase>("background");
-    const double plateBottom = look.shows(HudLook::visitingPanel) ? hostPlate->y() + hostPlate->height() : 0;
-    _minimalHud->setPivotY(-plateBottom);
-    _stashButton->setPivotY(-plateBottom);
+    _minimalHud->setPivotY(look.keeps(HudLook::currencies) ? 0 : -_counterGuestOffset);
+    _rightEdge->setPivotY(look.keeps(HudLook::stash) ? 0 : -_guestOffset);
+    _levelPotLeaf->setPivotY(look.keeps(HudLook::level) ? 0 : -_guestOffset);
     _cornerStoreButton->setVisible(look.shows(HudLook::store));
     _collectionButton->setVisible(true);
     _levelSpeechBubble->setVisible(false);

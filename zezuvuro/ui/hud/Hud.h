@@ -41,8 +41,10 @@ struct HudLook;
 /// The static functions are safe without a HUD (during the start, in a restart, in tests). To fly a reward to it, see
 /// FloatingRewards.h. What each state shows is in HudLooks.cpp, what taps do in HudTaps.cpp.
 ///
-/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "noticesOverTitle": {"x", "y"}, where the
-/// slider button is on screens with tabs; "hiddenOffsets", see ButtonSlides.
+/// Layout keys: "minimalHud": {"xOffset"}, how far the counters move aside; "guestOffsetY", how much lower an element
+/// is while it comes in only for rewards, so that it leaves a screen's title free, and in "minimalHud" the same for the
+/// counters; "noticesOverTitle": {"x", "y"}, where the slider button is on screens with tabs; "hiddenOffsets", see
+/// ButtonSlides.
 class Hud : public ScreenBase {
 public:
     /// Null while there is none.
@@ -151,11 +153,12 @@ private:
     int _lastHoldId = 0;
     HudState _state = HudState::homeScreen;
     double _counterShift = 0;
+    double _guestOffset = 0, _counterGuestOffset = 0;
     Point _noticePlace, _noticePlaceOverTitle;
     HoldCounter _fadeHolds;
     Motion _fade;
 
-    Ref<SpriteBase> _topHud, _bottomHud, _minimalHud, _moveHud;
+    Ref<SpriteBase> _topHud, _rightEdge, _bottomHud, _minimalHud, _moveHud;
     Ref<CurrencyBar> _coinBar, _zizazuviBar;
     Ref<LevelPotLeaf> _levelPotLeaf;
     Ref<LevelSpeechBubble> _levelSpeechBubble;

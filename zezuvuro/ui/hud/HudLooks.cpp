@@ -19,7 +19,7 @@ std::optional<HudLook> lookOf(HudState state)
     case HudState::moveModePurchase: return HudLook{moveBar | purchase, currencies | level | stash};
     case HudState::experienceOnly: return HudLook{top, level};
     case HudState::slidersOnly: return HudLook{top | notices | noticesOverTitle};
-    case HudState::rewards: return HudLook{top | aside};
+    case HudState::rewards: return HudLook{top | counters};
     case HudState::shopping: return HudLook{top | aside, currencies};
     case HudState::hidden:
     case HudState::visitingDispensary: break;

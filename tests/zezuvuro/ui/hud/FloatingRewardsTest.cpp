@@ -6,9 +6,13 @@
 #include "zezuvuro/core/dialogs/HudLink.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/rules/giveRewards.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/element/LevelPotLeaf.h"
 #include "zezuvuro/ui/hud/FloatingReward.h"
 #include "zezuvuro/ui/hud/FloatingRewardManager.h"
+#include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
+#include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
+#include "zezuvuro/ui/screen/store/CornerStore.h"
 
 using namespace zezuvuro;
 
@@ -73,6 +77,41 @@ TEST_F(FloatingRewardsTest, EachKindLandsOnItsElementWhichComesInForItAndLeavesA
         EXPECT_EQ(landings, 1);
         EXPECT_FALSE(world.sees(element));
         EXPECT_FALSE(world.shown<FloatingReward>());
+    }
+}
+
+TEST_F(FloatingRewardsTest, WhatComesInForARewardLeavesTitlesAndCountsFree)
+{
+    struct Case {
+        void (*open)(HudWorld&);
+        HudState state;
+        const char* item;
+        const char* element;
+        std::vector<const char*> counts;
+    };
+    const auto openStore = [](HudWorld& world) { world.open<CornerStore>(); };
+    const auto openCards = [](HudWorld& world) { world.open<CardCollectionScreen>(); };
+    const auto openAchievements = [](HudWorld& world) { world.open<AchievementScreen>(); };
+    const std::vector<const char*> onTop = {"title", "hud/coins/background", "hud/zizazuvi/background"};
+    const Case cases[] = {
+        {openStore, HudState::shopping, "guano", "guanoIcon", onTop},
+        {openCards, HudState::shopping, "guano", "guanoIcon", onTop},
+        {openAchievements, HudState::rewards, "zizazuvi", "zizazuvi/background", {"title", "subTitle"}},
+        {openAchievements, HudState::rewards, "coins", "coins/background", {"title", "subTitle"}},
+    };
+    for (const Case& test : cases) {
+        test.open(world);
+        const std::string screen = topScreen()->name();
+        SCOPED_TRACE(concat({test.item, " on ", screen}));
+        const Ref<Hold> hold = Hud::holdState(test.state);
+        flyReward({.from = stageCenter(), .type = "currency", .item = test.item, .amount = 3});
+        world.pass(1.2);
+        world.picture(concat({"hud_", screen, "_", test.item}));
+        const Rectangle guest = world.find(test.element)->getBounds(world.stage());
+        for (const char* count : test.counts)
+            EXPECT_FALSE(guest.intersects(world.find(count)->getBounds(world.stage()))) << count;
+        world.pass(3);
+        world.pressBack();
     }
 }
 

@@ -36,7 +36,6 @@ void LevelPotLeaf::setupFromLayout(const Value& itemDescriptor)
 {
     _fillBottom = LayoutUtil::getNumberValue(itemDescriptor, "fillBottom");
     _fillTop = LayoutUtil::getNumberValue(itemDescriptor, "fillTop");
-    _guestOffsetY = LayoutUtil::getNumberValue(itemDescriptor, "guestOffsetY");
     RewardButton::setupFromLayout(itemDescriptor);
 }
 
@@ -49,12 +48,6 @@ void LevelPotLeaf::init()
     _fillMask = make<Quad>(fill->width(), fill->height(), 0xFFFFFF);
     fill->setMask(_fillMask);
     refresh();
-}
-
-void LevelPotLeaf::setPersistantState(bool isPersistent)
-{
-    RewardButton::setPersistantState(isPersistent);
-    setPivotY(isPersistent ? 0 : -_guestOffsetY);
 }
 
 void LevelPotLeaf::refresh()

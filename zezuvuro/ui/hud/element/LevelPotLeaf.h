@@ -12,15 +12,13 @@ namespace zezuvuro {
 /// The own player's level, on a badge that fills from the bottom with experience. It keeps its look while a reward is
 /// on its way.
 ///
-/// Layout keys: "fillBottom" and "fillTop", where the edge of the fill lies in its picture when it is empty and full;
-/// "guestOffsetY", how much lower it lies when it comes in only for a reward, so that it leaves a screen's title free.
+/// Layout keys: "fillBottom" and "fillTop", where the edge of the fill lies in its picture when it is empty and full.
 /// Children: "animationPanel" with "fill" and "levelText", whose font size is that for one digit.
 class LevelPotLeaf : public RewardButton {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
 
-    void setPersistantState(bool isPersistent) override;
     void refresh();
     /// What the fill shows now, 0 to 1.
     double fillRatio() const { return _fillRatio; }
@@ -34,7 +32,6 @@ private:
 
     double _fillBottom = 0;
     double _fillTop = 0;
-    double _guestOffsetY = 0;
     double _fillRatio = 0;
     double _oneDigitFontSize = 0;
     int _shownLevel = 0;
