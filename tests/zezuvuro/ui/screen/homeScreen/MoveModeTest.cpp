@@ -1,3 +1,5 @@
+#include "corvex/ui/widget/TextField.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -54,6 +56,23 @@ TEST(MoveMode, confirmsOnlyPlacesOnOwnFreeGround)
             world.picture("map_move_mode");
     }
     EXPECT_TRUE(touchesRoadOrWater({-30, 53, 1, 1})) << "The pond.";
+}
+
+TEST(MoveMode, theWordsBelowTheButtonsStandApart)
+{
+    constexpr double leastGap = 10;
+    for (const char* language : {"en", "de"}) {
+        MapWorld world(inLanguage(language, {.farm = twoDecorations}));
+        world.holdTile(world.tile("gnome"));
+        world.picture(concat({"map_move_bar_", language}));
+        double end = 0;
+        for (const char* button : {"sellButton", "storageButton", "flipButton", "cancelButton", "confirmButton"}) {
+            const auto label = world.find<TextField>(concat({"moveHud/", button, "/label"}));
+            const double width = label->textBounds().width, middle = label->getBounds(world.stage()).center().x;
+            EXPECT_GT(middle - width / 2, end + leastGap) << label->text();
+            end = middle + width / 2;
+        }
+    }
 }
 
 TEST(MoveMode, nothingOfTheLandStandsOnRoadsOrWater)
