@@ -119,3 +119,17 @@ TEST(UpgradeStory, aBuildingThatWorksMeanwhileShowsBothTimes)
         EXPECT_FALSE(timers[0]->getBounds(world.stage()).intersects(timers[1]->getBounds(world.stage()))) << building;
     }
 }
+
+TEST(UpgradeStory, theBarnsTimerIsReadBesideTheGoodsOfTheMill)
+{
+    MapWorld world("level 12\nbuild mill\ngive currency coins 50000\ngive stash wheatever 20\nstart mill 0\nwait 1h");
+    world.pass(1);
+    UpgradeDialog::showDialog("storage");
+    world.waitFor<UpgradeDialog>();
+    world.tap("confirmButton");
+    world.lookAt(world.tile("storage"));
+    world.pass(1);
+    world.picture("story_barn_and_mill");
+    const Rectangle timer = world.shown<ProgressTimer>()->getBounds(world.stage());
+    EXPECT_FALSE(timer.intersects(world.find("productReward/bubble")->getBounds(world.stage())));
+}
