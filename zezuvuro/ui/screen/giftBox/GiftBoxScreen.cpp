@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 
+#include "corvex/ui/widget/NineSliceBorder.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/TimeUtils.h"
@@ -56,19 +57,23 @@ void GiftBoxScreen::setup()
 {
     onBackKey(method<&GiftBoxScreen::onCloseClick>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&GiftBoxScreen::onPlayerInfoUpdated>(this));
+    _maxListHeight = requireLayoutItem<SpriteBase>("list")->height();
     refreshItems(rowsAtOnce);
-    fitToRows();
 }
 
-/// Only when it opens. Later the next button should come to lie under the same finger.
 void GiftBoxScreen::fitToRows()
 {
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
-    const double spareHeight = std::max(list->bottomPos(), 0.0);
-    const Ref<DisplayObject> panel = getLayoutItem("background");
+    const auto panel = requireLayoutItem<NineSliceBorder>("background");
+    const double spareHeight = std::max(list->bottomPos(), list->height() - _maxListHeight);
+    if (spareHeight == 0)
+        return;
+    const double top = panel->localToGlobal({}).y;
     list->setHeight(list->height() - spareHeight);
-    panel->setHeight(panel->height() - spareHeight);
-    refreshLayout();
+    panel->setHeight(panel->fixedBounds().height - spareHeight); // Without its leaves.
+    refreshLayout();                                             // Puts it into the middle.
+    if (isOpen() && spareHeight > 0) // The next gift's button should come to lie under the same finger.
+        setY(y() + top - panel->localToGlobal({}).y);
 }
 
 void GiftBoxScreen::onInComplete()
@@ -101,9 +106,10 @@ void GiftBoxScreen::refreshItems(std::size_t rowsInThisFrame)
     list->clear(Then::dispose);
     _withoutRow = gifts;
     addRows(rowsInThisFrame);
-    list->scrollTo(ScrollingContainer::unchanged, scrolledTo, false);
     if (gifts.empty())
-        dismiss();
+        return dismiss();
+    fitToRows();
+    list->scrollTo(ScrollingContainer::unchanged, scrolledTo, false);
 }
 
 void GiftBoxScreen::addRows(std::size_t count)

@@ -27,10 +27,12 @@ private:
     /// Rows beyond this number are added in the next frames, so that a full box opens at once.
     void refreshItems(std::size_t rowsInThisFrame = std::numeric_limits<std::size_t>::max());
     void addRows(std::size_t count);
+    /// Makes the box as high as its rows, up to the height in the layout.
     void fitToRows();
     Ref<SpriteBase> makeRow(const Ref<GiftItemInfo>& gift);
     void claim(Ref<GiftItemInfo> gift, Point from);
 
+    double _maxListHeight = 0;
     std::vector<Ref<GiftItemInfo>> _withoutRow;
     ScreenHandle _giftDialog; // Of the box or chest that is being opened.
 };

@@ -199,6 +199,31 @@ TEST(GiftBox, aFullBoxIsFilledOverSeveralFrames)
     EXPECT_EQ(world.allShown<AwardIcon>().size(), 20U);
 }
 
+TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)
+{
+    ScreenWorld world("level 9");
+    for (const char* item : {"plank", "brick", "nail"}) {
+        world.player()->addGiftItem("storage", item, 1, {.source = "credit"});
+        world.skip(1);
+    }
+    world.open<GiftBoxScreen>();
+    const auto areaOf = [&](const char* item) { return world.find(item)->getBounds(world.stage()); };
+    const Rectangle panel = areaOf("background"), firstRow = areaOf("nail/row"), lastRow = areaOf("plank/row");
+    world.tap("brick/trashButton");
+    world.tap("btnYes");
+    world.picture("gift_box_after_trash");
+    EXPECT_EQ(areaOf("background").y, panel.y);
+    EXPECT_EQ(areaOf("nail/row").y, firstRow.y);
+    EXPECT_EQ(areaOf("background").bottom() - areaOf("plank/row").bottom(), panel.bottom() - lastRow.bottom());
+
+    for (int i = 0; i < 9; ++i)
+        world.player()->addGiftItem("storage", "duct_tape", 1, {.source = "credit"});
+    world.pass(0.1);
+    EXPECT_GT(areaOf("background").height, panel.height);
+    EXPECT_LT(areaOf("background").bottom(), world.stage()->stageHeight());
+    world.picture("gift_box_after_overflow");
+}
+
 struct GiftSources : testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(
     , GiftSources, testing::Values("en", "de"), [](const auto& info) { return std::string(info.param); });
