@@ -13,6 +13,7 @@
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/ContraptionData.h"
+#include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
@@ -256,6 +257,16 @@ TEST_F(Balance, packsOfCoinsKeepPaceWithWhatPlayBrings)
     for (int level = firstLevel; level <= lastLevel; ++level) {
         player->setLevel(level);
         EXPECT_GE(coinsForAZizazuvi(), 0.6 * level * level) << "at level " << level;
+    }
+}
+
+TEST_F(Balance, decorationsSellForAThirdOfTheirPrice)
+{
+    for (const Ref<PurchasableItemData>& product : PurchasableItemManager::instance()->getCategoryItems("decoration")) {
+        const auto decoration = findDefinition<DecorationData>(product->goods().front()->item);
+        if (decoration->key() == "golden_gnome") // Beginners get one, so it must not make them rich.
+            continue;
+        EXPECT_NEAR(decoration->sellValue, product->price() / 3, 0.01 * product->price()) << decoration->key();
     }
 }
 
