@@ -691,16 +691,6 @@ def dispensary(level):
         box(0.66, 0.9, 2.38, 1.68, 0.05, 0.08, "yellow", 0.02, rough=0.2)
 
 
-def storage(level):
-    buildings.storage()
-    for n in range(level - 1):
-        x, y = 2.85, 2.3 - 0.95 * n
-        cyl(x, y, 0.02, 0.42, 1.75 + 0.35 * (1 - n), "metal", rough=0.3)
-        ball(x, y, 1.77 + 0.35 * (1 - n), 0.43, "red", (1, 1, 0.7))
-        for z in 0.5, 1.1:
-            cyl(x, y, z, 0.435, 0.07, "slate")
-
-
 def raccoonHead():
     props.worker("stone", skin="stone", pants="stone", raccoon=True)
     for o in [o for o in bpy.context.scene.objects if o.type == "MESH" and o.location.z < 0.8]:
@@ -770,7 +760,7 @@ UPGRADES = dict(
     Lambo=(lambo, MAP),
     BusStop=(buildings.busstop, MAP),
     **{f"DispensaryLvl{level}": (lambda level=level: dispensary(level), MAP) for level in range(4)},
-    **{f"StorageLvl{level}": (lambda level=level: storage(level), MAP) for level in (1, 2, 3)},
+    StorageLvl1=(buildings.storage, MAP),
     bush1=(weeds, FRONT),
     **{name: ((scenery.ON_MAP.get(model) or props.ON_MAP[model])[0], MAP) for name, model in OBSTACLES.items()},
 )

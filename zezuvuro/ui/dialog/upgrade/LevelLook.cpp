@@ -66,6 +66,19 @@ void describe(LevelLook& look, const UpgradeData& level)
     }
 }
 
+/// The three storages are one building, which looks like the highest of them: before or after an upgrade of this one.
+std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
+{
+    std::string_view leader;
+    int level = -1;
+    for (const std::string_view store : UpgradeBuildingIdentifier::subTypes())
+        if (const int its = UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), store).value();
+            UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
+            std::tie(leader, level) = std::pair(store, its);
+    const bool grows = which == LevelLook::next && leader == subType;
+    return servingLevel(leader, level + (grows ? 1 : 0))->icon;
+}
+
 } // namespace
 
 LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
@@ -74,6 +87,8 @@ LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
     if (!level || (which == current && level == identifier.nextLevelData()))
         return {};
     LevelLook look{.exists = true, .star = level->level, .icon = level->icon};
+    if (UpgradeBuildingIdentifier::isInStorageBuilding(identifier.subType()))
+        look.icon = storageBuildingIcon(identifier.subType(), which);
     describe(look, *level);
     return look;
 }
@@ -94,20 +109,6 @@ bool isBuiltAnew(const IUpgradeIdentifier& identifier)
 std::string_view laterTextId(const IUpgradeIdentifier& identifier)
 {
     return isBuiltAnew(identifier) ? "UPGRADE_LEVEL_LOCKED" : "UPGRADE_LATER";
-}
-
-std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
-{
-    if (!UpgradeBuildingIdentifier::isInStorageBuilding(subType))
-        return "";
-    std::string_view leader;
-    int level = -1;
-    for (const std::string_view store : UpgradeBuildingIdentifier::subTypes())
-        if (const int its = UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), store).value();
-            UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
-            std::tie(leader, level) = std::pair(store, its);
-    const bool grows = which == LevelLook::next && leader == subType;
-    return servingLevel(leader, level + (grows ? 1 : 0))->icon;
 }
 
 } // namespace zezuvuro

@@ -30,8 +30,4 @@ bool isBuiltAnew(const IUpgradeIdentifier& identifier);
 /// Says from which {level} on the next level can be had.
 std::string_view laterTextId(const IUpgradeIdentifier& identifier);
 
-/// The three storages are one building, which looks like the highest of them. Returns its picture before or after an
-/// upgrade of this one, or "" for what is no storage.
-std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which);
-
 } // namespace zezuvuro

@@ -119,9 +119,8 @@ void UpgradeDialog::showLevels()
 {
     const IUpgradeIdentifier& identifier = *_order.identifier;
     const auto current = requireLayoutItem<UpgradePanel>("levels.currentLevelPanel");
-    current->setup(identifier, LevelLook::current, storageBuildingIcon(identifier.subType(), LevelLook::current));
-    requireLayoutItem<UpgradePanel>("levels.nextLevelPanel")
-        ->setup(identifier, LevelLook::next, storageBuildingIcon(identifier.subType(), LevelLook::next));
+    current->setup(identifier, LevelLook::current);
+    requireLayoutItem<UpgradePanel>("levels.nextLevelPanel")->setup(identifier, LevelLook::next);
     getLayoutItem("levels.greenArrow")->setVisible(current->visible());
     if (const Ref<DisplayObject> next = getLayoutItem("levels.nextLevelPanel"); !current->visible())
         next->setX(next->x() - _singlePanelOffset);

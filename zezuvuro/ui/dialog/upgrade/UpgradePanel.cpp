@@ -11,7 +11,7 @@ void showLevelIcon(AwardIcon& icon, const std::string& imageName)
     icon.showImage(AssetManager::instance()->hasTexture(imageName) ? imageName : "buildingSiteIcon");
 }
 
-void UpgradePanel::setup(const IUpgradeIdentifier& identifier, LevelLook::Which which, const std::string& iconOverride)
+void UpgradePanel::setup(const IUpgradeIdentifier& identifier, LevelLook::Which which)
 {
     const LevelLook look = LevelLook::of(identifier, which);
     setVisible(look.exists);
@@ -19,7 +19,7 @@ void UpgradePanel::setup(const IUpgradeIdentifier& identifier, LevelLook::Which 
         return;
     getLayoutItem("levelStar")->setVisible(look.star.has_value());
     requireLayoutItem<TextField>("levelStar.levelText")->setText(numberToText(look.star.value_or(0)));
-    showLevelIcon(*requireLayoutItem<AwardIcon>("icon"), iconOverride.empty() ? look.icon : iconOverride);
+    showLevelIcon(*requireLayoutItem<AwardIcon>("icon"), look.icon);
     if (!look.badge.empty())
         requireLayoutItem<AwardIcon>("subtypeIcon")->showImage(look.badge);
     requireLayoutItem<TextField>("bonusTypeText")->setText(look.bonusType);

@@ -15,8 +15,8 @@ class AwardIcon;
 /// "descriptionText".
 class UpgradePanel : public SpriteBase {
 public:
-    /// Hides the panel if there is no such level. `iconOverride` replaces the level's icon, unless it is empty.
-    void setup(const IUpgradeIdentifier& identifier, LevelLook::Which which, const std::string& iconOverride = "");
+    /// Hides the panel if there is no such level.
+    void setup(const IUpgradeIdentifier& identifier, LevelLook::Which which);
     /// Leaves only the star and the picture.
     void setSimpleState();
 };

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "tests/support/ScreenWorld.h"
+#include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
@@ -123,14 +124,23 @@ TEST(NoUpgradeAvailableDialog, explainsALevelThatIsLockedOrTheLast)
     EXPECT_TRUE(world.shown<UpgradeDialog>());
 }
 
-TEST_F(UpgradeDialogTest, theStoragesShareThePictureOfTheHighest)
+TEST(LevelLook, theStoragesAreOneBuildingThatLooksLikeTheHighest)
 {
-    world.player()->setStorageLevel(2);
-    EXPECT_EQ(storageBuildingIcon("workerStorage", LevelLook::next), "StorageLvl1Icon");
-    EXPECT_EQ(storageBuildingIcon("storage", LevelLook::next), "StorageLvl2Icon");
-    world.player()->setDecorationStorageLevel(3);
-    EXPECT_EQ(storageBuildingIcon("storage", LevelLook::current), "StorageLvl2Icon");
-    EXPECT_EQ(storageBuildingIcon("decorationStorage", LevelLook::next), "StorageLvl3Icon");
+    SmallWorld world;
+    world.define(R"({"Upgrade": {
+        "storage1": {"type": "storage", "level": 1, "icon": "shed"},
+        "storage2": {"type": "storage", "level": 2, "icon": "barn"},
+        "storage3": {"type": "storage", "level": 3, "icon": "hall"},
+        "workerStorage1": {"type": "workerStorage", "level": 1, "icon": "bed"},
+        "workerStorage2": {"type": "workerStorage", "level": 2, "icon": "twoBeds"}}})");
+    const auto picture = [](std::string_view storage, LevelLook::Which which) {
+        return LevelLook::of(UpgradeBuildingIdentifier(storage), which).icon;
+    };
+    world.player->setStorageLevel(2);
+    EXPECT_EQ(picture("storage", LevelLook::current), "barn");
+    EXPECT_EQ(picture("storage", LevelLook::next), "hall");
+    EXPECT_EQ(picture("workerStorage", LevelLook::current), "barn");
+    EXPECT_EQ(picture("workerStorage", LevelLook::next), "barn");
 }
 
 TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
