@@ -147,6 +147,7 @@ void TutorialHint::init()
     _bubble = requireLayoutItem<SpriteBase>("bubble");
     const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
     _speakerBox = {speaker->x(), speaker->y(), speaker->width(), speaker->height()};
+    _bubbleSize = {_bubble->width(), _bubble->height()};
     const auto label = _bubble->requireLayoutItem<TextField>("dialogLabel");
     _labelBox = {label->x(), label->y(), label->width(), label->height()};
 }
@@ -182,16 +183,23 @@ void TutorialHint::show(const Picture& picture, double seconds)
         setText();
         _pointing = 0;
         _seconds = 0;
+        if (_arrangedFor)
+            _lastBubbleY = _bubble->y();
         _arrangedFor.reset();
     }
     _seconds += seconds;
     _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
-    setVisible(true);
-    setAlpha(ease(_presence, 0, 1));
     _bubble->setVisible(!picture.text.empty());
     const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
-    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved()))
+    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved())) {
+        const Point before = _bubble->position();
+        const bool isFirstPlace = !_arrangedFor;
         arrange();
+        if (!isFirstPlace && _bubble->position().distanceTo(before) > STEADY_POINTS)
+            _presence = 0; // It fades in anew, rather than jump.
+    }
+    setVisible(true);
+    setAlpha(ease(_presence, 0, 1));
     showPointer(seconds);
 }
 
@@ -275,8 +283,7 @@ void TutorialHint::arrange()
     if (isFarmOnTop)
         addPlantFace(around);
     _arrowSide = placeArrow(around).side;
-    place(*_bubble,
-        placeBubble(around, {_bubble->width(), _bubble->height()}, _bubbleTop, around.stage.height - _bubbleBottom));
+    place(*_bubble, placeBubble(around, _bubbleSize, _bubbleTop, around.stage.height - _bubbleBottom, _lastBubbleY));
     _arrangedFor = _picture.area;
 }
 

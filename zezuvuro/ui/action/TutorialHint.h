@@ -70,8 +70,10 @@ private:
     double _bubbleTop = 0;
     double _bubbleBottom = 0;
     std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
+    std::optional<double> _lastBubbleY;    // Of the text before.
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox, _labelBox;
+    Point _bubbleSize; // With the largest speaker, so that it has one place for all of them.
     Ref<Spotlight> _shade;
     double _shadeAlpha = 1;
     Ref<SpriteBase> _ring, _arrow, _hand, _cargo, _bubble;

@@ -72,7 +72,7 @@ ArrowPlace placeArrow(const HintSurroundings& around)
     return best;
 }
 
-Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom)
+Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom, std::optional<double> last)
 {
     constexpr double subjectWeight = 10;
     std::vector<Rectangle> subjects{around.target, around.goal};
@@ -81,15 +81,20 @@ Point placeBubble(const HintSurroundings& around, Point size, double top, double
 
     Point best;
     double leastCost = std::numeric_limits<double>::max();
-    for (double inward = 0; top + inward <= bottom; inward += BUBBLE_STEP)
-        for (const double y : {top + inward, bottom - inward}) {
-            const Rectangle bubble{around.stage.center().x - size.x / 2, y - size.y / 2, size.x, size.y};
-            const double cost = coveredOf(subjects, bubble) * subjectWeight + coveredOf(around, bubble);
-            if (cost < leastCost) {
-                best = bubble.center();
-                leastCost = cost;
-            }
+    const auto consider = [&](double y) {
+        const Rectangle bubble{around.stage.center().x - size.x / 2, y - size.y / 2, size.x, size.y};
+        const double cost = coveredOf(subjects, bubble) * subjectWeight + coveredOf(around, bubble);
+        if (cost < leastCost) {
+            best = bubble.center();
+            leastCost = cost;
         }
+    };
+    if (last)
+        consider(*last);
+    for (double inward = 0; top + inward <= bottom; inward += BUBBLE_STEP) {
+        consider(top + inward);
+        consider(bottom - inward);
+    }
     return best;
 }
 

@@ -2,6 +2,7 @@
 
 #include "stage/Geometry.h"
 
+#include <optional>
 #include <vector>
 
 namespace zezuvuro {
@@ -31,7 +32,9 @@ ArrowPlace arrowFrom(ArrowPlace::Side side, const Rectangle& target);
 ArrowPlace placeArrow(const HintSurroundings& around);
 
 /// The middle of a text bubble of this size. It lies between `top` and `bottom`, at the first unless it covers
-/// something there. What the hint is about counts more than other contents.
-Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom);
+/// something there. What the hint is about counts more than other contents. It stays at the height `last` of the text
+/// before, if no place covers less.
+Point placeBubble(
+    const HintSurroundings& around, Point size, double top, double bottom, std::optional<double> last = {});
 
 } // namespace zezuvuro

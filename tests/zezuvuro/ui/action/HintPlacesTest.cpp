@@ -34,3 +34,12 @@ TEST(HintPlaces, arrowAndBubbleLeaveInSightWhatThePlayerHasToRead)
     around.contents.clear();
     EXPECT_EQ(bubbleTop(), 1200);
 }
+
+TEST(HintPlaces, theBubbleStaysWhereItWasUnlessThatCoversMore)
+{
+    HintSurroundings around{.stage = {0, 0, 800, 1280}, .target = {300, 700, 200, 100}, .contents = {{0, 0, 800, 130}}};
+    const auto height = [&](std::optional<double> last) { return placeBubble(around, {680, 140}, 180, 1200, last).y; };
+    EXPECT_EQ(height({}), 1200);
+    EXPECT_EQ(height(220), 220);
+    EXPECT_EQ(height(180), 1200);
+}
