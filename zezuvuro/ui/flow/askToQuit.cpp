@@ -7,12 +7,12 @@
 
 namespace zezuvuro {
 
-void askToQuit()
+void askToQuit(const char* message)
 {
     TutorialManager::instance()->pauseAllActiveTutorials();
     DialogUtil::instance()->decisionDialog(
         {.title = "QUIT_GAME_TITLE",
-            .message = "QUIT_GAME_CONTENT",
+            .message = message,
             .accept = "YES",
             .cancel = "NO",
             .onAccept = [] { Runtime::current().device().quit(); },

@@ -162,7 +162,7 @@ void IntroAnimation::onKey(Event& event)
     if (key.key().isRepeat)
         return;
     if (topScreen() == _screen)
-        askToQuit();
+        askToQuit("QUIT_INTRO_CONTENT"); // There is no farm yet.
     else
         globalEvents()->dispatch(Events::BACK_PRESSED);
 }

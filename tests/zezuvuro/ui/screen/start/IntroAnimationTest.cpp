@@ -99,7 +99,7 @@ TEST_F(Intro, asksBeforeTheBackKeyEndsTheGame)
     waitForPage(1);
     for (int press = 0; press < 2; ++press) {
         game.player->pressKey(device::Key::back);
-        game.waitForDialog();
+        EXPECT_EQ(game.waitForDialog(), Localization::translate("QUIT_INTRO_CONTENT")) << "nobody works there yet";
         game.player->pressKey(device::Key::back);
         game.device.run(700);
         EXPECT_TRUE(showsPage(1));
