@@ -1,5 +1,7 @@
 #include "base/Json.h"
+#include "base/Random.h"
 #include "corvex/core/action/ActionQueue.h"
+#include "corvex/utils/Localization.h"
 #include "tests/support/Beginner.h"
 #include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -9,7 +11,10 @@
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
+#include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
@@ -70,6 +75,14 @@ void openWorkshop(MapWorld& world)
         world.tapTile(world.tile("workshop"));
 }
 
+/// The order that Granny Olga's lesson hangs up is paid, and there is no second one.
+bool isFirstOrderOver(const JobList& jobs)
+{
+    return !jobs.currentlyDoingJob() && std::ranges::none_of(jobs.list(), [](const Ref<JobInfo>& job) {
+        return job->character == "granny_olga" && job->expReward() == 18 && job->coinsReward() == 30;
+    });
+}
+
 struct Lesson {
     const char* name;
     const char* farm;
@@ -85,7 +98,8 @@ const Lesson lessons[] = {
     {"firstSession", "", "startTutorial", endVisit, [](MapWorld&) { return isComplete("startTutorial"); },
         [](const PlayerInfo& player) {
             const bool hasBoughtPot = player.getPlotInfo(FloorIndex{0}, 1) != nullptr; // Unless the hint ran out.
-            return player.level() == 2 && player.zizazuvi() == 11 && player.coins() <= (hasBoughtPot ? 55 : 70);
+            return player.level() == 2 && player.zizazuvi() == 11 && player.coins() <= (hasBoughtPot ? 55 : 70)
+                && isFirstOrderOver(*player.jobList());
         }},
     {"mill", "level 3\ngive currency coins 100\ngive stash wheatever 4", "", comeHome,
         [](MapWorld& world) { return world.player()->getContraption("mill")->numWorkers() > 0; }},
@@ -197,12 +211,6 @@ void endGame(MapWorld& world)
     world.kill();
 }
 
-void saveAndEndGame(MapWorld& world)
-{
-    SaveManager::instance()->save(true);
-    endGame(world);
-}
-
 const Trouble troubles[] = {
     {.name = "wrongTouches", .beforeGesture = touchWrongly},
     {.name = "walkedAway", .anytime = walkAway},
@@ -211,7 +219,9 @@ const Trouble troubles[] = {
     {.name = "visiting", .anytime = visitSomebody},
     {.name = "message", .anytime = readMessage},
     {.name = "lostConnection", .afterStep = loseConnection},
-    {.name = "killedAfterASave", .afterStep = saveAndEndGame},
+    {.name = "closed",
+        .beforeGesture = [](MapWorld& world, const TutorialHint::Picture&) { world.restart(); },
+        .afterStep = [](MapWorld& world) { world.restart(); }},
     {.name = "killed", .afterStep = endGame},
     {.name = "tallStage", .width = 540, .height = 1260},
     {.name = "wideStage", .width = 960, .height = 1280},
@@ -297,6 +307,54 @@ TEST_P(IgnoredLesson, endsAndLeavesThePlayerFree)
     EXPECT_FALSE(TutorialManager::instance()->hasActiveTutorials());
 }
 
+/// What a player has done when they close the game.
+struct DoneStep {
+    const char* lesson;
+    const char* name;
+    bool (*isDone)(const PlayerInfo&);
+    const char* textId; ///< The lesson asks for it, and must not ask again.
+};
+
+const DoneStep doneSteps[] = {
+    {"firstSession", "firstOrderLeft",
+        [](const PlayerInfo& player) { return player.jobList()->currentlyDoingJob() != nullptr; },
+        "TUTORIAL_jobs_board"},
+    {"firstSession", "firstOrderDelivered",
+        [](const PlayerInfo& player) { return player.jobList()->getCollectJob() != nullptr; }, "TUTORIAL_jobs_board"},
+    {"firstSession", "wheateverPlanted",
+        [](const PlayerInfo& player) {
+            const Ref<PlotInfo> pot = player.getPlotInfo(FloorIndex{0}, 1);
+            return pot && pot->hasPlant();
+        },
+        "TUTORIAL_start_newSeed"},
+    {"mill", "millPaid", [](const PlayerInfo& player) { return player.upgradeInfo()->hasCurrentUpgrade(); },
+        "TUTORIAL_mill_build"},
+    {"chest", "freeChestTaken",
+        [](const PlayerInfo& player) { return !player.gachaChest()->isAnyFreeChestAvailable(); },
+        "TUTORIAL_chest_store"},
+};
+
+struct ClosedAfter : testing::TestWithParam<DoneStep> {};
+INSTANTIATE_TEST_SUITE_P(
+    , ClosedAfter, testing::ValuesIn(doneSteps), [](const auto& info) { return std::string(info.param.name); });
+
+TEST_P(ClosedAfter, goesOnFromThere)
+{
+    const DoneStep& step = GetParam();
+    const Lesson& lesson = *std::ranges::find(lessons, std::string_view(step.lesson), &Lesson::name);
+    MapWorld world({.farm = lesson.farm, .hasTutorials = true});
+    Beginner beginner(world, step.name);
+    play(lesson, world, beginner, [&] { return step.isDone(*world.player()); });
+    beginner.steps.clear();
+    const auto mints = [&] { return world.player()->getNumOfStashItem("giggle_mint"); };
+    const int mintsBefore = mints();
+    world.restart();
+    play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
+    EXPECT_FALSE(std::ranges::count(beginner.steps, Localization::translate(step.textId), &Beginner::Step::text));
+    EXPECT_LE(mints(), mintsBefore + 5) << "more than a harvest";
+    EXPECT_TRUE(lesson.hasGifts(*world.player()));
+}
+
 TEST(InterruptedLesson, endsBeforeItsScreensGoAndStartsOver)
 {
     MapWorld world({.hasTutorials = true});
@@ -306,6 +364,18 @@ TEST(InterruptedLesson, endsBeforeItsScreensGoAndStartsOver)
     EXPECT_FALSE(TutorialManager::instance()->hasRunningTutorials());
     world.waitUntil([] { return !CoreEngine::startupInProgress(); });
     EXPECT_TRUE(TutorialManager::instance()->hasRunningTutorials());
+}
+
+TEST(InterruptedLesson, leadsToTheSecondPotEvenAfterThePoorestHarvest)
+{
+    const FixedRandom<SeededRandom> badLuck{0.0};
+    MapWorld world({.hasTutorials = true});
+    Beginner beginner(world);
+    beginner.playUntil([&] { return world.player()->getPlotInfo(FloorIndex{0}, 0)->hasPlant(); });
+    world.restart(600); // The mint ripens without water.
+    beginner.playUntil([] { return isComplete("startTutorial"); });
+    EXPECT_EQ(world.player()->level(), 2);
+    EXPECT_TRUE(world.player()->getPlotInfo(FloorIndex{0}, 1));
 }
 
 TEST(InterruptedLesson, waitsAtHomeForAPlayerWhoVisitsSomebody)

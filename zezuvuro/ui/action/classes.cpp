@@ -3,6 +3,7 @@
 #include "base/ClassRegistry.h"
 #include "zezuvuro/ui/action/AnalyticsActions.h"
 #include "zezuvuro/ui/action/AnimationActions.h"
+#include "zezuvuro/ui/action/FarmStateAction.h"
 #include "zezuvuro/ui/action/GameStateActions.h"
 #include "zezuvuro/ui/action/HighlightActions.h"
 #include "zezuvuro/ui/action/HintAction.h"
@@ -34,6 +35,7 @@ void zezuvuro::registerActionClasses(base::ClassRegistry& classes)
     actions.add<CornerStoreSetScrollableAction, Action>("CornerStoreSetScrollableAction");
     actions.add<CreateJobAction, Action>("CreateJobAction");
     actions.add<FakeJobAction, Action>("FakeJobAction");
+    actions.add<FarmStateAction, Action>("FarmStateAction");
     actions.add<FloatingArrowAction, Action>("FloatingArrowAction");
     actions.add<FocusCollectionElementAction, Action>("FocusCollectionElementAction");
     actions.add<ForceExitScreenAction, Action>("ForceExitScreenAction");
