@@ -111,7 +111,10 @@ const Lesson lessons[] = {
             return player.hasCards("brochizmo", 1) && !player.hasCards("brochizmo", 4);
         }},
     {"gizmo", "level 8\nbuild mill\ngive card brochizmo 1", "gizmoUpgradeTutorial", comeHome,
-        [](MapWorld& world) { return world.player()->gizmos()->getByDataId("brochizmo") != nullptr; }},
+        [](MapWorld& world) {
+            const Ref<GizmoInfo> gizmo = world.player()->gizmos()->getByDataId("brochizmo");
+            return gizmo && gizmo->getIsPlaced();
+        }},
     {"mysterySeed", "level 9\nbuild mill", "mysterySeedTutorial", enterGrowRoomAfterTheChest,
         [](MapWorld& world) { return world.player()->getPlotInfo(FloorIndex{0}, 0)->plantId() == "mystery_seed"; }},
     {"workshop", "level 5\nbuild mill", "", openWorkshop,

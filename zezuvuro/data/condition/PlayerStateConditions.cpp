@@ -17,10 +17,12 @@ bool isChestTutorialComplete()
     return TutorialManager::instance()->isTutorialComplete("gachaChestTutorial");
 }
 
-bool canUnlockSomeGizmo()
+/// Also one that was unlocked before the game ended, and still has no place.
+bool canUnlockOrPlaceSomeGizmo()
 {
     return std::ranges::any_of(GizmoData::getAvailableGizmos(), [](const Ref<GizmoData>& gizmo) {
-        return !CoreEngine::playerInfo()->gizmos()->getByDataId(gizmo->key()) && gizmo->canUnlock();
+        const Ref<GizmoInfo> owned = CoreEngine::playerInfo()->gizmos()->getByDataId(gizmo->key());
+        return owned ? !owned->getIsPlaced() : gizmo->canUnlock();
     });
 }
 
@@ -78,7 +80,7 @@ void LevelRangeAndGizmoUpgradeCondition::deactivate()
 
 bool LevelRangeAndGizmoUpgradeCondition::isSatisfied()
 {
-    return isChestTutorialComplete() && LevelRangeCondition::isSatisfied() && canUnlockSomeGizmo();
+    return isChestTutorialComplete() && LevelRangeCondition::isSatisfied() && canUnlockOrPlaceSomeGizmo();
 }
 
 void LevelRangeAndGizmoUpgradeCondition::onPlayerInfoUpdated(Event& event)

@@ -24,7 +24,7 @@ protected:
     virtual void onPlayerInfoUpdated(Event& event);
 };
 
-/// Also needs the chest tutorial to be complete, and a gizmo that the player has the cards to unlock.
+/// Also needs the chest tutorial to be complete, and a gizmo that the player can unlock or place.
 class LevelRangeAndGizmoUpgradeCondition : public LevelRangeCondition {
 public:
     using LevelRangeCondition::LevelRangeCondition;

@@ -6,6 +6,7 @@
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/condition/quest/PossessionConditions.h"
+#include "zezuvuro/data/serialization/isometric/GizmoTileInfo.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/isometric/ObstacleTileInfo.h"
 #include "zezuvuro/data/serialization/jobs/JobInfo.h"
@@ -375,6 +376,9 @@ TEST_F(ConditionsTest, theGizmoTutorialWaitsForTheChestTutorialAndACard)
     EXPECT_EQ(takeNotices(), 1);
     EXPECT_TRUE(condition->isSatisfied());
     player.addGizmoInfoByKey("sprinkler");
+    EXPECT_TRUE(condition->isSatisfied()) << "it needs a place";
+    as<GizmoTileInfo>(player.homeIsometricGridInfo()->addMapItem("sprinkler", 1, 1))
+        ->setInstanceId(player.gizmos()->getByDataId("sprinkler")->instanceId());
     EXPECT_FALSE(condition->isSatisfied());
 }
 
