@@ -251,10 +251,15 @@ void Farmer::confirmPlace()
 
 void Farmer::tapVan()
 {
-    const Point board = _world.lookAt(_world.tile("jobBoard"));
+    _world.lookAt(_world.tile("jobBoard"));
     const Ref<Vehicle> van = HomeScreen::current()->vehicle();
-    const Point point = van->localToGlobal({0, -20});
-    _world.tap(van->contains(*_world.stage()->hitTest(point)) ? point : board); // A gizmo's bubble may cover it.
+    Point point;
+    for (double height = 20; height < 80; height += 10) { // A gizmo's bubble may cover a part of it.
+        point = van->localToGlobal({0, -height});
+        if (van->contains(*_world.stage()->hitTest(point)))
+            break;
+    }
+    _world.tap(point);
 }
 
 } // namespace zezuvuro
