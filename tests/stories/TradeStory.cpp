@@ -322,6 +322,18 @@ TEST(TradeTax, theShelfUnderTheNoteIsFilledOnceTheNoteHasGone)
     world.picture("trade_untaxed");
 }
 
+TEST_F(TradeStory, aDoubleTapAsksForOneFreeListAndPaysForNoSecondOne)
+{
+    world.open<DeruvaDazeScreen>();
+    const Point refresh = world.pointOf("refreshButton");
+    world.hand().tap(refresh);
+    world.pass(0.1);
+    world.tap(refresh);
+    EXPECT_EQ(coins(), startCoins);
+    world.tap(refresh);
+    EXPECT_LT(coins(), startCoins);
+}
+
 TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
 {
     olga.sell("bread", 2, 100, true);

@@ -1,8 +1,8 @@
 #include "zezuvuro/ui/flow/KitScreen.h"
 
-#include "stage/Stage.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 
 namespace zezuvuro {
 
@@ -36,14 +36,12 @@ private:
 template <class Base> void KitScreen<Base>::onStartIn(const Ref<Container>& newParent)
 {
     Base::onStartIn(newParent);
-    if (const Ref<Stage> stage = this->stage())
-        stage->ignoreDoubleTap(); // It would answer what nobody has read yet.
+    ignoreDoubleTap(*this); // It would answer what nobody has read yet.
 }
 
 template <class Base> void KitScreen<Base>::dismiss()
 {
-    if (const Ref<Stage> stage = this->stage())
-        stage->ignoreDoubleTap();
+    ignoreDoubleTap(*this);
     ScreenManager::instance()->popScreen(this->layerName(), this);
 }
 

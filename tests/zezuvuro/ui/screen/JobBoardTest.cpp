@@ -207,8 +207,11 @@ TEST(JobBoard, aTrashedOrderIsReplacedByWaitingOrForZizazuvi)
     OrdersWorld world;
     const double zizazuvi = world.player()->zizazuvi();
     world.openBoard();
-    world.tap("trashButton");
-    EXPECT_TRUE(world.postIt(1)->selected());
+    const Point bin = world.pointOf("trashButton");
+    world.hand().tap(bin);
+    world.pass(0.1);
+    world.tap(bin); // A double tap is meant for one order.
+    EXPECT_TRUE(world.postIt(1)->hasOpenOrder() && world.postIt(1)->selected());
     world.tap(world.postIt(0));
     world.pressBack();
     EXPECT_TRUE(world.postIt(1)->selected());

@@ -3,7 +3,6 @@
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/NumberUtils.h"
-#include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/social/Trade.h"
@@ -17,6 +16,7 @@
 #include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
@@ -178,8 +178,7 @@ void DispensarySlot::collect()
 {
     flyReward({.from = middleOf(*this), .type = "currency", .item = "coins", .amount = _info->price()});
     Trade::collect(*_info);
-    if (const Ref<Stage> stage = this->stage())
-        stage->ignoreDoubleTap(); // It would begin a new sale.
+    ignoreDoubleTap(*this); // It would begin a new sale.
 }
 
 void DispensarySlot::offerTakeBack()

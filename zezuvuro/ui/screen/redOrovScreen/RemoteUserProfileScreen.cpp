@@ -8,6 +8,7 @@
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
@@ -43,7 +44,10 @@ void RemoteUserProfileScreen::init()
 {
     BaseUserProfileScreen::init();
     onTap("footer.visitButton", {this, [this] { visitPlayer(*_user); }});
-    onTap("footer.blockButton", {this, [this] { BlockReasonPopup::toggleBlock(*_user, {}); }});
+    onTap("footer.blockButton", {this, [this] {
+                                     ignoreDoubleTap(*this); // It says the opposite now.
+                                     BlockReasonPopup::toggleBlock(*_user, {});
+                                 }});
     _actions = requireLayoutItem<SocialButtons>("actions");
     _actions->listen(SocialButtons::FOLLOW_ANSWERED, method<&RemoteUserProfileScreen::showFollowing>(this));
     _actions->listen(SocialButtons::WRITE, method<&RemoteUserProfileScreen::write>(this));

@@ -33,6 +33,16 @@ void enter(ScreenWorld& world, const std::string& text)
     world.pass(ScreenWorld::settleSeconds);
 }
 
+/// The second tap must not take back or confirm what the first one did.
+void tapTwice(ScreenWorld& world, const char* button)
+{
+    const Point point = world.pointOf(button);
+    world.hand().tap(point);
+    world.pass(0.1);
+    world.hand().tap(point);
+    world.pass(ScreenWorld::settleSeconds);
+}
+
 void checkName(ScreenWorld& world, const std::string& name)
 {
     world.find<TextInput>("nameInput")->setTextString("");
@@ -91,7 +101,11 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     EXPECT_TRUE(world.showsText("beat you"));
     EXPECT_FALSE(world.isShown("confirmButton"));
 
-    checkName(world, " Bob  Smith ");
+    world.find<TextInput>("nameInput")->setTextString("");
+    world.tap("nameInput");
+    world.hand().type(" Bob  Smith ");
+    tapTwice(world, "sendButton");
+    EXPECT_TRUE(world.isShown("confirmButton"));
     world.picture("budbook_name_accepted");
     world.backend->setTrouble("service/addProfileName", Trouble::replyLost);
     world.tap("confirmButton");
@@ -164,7 +178,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
         enter(*bert, "anna");
         bert->picture("budbook_found");
         bert->tap("friendCard/portrait");
-        bert->tap("actions/followToggle");
+        tapTwice(*bert, "actions/followToggle");
         EXPECT_TRUE(bert->showsText("You now follow Anna"));
         bert->picture("budbook_profile");
         bert->tap("usernameText");
@@ -208,8 +222,9 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     anna->tap("followersToggle");
     anna->tap("friendCard/portrait");
     EXPECT_EQ(anna->text("statusText"), "You have blocked this farmer.");
-    anna->tap("blockButton");
+    tapTwice(*anna, "blockButton");
     EXPECT_EQ(anna->text("blockButton"), "Block");
+    EXPECT_FALSE(anna->isShown("blockReasonPopup"));
 }
 
 TEST(BudBook, whoNeedsANameForTheContestIsThereOnceTheyHaveOne)

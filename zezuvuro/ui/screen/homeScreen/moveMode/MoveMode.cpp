@@ -14,6 +14,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/rules/farmSales.h"
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
@@ -120,6 +121,8 @@ void MoveMode::onMoveStart(Event& event)
     CoreEngine::logFirstActionAfterTutorial("TileMoveStart");
     playEffect(pickUpSound);
     const HudState moveBar = _placement && _placement->isOfPurchase() ? HudState::moveModePurchase : HudState::moveMode;
+    if (_placement)
+        ignoreDoubleTap(*_grid); // The move bar comes where the button was that led here.
     _session = Session{.holds = {Hud::holdState(moveBar), _scroller->holdZoom(), _scroller->hideEffects()}};
     if (const std::optional<Point> finger = tile->dragPosition(); finger && _scroller->zoom() != 1)
         _scroller->zoomToScale(1, *finger);
@@ -200,9 +203,8 @@ void MoveMode::end(void (ZeIsometricTile::*finish)())
         placement->end();
     _stillWhileDragging = nullptr;
     _grid->depthSortTiles();
-    if (const Ref<Hud> hud = Hud::current(); hud && hud->stage())
-        hud->stage()->ignoreDoubleTap(); // The HUD's buttons come back where the move bar was.
-    flagForSave();                       // Also after a cancel: a save on the way may have caught a flip.
+    ignoreDoubleTap(*_grid); // The HUD's buttons come back where the move bar was.
+    flagForSave();           // Also after a cancel: a save on the way may have caught a flip.
 }
 
 // The move bar
