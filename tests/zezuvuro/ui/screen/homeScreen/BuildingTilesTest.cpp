@@ -199,3 +199,19 @@ TEST(ContraptionTile, hidesItsTimerUnderTheBubbleOfANeighbour)
     world.pass(2);
     EXPECT_EQ(bakery->timers()->alpha(), 1);
 }
+
+TEST(ContraptionTile, collectsAtADoubleTapAndLeavesTheBuildingBehindItsBubbleAlone)
+{
+    MapWorld world({.playedFarm = "level20"});
+    const auto dairy = as<ContraptionTile>(world.tile("dairy"));
+    world.waitUntil([&] { return dairy->contraptionInfo()->isCompleted(); });
+    world.pass(1);
+    world.lookAt(dairy);
+    const Point bubble = world.pointOf(dairy->productReward());
+    world.hand().tap(bubble);
+    world.pass(0.2);
+    EXPECT_FALSE(dairy->contains(*world.stage()->hitTest(bubble)));
+    world.tap(bubble);
+    EXPECT_FALSE(dairy->contraptionInfo()->isCompleted());
+    EXPECT_EQ(topScreen(), HomeScreen::current());
+}

@@ -7,6 +7,7 @@
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 
@@ -86,7 +87,10 @@ void JobTimerTile::onJobContainerTouch()
 
 bool JobTimerTile::collectFinishedJob()
 {
-    return !isVisiting() && player()->jobList()->collectFinishedJob();
+    if (isVisiting() || !player()->jobList()->collectFinishedJob())
+        return false;
+    ignoreDoubleTap(*this); // The badge goes, and may uncover another building.
+    return true;
 }
 
 void JobTimerTile::openJobScreen()
