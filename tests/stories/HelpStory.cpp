@@ -56,6 +56,23 @@ TEST(HelpStory, aVisitorWatersAPlantAndItsOwnerAcceptsTheHelp)
     EXPECT_FALSE(plot->hasHelpOffer());
 }
 
+TEST(HelpStory, aHelperWhoHasDeletedTheirFarmSinceIsNotNameless)
+{
+    const auto backend = make<InProcessBackend>();
+    const int ownerUid = beginThirstyFarm(backend, "plant piggybank_sage 0");
+    const OtherPlayer cora(backend, "cora");
+    const Value plant = Value::record({{"floorIndex", 0}, {"plotIndex", 0}});
+    cora.ask("setPendingAction",
+        {{"friendPlatform", "player"}, {"friendPlatformId", ownerUid},
+            {"pendingAction", Value::record({{"type", "helpPlant"}, {"requestIdentifier", plant}})}});
+    cora.deleteFarm();
+    RoomWorld owner({.deviceId = "owner", .backend = backend});
+    owner.keepMitesAway();
+    owner.enter();
+    EXPECT_EQ(owner.text("helpBubble/content"), "Shy Farmer");
+    owner.picture("help_of_nobody");
+}
+
 TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)
 {
     using Trouble = InProcessBackend::Trouble;

@@ -81,6 +81,17 @@ TEST(CreateSaleDialog, beginsAtTheHighestPriceAndStaysThereForMorePieces)
     EXPECT_EQ(price(), roundHalfUp(lower / 5.0 * 4));
 }
 
+TEST_F(TradeStory, aBuyerWhoHasDeletedTheirFarmSinceIsNotNameless)
+{
+    world.open<DispensaryScreen>();
+    olga.buy(world.player()->internalId(), sellBread());
+    olga.deleteFarm();
+    takeBack();
+    EXPECT_TRUE(world.showsText("Shy Farmer has just bought these goods."));
+    world.tap("btnYes");
+    EXPECT_EQ(world.text("slot0/buyerName"), "Shy Farmer");
+}
+
 TEST_F(TradeStory, anAdvertisedSaleIsBoughtAndPaidOnce)
 {
     world.restart(); // A building takes no taps while its new level is being revealed.

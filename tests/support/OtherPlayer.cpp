@@ -57,6 +57,11 @@ Value OtherPlayer::save(std::string_view changesJson, const Value& handledAction
     return ask("saveUserData", {{"userData", record}, {"processPendingActions", handledActions}});
 }
 
+void OtherPlayer::deleteFarm() const
+{
+    ask("deleteUser", {{"platform", "android"}, {"platformId", deviceId}});
+}
+
 Value OtherPlayer::sell(std::string_view itemId, int quantity, int price, bool isAdvertised)
 {
     const double end = backend->nowMillis / 1000 + 600;

@@ -18,6 +18,8 @@ public:
     /// Saves `record`, after setting the members of `changesJson` in it.
     Value save(std::string_view changesJson = "{}", const Value& handledActions = Value::list());
 
+    void deleteFarm() const;
+
     /// Saves a dispensary whose first slot has these goods for ten minutes. Returns the sale for buy().
     Value sell(std::string_view itemId, int quantity, int price, bool isAdvertised = false);
     Value buy(int sellerUid, const Value& sale) const;

@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "corvex/ui/widget/TextField.h"
+#include "corvex/utils/Localization.h"
 
 #include <algorithm>
 
@@ -20,6 +21,11 @@ bool isReadable(const TextField& field)
 }
 
 } // namespace
+
+std::string nameOrStandIn(const std::string& name)
+{
+    return name.empty() ? corvex::Localization::translate("REDOROV_NAMELESS") : name;
+}
 
 void showTypedText(TextField& field, const std::string& text, std::string_view ending)
 {

@@ -23,6 +23,7 @@
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/Portrait.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
 
@@ -127,7 +128,7 @@ void DispensarySlot::showState()
         showGoods();
     } else if (current == Look::sold) {
         requireLayoutItem<Portrait>("sold.buyerPortrait")->load(_info->soldTo()->pic, {.hideRedorovAvatar = false});
-        requireLayoutItem<TextField>("sold.buyerName")->setText(shortName(_info->soldTo()->name));
+        requireLayoutItem<TextField>("sold.buyerName")->setText(shortName(nameOrStandIn(_info->soldTo()->name)));
     }
 }
 
@@ -200,7 +201,7 @@ void DispensarySlot::takeBack(int fee)
         if (_info->sold()) {
             DialogUtil::instance()->oneButtonConfirmation({.title = "DISPENSARY_TAKE_BACK_SOLD_TITLE",
                 .message = "DISPENSARY_TAKE_BACK_SOLD",
-                .inserts = Value::record({{"name", _info->soldTo()->name}})});
+                .inserts = Value::record({{"name", nameOrStandIn(_info->soldTo()->name)}})});
         } else if (!isAnswered) {
             sayNoAnswer("DISPENSARY_TAKE_BACK_FAILED");
         } else if (_info->offers(batch) && checkFunds(Price::zizazuvi(fee))) {

@@ -13,6 +13,7 @@
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
 
@@ -51,7 +52,8 @@ void PlantSigns::refresh(const PlotInfo& plot)
     const bool hasOffer = plot.hasPlant() && plot.hasHelpOffer();
     show("helpBubble", isHome && hasOffer && !showsReward);
     if (isHome && hasOffer)
-        requireLayoutItem<TextField>("helpBubble.content")->setTextString(toText(plot.getHelpOffer()["helperName"]));
+        requireLayoutItem<TextField>("helpBubble.content")
+            ->setTextString(nameOrStandIn(toText(plot.getHelpOffer()["helperName"])));
     show("helpRequested", isPlain && !hasOffer && plot.hasRequestedHelp());
     show("helpRequested.plantNotificationActive", !isHome);
     show("helpRequested.plantNotificationInactive", isHome);

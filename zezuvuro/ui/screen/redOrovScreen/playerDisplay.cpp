@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/widget/LevelDisplay.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 namespace zezuvuro {
 
@@ -47,7 +48,7 @@ Portrait::Link profileLink(const Ref<FriendObject>& user)
 
 std::string displayName(const FriendObject& user)
 {
-    return user.name().empty() ? Localization::translate("REDOROV_NAMELESS") : user.name();
+    return nameOrStandIn(user.name());
 }
 
 std::string displayStatus(const FriendObject& user)
