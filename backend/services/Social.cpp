@@ -55,8 +55,8 @@ Value playersFarm(const Call& call, int uid)
 std::string getFriendData(const Call& call)
 {
     const std::optional<int> uid = call.friendUid();
-    if (!uid)
-        throw Error("This player is unknown here.");
+    if (!uid) // The game must not ask its player to try again.
+        return toJson(Value::record({{"error", "This player is unknown here."}, {"isFarmGone", true}}));
     return toJson(Value::record({{"friendData", *uid == zodavUid ? zodavsFarm(call) : playersFarm(call, *uid)},
         {"pendingActions", PendingActions(call.database(), call.nowMillis).openOn(*uid, call.caller().uid)}}));
 }

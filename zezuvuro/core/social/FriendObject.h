@@ -52,6 +52,10 @@ public:
     bool hasCrown() const { return _hasCrown; }
     bool hideRedorovAvatar() const { return _hidesAvatar; }
 
+    /// True if they have deleted their farm since they were shown.
+    bool isGone() const { return _isGone; }
+    void noteGone() { _isGone = true; }
+
     /// True if they have blocked the player.
     bool blockedMe() const { return _hasBlockedMe; }
     /// True if the player has blocked them.
@@ -76,6 +80,7 @@ private:
     bool _isOutOfDate = false;
     double _lastLoginSeconds = std::numeric_limits<double>::quiet_NaN();
     bool _needsHelp = false;
+    bool _isGone = false;
     bool _hasBlockedMe = false;
     int _messagingPermission = 0;
     bool _hasCrown = false;

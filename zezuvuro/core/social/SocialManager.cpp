@@ -276,11 +276,16 @@ void SocialManager::updateUser(const Ref<FriendObject>& user, Callback<> onDone)
     if (user->uid() < 1)
         return onDone.callOnce();
     const auto onReply = [this, user, onDone](const Response& response) mutable {
-        for (const Value& summary : asMap(response.params())["users"].items())
+        const Value users = asMap(response.params())["users"];
+        for (const Value& summary : users.items())
             if (toInt(asMap(summary)["uid"]) == user->uid()) {
                 user->platformId().empty() ? user->loadSummary(summary) : user->loadUserData(summary);
                 noteWhetherFollower(user, summary);
             }
+        if (users.isList() && users.size() == 0) {
+            user->noteGone();
+            noteWhetherFollower(user, Value::record());
+        }
         onDone.callOnce();
     };
     Backend::instance()->request("service/getUserSummaries",

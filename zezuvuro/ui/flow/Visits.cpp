@@ -6,6 +6,7 @@
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/data/serialization/asMap.h"
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -17,10 +18,9 @@ namespace {
 
 constexpr double secondsOfPatience = 2;
 
-void showVisitFailed()
+void showVisitFailed(const std::string& textId = "DIALOG_VISIT_FAILED_CONTENT")
 {
-    DialogUtil::instance()->oneButtonConfirmation(
-        {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
+    DialogUtil::instance()->oneButtonConfirmation({.title = "DIALOG_VISIT_FAILED_TITLE", .message = textId});
 }
 
 /// A farm that is being loaded. It is disposed when the player cancels.
@@ -60,12 +60,13 @@ private:
         _request.onDone.callOnce(true);
     }
 
-    void onFailed()
+    void onFailed(const Response& response)
     {
         if (isDisposed())
             return;
         _closeDialog.callOnce();
-        showVisitFailed();
+        showVisitFailed(
+            truthy(asMap(response.params())["isFarmGone"]) ? "FARM_IS_GONE" : "DIALOG_VISIT_FAILED_CONTENT");
         _request.onDone.callOnce(false);
     }
 

@@ -35,6 +35,8 @@ std::string ConversationInfo::getMessagingEnabled(const FriendObject& target)
 {
     if (TweakableData::getRedorovMessagingDisabled())
         return "REDOROV_MESSAGING_DISABLED";
+    if (target.isGone())
+        return "FARM_IS_GONE";
     if (target.outOfDate())
         return "REDOROV_MESSAGING_TARGET_OUT_OF_DATE";
     if (CoreEngine::playerInfo()->messagingPermission() == PlayerInfo::MESSAGING_PERMISSION_NONE)
@@ -221,6 +223,9 @@ void ConversationInfo::loadAllConversationData(const Value& record)
         _conversationIds.clear();
         for (const auto& [userId, id] : asMap(record["conversationIds"]).entries())
             _conversationIds[toInt(userId)] = toInt(id);
+        // The letters of a player who has deleted their farm go with it.
+        std::erase_if(_conversations,
+            [this](const auto& held) { return getConversationIdForUser(held.second->recipientId()) != held.first; });
     }
     _unreadCount = intOr(record, "unreadCount", _unreadCount);
 }

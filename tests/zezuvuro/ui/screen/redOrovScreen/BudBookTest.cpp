@@ -312,6 +312,41 @@ TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
     EXPECT_TRUE(world.showsText("No letters yet"));
 }
 
+TEST(BudBook, whoHasDeletedTheirFarmLeavesNoLettersBehind)
+{
+    ScreenWorld world;
+    const OtherPlayer olga(world.backend, "olga", openToAll);
+    world.player()->setMessagingPermission(PlayerInfo::MESSAGING_PERMISSION_ALL);
+    save(world);
+    olga.write(world.player()->internalId(), "Goodbye!");
+    world.open<RedOrovScreen>();
+    world.tap("messagesToggle");
+    world.tap("messageUserCard/nameField");
+    olga.deleteFarm();
+    world.pass(6);
+    EXPECT_TRUE(world.showsText("Goodbye!"));
+    EXPECT_TRUE(world.showsText("gone for good"));
+    EXPECT_FALSE(world.isShown("typeMessageBox"));
+    world.picture("budbook_chat_gone");
+
+    world.tap("player/portrait");
+    world.log.allow("Error loading friend data");
+    world.tap("footer/visitButton");
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("gone for good"));
+    EXPECT_FALSE(world.showsText("try again"));
+    world.picture("budbook_visit_gone");
+    world.tap("btnYes");
+    world.pressBack();
+
+    world.tap("trashButton");
+    world.tap("btnYes");
+    world.pass(0.5);
+    EXPECT_FALSE(world.isShown("messageUserCard"));
+    EXPECT_TRUE(world.showsText("No letters yet"));
+    world.picture("budbook_no_letters");
+}
+
 TEST(BudBook, aLetterThatIsRefusedComesBackWithTheReason)
 {
     ScreenWorld world;
@@ -428,7 +463,7 @@ TEST(BudBook, whoHasDeletedTheirFarmIsNotCountedAtTheNextFollow)
         world.pass(0.1);
     };
     follow(olga);
-    olga.ask("deleteUser", {{"platform", "android"}, {"platformId", olga.deviceId}});
+    olga.deleteFarm();
     follow(otto);
     EXPECT_EQ(world.player()->following, std::vector{otto.uid});
 }
