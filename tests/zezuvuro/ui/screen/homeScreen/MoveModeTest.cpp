@@ -6,6 +6,7 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/MapItemData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapPlaces.h"
@@ -219,18 +220,41 @@ TEST(Placement, whatWasBoughtSparklesWhereItIsPutDown)
     EXPECT_EQ(world.map()->getTileCountByKey("fountain"), 2);
 }
 
-TEST(MoveMode, aFullStorageLeavesTheTileWhereItWas)
+TEST(MoveMode, aFullStorageLeavesTheTileInHand)
 {
     MapWorld world(twoDecorations);
     world.player()->addDecorationToStorage("flower_bed", world.player()->getDecorationStorageCapacity());
     world.holdTile(world.tile("gnome"));
     world.dragTile(world.tile("gnome"), -11, 56);
     world.tap("moveHud/storageButton");
-    world.tap("btnYes");
-    EXPECT_TRUE(world.showsText("More room comes at level"));
-    EXPECT_FALSE(world.moveMode()->isActive());
-    EXPECT_TRUE(world.map()->getMapItem("gnome", -14, 55));
+    EXPECT_TRUE(world.showsText("More room comes at level")) << world.describe();
+    world.pressBack();
+    world.tap("moveHud/confirmButton");
+    EXPECT_TRUE(world.map()->getMapItem("gnome", -11, 56));
     EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 0);
+}
+
+TEST(MoveMode, offersNoNapWhileAllBedsAreTaken)
+{
+    MapWorld world("level 10");
+    const Ref<PlayerInfo> player = world.player();
+    while (player->hasRoomInWorkerStorage())
+        player->addWorkerToStorage(std::to_string(player->addWorkerInfoByKey("5")->id()), 1, "test");
+    player->award(make<AwardData>(RewardType("slacker"), "5", 1), {.source = "test"});
+    world.pass(1.5);
+    world.tap("moveHud/storageButton");
+    EXPECT_TRUE(world.showsText("no bed for another")) << world.describe();
+    world.picture("map_no_bed_for_newcomer");
+    world.pressBack();
+    world.tap("moveHud/confirmButton");
+    ASSERT_EQ(world.map()->getTileCountByKey("slacker"), 1);
+
+    world.holdTile(world.tile("slacker"));
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_TRUE(world.shown<UpgradeDialog>()) << world.describe();
+    EXPECT_FALSE(world.moveMode()->isActive());
+    EXPECT_EQ(world.map()->getTileCountByKey("slacker"), 1);
 }
 
 TEST(Placement, whatCameOutOfAFullStorageCanGoBack)

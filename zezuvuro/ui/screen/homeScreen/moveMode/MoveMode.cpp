@@ -289,11 +289,30 @@ void MoveMode::sell(const Ref<ZeIsometricTile>& tile)
     cancelMove();
 }
 
+std::string_view MoveMode::fullStore() const
+{
+    const IStorableMapItem* item = asStorable(movingTile());
+    const bool hasItsOldPlace = _placement && _placement->tile() == movingTile() && _placement->isStillInStorage();
+    if (!item || hasItsOldPlace)
+        return "";
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    if (isWorker(*item))
+        return player->hasRoomInWorkerStorage() ? "" : "workerStorage";
+    return player->hasRoomInDecorationStorage() ? "" : "decorationStorage";
+}
+
 void MoveMode::askToStore()
 {
     const IStorableMapItem* item = asStorable(movingTile());
     if (!item)
         return;
+    if (const std::string_view store = fullStore(); !store.empty()) {
+        const auto enlarge = [this, store] {
+            cancelMove();
+            makeMoreRoom(store);
+        };
+        return offerMoreRoom(store, {this, enlarge});
+    }
     DialogUtil::instance()->twoButtonConfirmation(
         {.title = isWorker(*item) ? "STORE_WORKER_TITLE" : "STORE_DECORATION_TITLE",
             .message = isWorker(*item) ? "STORE_WORKER_CONTENT" : "STORE_DECORATION_CONTENT",
@@ -308,14 +327,11 @@ void MoveMode::store()
     IStorableMapItem* item = asStorable(tile);
     if (!item || !item->storageRefusal().empty() || !checkNewItem() || !item->acceptStorage())
         return;
-    const bool isNew = _placement && _placement->tile() == tile;
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const bool hasRoom = isWorker(*item) ? player->hasRoomInWorkerStorage() : player->hasRoomInDecorationStorage();
-    if (!hasRoom && !(isNew && _placement->isStillInStorage())) {
-        const char* store = isWorker(*item) ? "workerStorage" : "decorationStorage";
+    if (const std::string_view store = fullStore(); !store.empty()) { // Something else came in during the question.
         cancelMove();
         return offerMoreRoom(store);
     }
+    const bool isNew = _placement && _placement->tile() == tile;
     const auto endMove = [this, isNew, record = tile->tileInfo()] {
         if (isNew)
             _placement->markStored();

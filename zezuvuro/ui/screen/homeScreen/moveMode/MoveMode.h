@@ -58,6 +58,8 @@ private:
     void flip();
     void askToSell();
     void sell(const Ref<ZeIsometricTile>& tile);
+    /// The store that has no room for the tile in hand; "" if there is room.
+    std::string_view fullStore() const;
     void askToStore();
     void store();
 
