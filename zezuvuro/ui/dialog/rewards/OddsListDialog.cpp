@@ -2,6 +2,7 @@
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/Localization.h"
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
@@ -64,8 +65,8 @@ void OddsListItem::setOddsData(const Value& prize)
         name = AwardableData::getNameForAward(type, item, 1);
     }
     requireLayoutItem<TextField>("itemText")->setTextString(name.empty() ? Localization::translate(item) : name);
-    requireLayoutItem<TextField>("oddsText")
-        ->setTextId("DIALOG_GACHA_ODDS_PERCENT", Value::record({{"odds", toText(prize["odds"])}}));
+    const std::string odds = NumberUtils::formatNumber(toNumber(prize["odds"]), NumberUtils::decimalSeparator(), 2);
+    requireLayoutItem<TextField>("oddsText")->setTextId("DIALOG_GACHA_ODDS_PERCENT", Value::record({{"odds", odds}}));
 }
 
 } // namespace zezuvuro

@@ -1,5 +1,6 @@
 #include "backend/Chests.h"
 #include "backend/Odds.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/ScreenWorld.h"
 #include "tests/support/SmallWorld.h"
@@ -15,6 +16,7 @@
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestSummaryDialog.h"
+#include "zezuvuro/ui/dialog/rewards/OddsListDialog.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 
 using namespace zezuvuro;
@@ -79,6 +81,20 @@ TEST(Odds, areThoseOfTheDrawsOfABox)
         world.player()->mysteryBox()->rewards = {}; // Rare prizes have a pause after each win.
         return std::set{world.player()->mysteryBox()->getMysteryBoxReward("raccoon_sack")->item};
     });
+}
+
+TEST(Odds, areWrittenInThePlayersLanguage)
+{
+    for (const auto& [language, odds] : {std::pair("en", "11.67%"), {"de", "11,67 %"}}) {
+        ScreenWorld world(inLanguage(language));
+        world.backend->amend("service/getOddsCalculations", [](Value& reply) {
+            reply.set("odds", parseJson(R"([{"type": "currency", "name": "coins", "odds": 11.67}])"));
+        });
+        world.open<OddsListDialog>(OddsListDialog::TYPE_GACHA_CHEST, "pirate_chest", SCREEN_LAYER_CONFIRMATION);
+        world.waitUntil([&] { return world.isShown("oddsList/oddsText"); });
+        EXPECT_EQ(world.text("oddsList/oddsText"), odds);
+        world.picture(concat({"chest_odds_", language}));
+    }
 }
 
 TEST(ChestInfo, takesTheWidestRangeOfASlotAndAddsUpTheSlots)
