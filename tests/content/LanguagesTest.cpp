@@ -31,6 +31,13 @@ std::vector<std::string> otherLanguages()
     return languages;
 }
 
+std::vector<std::string> allLanguages()
+{
+    std::vector<std::string> languages = otherLanguages();
+    languages.emplace_back("en");
+    return languages;
+}
+
 /// The names in braces. A list, of which the game picks one, has those of all its texts.
 std::set<std::string> insertsOf(const Value& text)
 {
@@ -74,10 +81,22 @@ TEST(Languages, haveTheSameIdsAndInsertsAsEnglish)
     }
 }
 
+TEST(Languages, callABoxWhatItWasCalledInTheStore)
+{
+    const Value products =
+        parseJson(device::readFile(projectFile("content/definitions/PurchasableSoftCurrency/products.json")));
+    for (const std::string& language : allLanguages()) {
+        const Value texts = textsIn(language);
+        for (const auto& [key, product] : products.entries())
+            if (toText(product["category"]) == "mysteryBox")
+                EXPECT_EQ(toText(texts["items.json"][toText(product["contents"][0]["item"])]),
+                    toText(texts["store.json"][key.text()]))
+                    << language;
+    }
+}
+
 TEST(Languages, useOnlyLettersThatTheFontsHave)
 {
-    std::vector<std::string> languages = otherLanguages();
-    languages.emplace_back("en");
     for (const char* font : {"font", "plain"}) {
         const std::set<char32_t> letters = lettersOf(font);
         const auto check = [&](const std::string& language, std::string_view id, const std::string& text) {
@@ -86,7 +105,7 @@ TEST(Languages, useOnlyLettersThatTheFontsHave)
                     ADD_FAILURE() << "\"" << font << "\" has no U+" << std::hex << std::uint32_t(letter) << ", as in "
                                   << language << ", " << id << ": " << text;
         };
-        for (const std::string& language : languages)
+        for (const std::string& language : allLanguages())
             for (const auto& [file, texts] : textsIn(language).entries())
                 for (const auto& [id, text] : texts.entries()) {
                     if (!text.isList())
