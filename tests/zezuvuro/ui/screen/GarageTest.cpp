@@ -3,6 +3,7 @@
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
+#include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
 using namespace zezuvuro;
 using Phase = Vehicle::Phase;
@@ -89,6 +90,8 @@ TEST(Garage, aRentalIsPaidOnceOrNotAtAll)
 
     world.open<VehicleRentalScreen>();
     world.tap("Lambo/premiumRentButton");
+    EXPECT_EQ(world.find<PriceButton>("speedBuyButton")->getText(), "Rent");
+    world.picture("garage_price");
     const Point buy = world.pointOf("speedBuyButton");
     world.hand().tap(buy);
     world.tap(buy);

@@ -34,6 +34,11 @@ ScreenHandle SpeedBuyDialog::openPopulationPurchase(Offer offer)
     return openAboveDialogs("populationPurchaseDialog", std::move(offer));
 }
 
+ScreenHandle SpeedBuyDialog::openVehicleRental(Offer offer)
+{
+    return openAboveDialogs("vehicleRentalPriceDialog", std::move(offer));
+}
+
 void SpeedBuyDialog::init()
 {
     _btnYes = _buyButton = requireLayoutItem<PriceButton>("speedBuyButton");

@@ -17,8 +17,8 @@ class SpeedUpEffect;
 /// Shows a price for finishing or getting something at once, and reports the player's choice. It decides nothing about
 /// money: the accept callback checks the balance and charges. SpeedUpOffer and MissingItemsOffer do that for most uses.
 ///
-/// Layouts: "speedBuyDialog", "speedBuyAdDialog", "speedBuyTextDialog" and "populationPurchaseDialog". Each needs a
-/// "btnNo", or the back key would buy.
+/// Layouts: "speedBuyDialog", "speedBuyAdDialog", "speedBuyTextDialog", "populationPurchaseDialog" and
+/// "vehicleRentalPriceDialog". Each needs a "btnNo", or the back key would buy.
 /// Items: "title", "content", "timerPill" with "timerText", "itemContainer" (a CellInset), "coinsRequired" with
 /// "coinsAmountText", "speedBuyButton", "sparkles" (a SpeedUpEffect), and optionally "adWatchButton".
 class SpeedBuyDialog : public GenericDialog {
@@ -39,9 +39,10 @@ public:
         Callback<> onAccept = {};
         Callback<> onCancel = {};
     };
-    /// Both open above all other dialogs.
+    /// These open above all other dialogs.
     static ScreenHandle open(Offer offer);
     static ScreenHandle openPopulationPurchase(Offer offer);
+    static ScreenHandle openVehicleRental(Offer offer);
 
     /// For a price that follows a running wait.
     struct Timer {

@@ -138,9 +138,10 @@ void VehicleRentalScreen::onRentClick(const RentalOffer& offer)
         return buyForMoney(offer);
     if (offer.way() != Way::zizazuvi)
         return rent(offer);
-    SpeedBuyDialog::open({.title = "PREMIUM_RENTAL_CONFIRM_TITLE",
+    SpeedBuyDialog::openVehicleRental({.title = "PREMIUM_RENTAL_CONFIRM_TITLE",
         .content = Localization::parse(
             "PREMIUM_RENTAL_CONFIRM_CONTENT", Value::record({{"vehicleName", offer.vehicle->translatedName()}})),
+        .button = "VEHICLE_RENTAL_RENT",
         .cost = toInt32(offer.price().amount),
         .onAccept = {this, [this, offer] { rent(offer); }}});
 }

@@ -160,7 +160,7 @@ TEST_F(SpeedUpOfferTest, theEmeraldPotsOfferNoVideoWhoseTimeWouldBeLost)
 TEST_F(SpeedUpOfferTest, everyLayoutThatAsksForMoneyHasAWayToDecline)
 {
     for (const char* layout : {"speedBuyDialog", "speedBuyAdDialog", "speedBuyTextDialog", "populationPurchaseDialog",
-             "vodiSpeedUpDialog", "vodiSpeedUpAdDialog"}) {
+             "vehicleRentalPriceDialog", "vodiSpeedUpDialog", "vodiSpeedUpAdDialog"}) {
         const ScreenHandle handle = openScreen<SpeedBuyDialog>(layout, SCREEN_LAYER_CONFIRMATION);
         world.waitUntil([&] { return handle.get() != nullptr; });
         EXPECT_TRUE(handle.get()->getLayoutItem("btnNo")) << layout;
