@@ -96,4 +96,7 @@ TEST(HomeMapStory, newLandIsCelebratedOnceNothingCoversTheMap)
     EXPECT_FALSE(world.shown<NewLandDialog>());
     world.pressBack();
     world.waitFor<NewLandDialog>();
+    world.pass(1);
+    world.picture("new_land_finds");
+    EXPECT_EQ(world.text("rewardsList").find('+'), std::string::npos) << "It only lies there, and that is an estimate.";
 }

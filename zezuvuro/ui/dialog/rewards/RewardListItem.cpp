@@ -41,6 +41,13 @@ Ref<RewardListItem> RewardListItem::create(const AwardData& reward)
     return card;
 }
 
+Ref<RewardListItem> RewardListItem::createForFind(const AwardData& find)
+{
+    const Ref<RewardListItem> card = create(find);
+    card->_amountText->setText(NumberUtils::formatNumber(find.quantity()));
+    return card;
+}
+
 Ref<RewardListItem> RewardListItem::create(const IUnlockData& unlock)
 {
     const Ref<RewardListItem> card = build();

@@ -20,6 +20,8 @@ struct IUnlockData;
 class RewardListItem : public SpriteBase {
 public:
     static Ref<RewardListItem> create(const AwardData& reward);
+    /// For what the player may find: its amount is not written as a gain.
+    static Ref<RewardListItem> createForFind(const AwardData& find);
     static Ref<RewardListItem> create(const IUnlockData& unlock);
     /// Stands for all rewards that have no card.
     static Ref<RewardListItem> createForMore();

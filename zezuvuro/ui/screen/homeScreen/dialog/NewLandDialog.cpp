@@ -16,7 +16,7 @@ void NewLandDialog::show(const LandSegmentData& land)
     requireLayoutItem<TextField>("landName")->setText(land.translatedUnlockName());
     std::vector<Ref<RewardListItem>> cards;
     for (const Ref<AwardData>& find : landFinds(land))
-        cards.push_back(RewardListItem::create(*find));
+        cards.push_back(RewardListItem::createForFind(*find));
     showCards(cards);
     sparkle("DialogSparklesSmallRectangle", 0.5);
 }
