@@ -1,11 +1,14 @@
 #include "tests/support/OrdersWorld.h"
 #include "zezuvuro/core/jobs/JobBoardEffectorManager.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/MapSceneryData.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/JobBoardTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/VehicleOnRoad.h"
+#include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
 using namespace zezuvuro;
 using Phase = Vehicle::Phase;
@@ -50,6 +53,20 @@ TEST(JobBoard, theVanDrivesOffWithAnOrderAndBringsItsReward)
     EXPECT_EQ(world.player()->coins(), coins + job->coinsReward());
     EXPECT_EQ(world.van()->phase(), Phase::parked);
     EXPECT_FALSE(world.shown<JobsScreen>());
+}
+
+TEST(JobBoard, theUpgradesTimerLeavesTheVansRewardFree)
+{
+    OrdersWorld world("level 13");
+    world.sendVan();
+    world.bringVanBack();
+    const auto vehicle = make<UpgradeBuildingIdentifier>("vehicle");
+    world.player()->upgradeInfo()->upgrade(*vehicle->nextLevelData(), vehicle);
+    world.lookAt(world.tile("jobBoard"));
+    world.pass(1);
+    world.picture("board_upgrade_and_reward");
+    const Rectangle timer = world.shown<ProgressTimer>()->getBounds(world.stage());
+    EXPECT_FALSE(timer.intersects(world.find("effects/rewardBubble")->getBounds(world.stage())));
 }
 
 TEST(JobBoard, theVanRunsNobodyOver)
