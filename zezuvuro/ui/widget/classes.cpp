@@ -4,12 +4,12 @@
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/buttons/TooltipAnimatedButton.h"
 #include "zezuvuro/ui/widget/CelebrationBurst.h"
-#include "zezuvuro/ui/widget/CoinBalance.h"
 #include "zezuvuro/ui/widget/ConditionIcon.h"
 #include "zezuvuro/ui/widget/costs/InputResourceDisplay.h"
 #include "zezuvuro/ui/widget/costs/PriceDisplayField.h"
 #include "zezuvuro/ui/widget/costs/RequirementItem.h"
 #include "zezuvuro/ui/widget/costs/RequirementLayoutSprite.h"
+#include "zezuvuro/ui/widget/CurrencyBalance.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
 #include "zezuvuro/ui/widget/ListHint.h"
 #include "zezuvuro/ui/widget/OrdersScreenSelectorPanel.h"
@@ -30,7 +30,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     package.add<CelebrationBurst, SpriteBase>("CelebrationBurst");
     package.add<ConditionIcon, SpriteBase>("ConditionIcon");
     package.add<MarkedText, SpriteBase>("MarkedText");
-    package.add<CoinBalance, MarkedText>("CoinBalance");
+    package.add<CurrencyBalance, MarkedText>("CurrencyBalance");
     package.add<FlowGroup, SpriteBase>("FlowGroup");
     package.add<ListHint, SpriteBase>("ListHint");
     package.add<OrdersScreenSelectorPanel, SpriteBase>("OrdersScreenSelectorPanel");
