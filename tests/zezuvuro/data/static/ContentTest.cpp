@@ -335,8 +335,12 @@ TEST_F(ContentTest, everyNameResolves)
     auto product = [&](const PurchasableData& data) {
         text(data.key());
         text(data.key() + "_DESCRIPTION");
-        for (const Ref<AwardData>& sold : data.contents())
+        for (const Ref<AwardData>& sold : data.contents()) {
             award(sold);
+            needs(!ItemData::hasMaterialData(sold->item)
+                    || ItemData::getItemData(sold->item)->unlockLevel <= data.unlockLevel,
+                {"an unlockLevel not below that of ", sold->item});
+        }
         if (data.category == "gachaChest")
             link<GachaChestData>(data.itemId);
     };
