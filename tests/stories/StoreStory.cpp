@@ -1,3 +1,4 @@
+#include "base/Random.h"
 #include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
@@ -10,6 +11,8 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
+
+#include <set>
 
 namespace zezuvuro {
 
@@ -306,6 +309,35 @@ TEST(StoreStory, theSaleKeepsItsOffersUntilTheyAreRefreshed)
     world.skip(86400);
     world.tap("btnYes");
     EXPECT_EQ(world.player()->zizazuvi(), 95) << "It has become cheaper while the question was open.";
+}
+
+TEST(StoreStory, newDealsAreNeverTheOldOnes)
+{
+    const FixedRandom<PlainRandom> luck{0.0};
+    ScreenWorld world("level 4\ngive currency zizazuvi 90");
+    openAt(world, "STORE_ELEMENT_LIMITED_TIME");
+    const auto offers = [] {
+        std::set<std::string> keys;
+        for (const LimitedTimeSale::Offer& offer : CornerStoreManager::instance()->sale()->offers())
+            keys.insert(offer.key);
+        return keys;
+    };
+    for (int refresh = 0; refresh < 3; ++refresh) {
+        const std::set<std::string> before = offers();
+        world.tap("refreshButton");
+        world.tap("btnYes");
+        EXPECT_EQ(offers().size(), 3U);
+        EXPECT_NE(offers(), before);
+    }
+}
+
+TEST(StoreStory, newDealsAreSoldOnlyWhereThereAreOthers)
+{
+    ScreenWorld world("level 3");
+    openAt(world, "STORE_ELEMENT_LIMITED_TIME");
+    world.picture("store_sale_without_others");
+    EXPECT_EQ(CornerStoreManager::instance()->sale()->offers().size(), 3U);
+    EXPECT_FALSE(world.isShown("refreshButton"));
 }
 
 TEST(StoreStory, whatAnOfferPaysHasArrivedWhenItsDialogOpens)

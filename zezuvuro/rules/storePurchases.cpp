@@ -69,7 +69,7 @@ bool refreshSale(const Value& element, int shownPrice)
     const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
     const SaveManager::Operation operation;
     const int price = std::min(shownPrice, sale->refreshCost(element));
-    if (!tryPay(Price::zizazuvi(price), {.source = saleSource, .subSource = "refresh"}))
+    if (!sale->canRefresh(element) || !tryPay(Price::zizazuvi(price), {.source = saleSource, .subSource = "refresh"}))
         return false;
     sale->refresh(element);
     return true;

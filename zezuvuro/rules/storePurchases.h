@@ -26,7 +26,7 @@ bool isInSale(const PurchasableItemData& item);
 /// Also fails if the item is not in the sale.
 bool buyFromSale(const PurchasableItemData& item, const Price& price);
 /// Draws new offers. `element` is the sale's place in the store's contents. The price is in zizazuvi; the player pays
-/// less than was shown if it has fallen meanwhile.
+/// less than was shown if it has fallen meanwhile. Also fails if there is nothing else to offer.
 bool refreshSale(const Value& element, int shownPrice);
 
 } // namespace zezuvuro

@@ -33,16 +33,26 @@ void LimitedTimeSale::update(const Value& element)
         draw(element);
 }
 
+/// Products that are on offer now come last.
 void LimitedTimeSale::draw(const Value& element)
 {
-    std::vector<std::string> candidates = unlockedProducts(element);
+    std::vector<std::string> others = unlockedProducts(element);
+    const auto old = std::ranges::stable_partition(others, [this](const std::string& key) { return !hasOffer(key); });
+    std::vector<std::string> offered(old.begin(), old.end());
+    others.erase(old.begin(), old.end());
     _offers.clear();
-    while (!candidates.empty() && double(_offers.size()) < numberOr(element, "slots", 3)) {
-        const auto drawn = candidates.begin() + toInt32(PlainRandom::next() * double(candidates.size()));
-        _offers.push_back({*drawn});
-        candidates.erase(drawn);
-    }
+    for (std::vector<std::string>* const candidates : {&others, &offered})
+        while (!candidates->empty() && double(_offers.size()) < numberOr(element, "slots", 3)) {
+            const auto drawn = candidates->begin() + toInt32(PlainRandom::next() * double(candidates->size()));
+            _offers.push_back({*drawn});
+            candidates->erase(drawn);
+        }
     flagForSave();
+}
+
+bool LimitedTimeSale::hasOffer(std::string_view productKey) const
+{
+    return std::ranges::count(_offers, productKey, &Offer::key) > 0;
 }
 
 void LimitedTimeSale::markBought(std::string_view productKey)
@@ -59,6 +69,11 @@ int LimitedTimeSale::refreshCost(const Value& element) const
         if (entry++ <= _refreshes)
             cost = toInt(listed);
     return cost;
+}
+
+bool LimitedTimeSale::canRefresh(const Value& element) const
+{
+    return !std::ranges::all_of(unlockedProducts(element), [this](const std::string& key) { return hasOffer(key); });
 }
 
 void LimitedTimeSale::refresh(const Value& element)

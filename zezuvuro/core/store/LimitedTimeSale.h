@@ -21,6 +21,8 @@ public:
     const Ref<Countdown>& endTime() const { return _endTime; }
     void markBought(std::string_view productKey);
 
+    /// Whether a refresh would bring a product that is not on offer now.
+    bool canRefresh(const Value& element) const;
     /// In zizazuvi. It rises with each paid refresh until the time is over.
     int refreshCost(const Value& element) const;
     /// The caller has taken the price.
@@ -31,6 +33,7 @@ public:
 
 private:
     void draw(const Value& element);
+    bool hasOffer(std::string_view productKey) const;
 
     std::vector<Offer> _offers;
     const Ref<Countdown> _endTime = make<Countdown>();

@@ -91,8 +91,10 @@ void StoreGroup::addSale(const Value& element, Color stageColor)
         addChild(StoreCard::create(PurchasableItemManager::instance()->getItemByProductKey(offer.key), stageColor,
             offer.isBought ? StoreCard::Place::saleSoldOut : StoreCard::Place::sale));
     _saleFooter = buildLayout<SpriteBase>("storeSaleFooter");
-    onTap<PriceButton>(*_saleFooter, "refreshButton", {this, [element] { refreshSale(element); }})
-        ->setPrice(sale->refreshCost(element), "zizazuvi");
+    const auto refreshButton =
+        onTap<PriceButton>(*_saleFooter, "refreshButton", {this, [element] { refreshSale(element); }});
+    refreshButton->setPrice(sale->refreshCost(element), "zizazuvi");
+    refreshButton->setVisible(sale->canRefresh(element));
     addChild(_saleFooter);
 }
 
