@@ -3,6 +3,7 @@
 #include "corvex/core/action/ActionQueue.h"
 #include "corvex/utils/Localization.h"
 #include "tests/support/Beginner.h"
+#include "tests/support/inLanguage.h"
 #include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -17,6 +18,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
+#include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -26,6 +28,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
+#include "zezuvuro/ui/screen/growOpScreen/raccoon/Raccoon.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
 
@@ -356,6 +359,33 @@ TEST_P(ClosedAfter, goesOnFromThere)
     EXPECT_FALSE(std::ranges::count(beginner.steps, Localization::translate(step.textId), &Beginner::Step::text));
     EXPECT_LE(mints(), mintsBefore + 5) << "more than a harvest";
     EXPECT_TRUE(lesson.hasGifts(*world.player()));
+}
+
+TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)
+{
+    for (const auto& [language, height] : {std::pair{"en", 1280}, {"de", 1600}}) {
+        MapWorld world(inLanguage(language,
+            {.farm = "level 4\nbuild mill\ngive stash giggle_mint 30", .height = height, .hasTutorials = true}));
+        Beginner beginner(world, concat({"raccoon_", language, height}));
+        int speeches = 0;
+        beginner.playUntil([&] {
+            if (ZeScreenManager::isHomeMapBare())
+                enterGrowRoom(world);
+            if (world.isShown("raccoonJobQuestInfoScreen/completeButton"))
+                world.tap("completeButton");
+            if (const Ref<CharacterOverlay> speech = world.shown<CharacterOverlay>()) {
+                ++speeches;
+                const auto boundsOf = [&](const Ref<SpriteBase>& screen, const char* item) {
+                    return screen->requireLayoutItem<DisplayObject>(item)->getBounds(world.stage());
+                };
+                const Rectangle door = boundsOf(world.shown<Raccoon>(), "tapArea");
+                EXPECT_LT(boundsOf(speech, "speechBubble").intersection(door).height, door.height / 3)
+                    << world.text("speechBubble/dialogLabel");
+            }
+            return isComplete("raccoonTeaser");
+        });
+        EXPECT_EQ(speeches, 2);
+    }
 }
 
 TEST(InterruptedLesson, endsBeforeItsScreensGoAndStartsOver)

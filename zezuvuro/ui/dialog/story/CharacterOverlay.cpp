@@ -35,6 +35,7 @@ void CharacterOverlay::setupFromLayout(const Value& itemDescriptor)
     _textPaddingWidth = LayoutUtil::getIntValue(itemDescriptor, "textPaddingHorizontal", 40);
     _textPaddingHeight = LayoutUtil::getIntValue(itemDescriptor, "textPaddingVertical", 50);
     _continueButtonPaddingHeight = LayoutUtil::getIntValue(itemDescriptor, "continueButtonPaddingVertical", 30);
+    _raisedBubbleX = LayoutUtil::getIntValue(itemDescriptor, "raisedBubbleX");
     KitScreen::setupFromLayout(itemDescriptor);
 }
 
@@ -47,6 +48,12 @@ void CharacterOverlay::init()
     _continueButton = onTap("speechBubble.content.continueButton", method<&CharacterOverlay::onContinueClicked>(this));
     _speechBubble->listen(TouchEvent::touched, method<&CharacterOverlay::onBubbleTouched>(this));
     fitBubble();
+}
+
+void CharacterOverlay::onStartIn(const Ref<Container>& newParent)
+{
+    KitScreen::onStartIn(newParent);
+    keepSubjectInSight();
 }
 
 Ref<DisplayObject> CharacterOverlay::generateModal()
@@ -72,6 +79,19 @@ void CharacterOverlay::onBubbleTouched(Event& event)
 }
 
 // The bubble
+
+void CharacterOverlay::keepSubjectInSight()
+{
+    constexpr double mostCovered = 0.2;
+    constexpr double shareOfSigns = 0.3; // At the top of the subject. They may be covered.
+    const Rectangle covered = _speechBubble->getBounds(stage()).intersection(_litArea);
+    if (covered.width * covered.height <= mostCovered * _litArea.width * _litArea.height)
+        return;
+    _speechBubble->setInvertTail(true);
+    const double bottom = globalToLocal({0, _litArea.y + shareOfSigns * _litArea.height}).y;
+    _speechBubble->setX(_raisedBubbleX + _speechBubble->pivotX());
+    _speechBubble->setY(bottom - _speechBubble->bgHeight() + _speechBubble->pivotY());
+}
 
 void CharacterOverlay::setDialog(const std::string& text)
 {

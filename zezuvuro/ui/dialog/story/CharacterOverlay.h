@@ -14,8 +14,9 @@ class SpeechBubble;
 /// does not. Layout "characterOverlay".
 ///
 /// Items: "characterDisplay", and the SpeechBubble "speechBubble", whose "content" holds "dialogLabel" and
-/// "continueButton". The bubble grows upwards with its text. Layout keys: "textPaddingHorizontal" (40),
-/// "textPaddingVertical" (50), "continueButtonPaddingVertical" (30).
+/// "continueButton". The bubble grows upwards with its text. If it would cover what the text is about, it goes above
+/// that, with its inverted tail. Layout keys: "textPaddingHorizontal" (40), "textPaddingVertical" (50),
+/// "continueButtonPaddingVertical" (30), and "raisedBubbleX", the left edge of a bubble that had to go up.
 class CharacterOverlay : public KitScreen<ScreenBase> {
 public:
     struct Request {
@@ -33,6 +34,7 @@ public:
 
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
+    void onStartIn(const Ref<Container>& newParent) override;
     Ref<DisplayObject> generateModal() override;
 
     void setDialog(const std::string& text);
@@ -46,6 +48,7 @@ private:
     void onDispose() override;
     void clearCharacter();
     void fitBubble();
+    void keepSubjectInSight();
     void onBubbleTouched(Event& event);
     void onContinueClicked() { answer(_continueCallback); }
 
@@ -60,6 +63,7 @@ private:
     double _textPaddingWidth = 0;
     double _textPaddingHeight = 0;
     double _continueButtonPaddingHeight = 0;
+    double _raisedBubbleX = 0;
 };
 
 } // namespace zezuvuro
