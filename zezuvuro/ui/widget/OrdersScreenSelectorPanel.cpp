@@ -53,7 +53,7 @@ void OrdersScreenSelectorPanel::init()
 void OrdersScreenSelectorPanel::onDispose()
 {
     _nextTouch.cancel();
-    _activeSpeechBubble = _dispensaryHint.bubble = _bonusesHint.bubble = nullptr;
+    _dispensaryHint.bubble = _bonusesHint.bubble = nullptr;
     SpriteBase::onDispose();
 }
 
@@ -134,20 +134,22 @@ void OrdersScreenSelectorPanel::closeOwnScreen()
 
 void OrdersScreenSelectorPanel::showSpeechBubble(const LockHint& hint, const DisplayObject& button, int unlockLevel)
 {
-    if (!hint.bubble || !hint.settings.isRecord() || (_activeSpeechBubble && _activeSpeechBubble->isShowing()))
+    if (!hint.bubble || !hint.settings.isRecord())
         return;
+    if (_activeHint == &hint && hint.bubble->isShowing())
+        return; // This tap closes it.
     Value settings = hint.settings.copy();
     settings.set("parentObj", Ref<Object>(parent()));
     settings.set("x", x() + button.x() + numberOr(settings, "xOffsetFromButton", 0));
     settings.set("inserts", Value::record({{"level", unlockLevel}}));
-    _activeSpeechBubble = hint.bubble;
-    _activeSpeechBubble->show({}, settings);
+    _activeHint = &hint;
+    hint.bubble->show({}, settings);
     _nextTouch.wait(method<&OrdersScreenSelectorPanel::removeSpeechBubble>(this));
 }
 
 void OrdersScreenSelectorPanel::removeSpeechBubble()
 {
-    _activeSpeechBubble->hide();
+    _activeHint->bubble->hide();
 }
 
 } // namespace zezuvuro

@@ -60,7 +60,7 @@ private:
 
     LockHint _dispensaryHint;
     LockHint _bonusesHint;
-    Ref<SpeechBubble> _activeSpeechBubble; // The last one shown.
+    const LockHint* _activeHint = nullptr; // The last one shown.
     NextTouch _nextTouch;
 };
 

@@ -23,6 +23,21 @@ TEST(OrdersTabs, aLockedTabNamesItsLevelUntilTheNextTouch)
     EXPECT_FALSE(table.find("jobBoardButton")->touchable());
 }
 
+TEST(OrdersTabs, aTapOnAnotherLockedTabClosesTheHintAndNamesItsOwnLevel)
+{
+    WidgetTable table("level 4");
+    const auto tabs = table.lay<OrdersScreenSelectorPanel>(R"("layout": "screenSelectorBar")");
+    const auto bubble = table.lay<SpeechBubble>(R"("layout": "speechBubbleTileUpsideDown", "visible": false)");
+    tabs->setDispensarySpeechBubbleRef(bubble);
+    tabs->setBonusesSpeechBubbleRef(bubble);
+    for (const auto& [tab, level] : {std::pair{"dispensaryButton", "level 6"}, {"bonusesButton", "level 5"}}) {
+        table.tap(tab);
+        EXPECT_TRUE(table.showsText(level)) << tab;
+    }
+    table.tap("bonusesButton");
+    EXPECT_FALSE(bubble->isShowing());
+}
+
 TEST(OrdersTabs, openAsSoonAsTheFarmHasWhatTheyNeed)
 {
     WidgetTable table("level 7");
