@@ -40,6 +40,14 @@ bool isObstacle(const IUpgradeIdentifier& identifier)
     return identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
 }
 
+std::string instantQuestionId(const UpgradeOrder& order)
+{
+    if (isObstacle(*order.identifier))
+        return "DIALOG_INSTANT_REMOVE_CONTENT";
+    return order.costs().materials().empty() ? "DIALOG_CONFIRM_INSTANT_UPGRADE_FOR_COINS"
+                                             : "DIALOG_CONFIRM_INSTANT_UPGRAD";
+}
+
 } // namespace
 
 // Opening
@@ -236,7 +244,7 @@ void UpgradeDialog::onInstantUpgradeClick()
         return dismiss();
     DialogUtil::instance()->twoButtonConfirmation({
         .title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
-        .message = isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
+        .message = instantQuestionId(_order),
         .inserts = Value::record({{"name", upgradeName(*_order.identifier)}, {"amount", _instantUpgradeCost}}),
         .accept = NumberUtils::formatNumber(_instantUpgradeCost),
         .accepting = Accepting::spendsZizazuvi,

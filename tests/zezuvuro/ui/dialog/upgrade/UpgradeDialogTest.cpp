@@ -186,6 +186,20 @@ TEST_F(UpgradeDialogTest, aThirstyPlantComesBeforeItsLight)
     EXPECT_FALSE(world.shown<UpgradeDialog>());
 }
 
+TEST_F(UpgradeDialogTest, itsInstantPriceNamesOnlyWhatTheLevelCosts)
+{
+    world.player()->addCurrency("zizazuvi", 50, {.source = "test"});
+    for (const auto& [kind, hasMaterials] : {std::pair{"growLight", false}, {"dairy", true}}) {
+        show(nextOf(kind));
+        world.tap("instantUpgradeButton");
+        world.picture(concat({"upgrade_instant_", kind}));
+        EXPECT_TRUE(world.showsText("in coins"));
+        EXPECT_EQ(world.showsText("materials is taken"), hasMaterials) << kind;
+        world.pressBack();
+        world.pressBack();
+    }
+}
+
 TEST_F(UpgradeDialogTest, saysThatThePlantInThePotRipens)
 {
     const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
