@@ -129,7 +129,7 @@ void SettingsDialog::bindLanguage()
     const Ref<ButtonBase> button =
         offer("tiles.languageButton", TweakableData::getLocalizationEnabled(), {this, [] { LanguagePopup::open(); }});
     const std::string& language = Corvex::properties().language;
-    if (language != "en" && CoreEngine::isAllowedLanguage(language))
+    if (CoreEngine::isAllowedLanguage(language))
         button->requireLayoutItem<SpriteBase>("icon")->setImage(language);
 }
 
