@@ -30,6 +30,7 @@
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/data/static/WorkerTaskData.h"
 #include "zezuvuro/start/CustomObjectConstructorCore.h"
+#include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 
 #include <filesystem>
 #include <fstream>
@@ -382,6 +383,13 @@ TEST_F(ContentTest, everyNameResolves)
     for (auto [key, slots] : chests.entries()) {
         place = concat({"content/chests.json: ", key.text()});
         link<GachaChestData>(key);
+        const Ref<GachaChestData> chest = GachaChestData::getGachaChestData(key.text());
+        if (!chest)
+            continue;
+        for (const auto& [type, item] :
+            GachaChestItemData::fromSummary(*chest, Value::record({{"slots", Value::list({slots})}})))
+            needs(chest->showMoreItems || type == "card" || !item.headerLocId.empty(),
+                {"showMoreItems, as its dialog does not list ", type});
         for (const Value& prizes : slots.items())
             for (const Value& prize : prizes.items()) {
                 award(make<AwardData>(toText(prize["type"]), toText(prize["item"]), intOrThrow(prize, "maxQuantity")));
