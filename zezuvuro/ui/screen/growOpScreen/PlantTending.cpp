@@ -137,7 +137,7 @@ void Plant::onDragComplete(Event& event)
     dispatch(TENDING_TOOL_STOP_DRAG);
     if (isDropped && hasLivePlot())
         useTool(_tendingTool->tool());
-    else if (isTap && hasLivePlot() && _plotInfo->hasPlant())
+    else if (isTap && hasLivePlot())
         dispatch(TENDING_TOOL_TAPPED);
 }
 

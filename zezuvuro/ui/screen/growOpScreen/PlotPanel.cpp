@@ -229,7 +229,7 @@ void PlotPanel::onHelpUnavailable()
 void PlotPanel::onToolTapped()
 {
     if (!TutorialHint::isAnyOnScreen())
-        explain("TENDING_TOOL_DRAG");
+        explain(_plotInfo->hasPlant() ? "TENDING_TOOL_DRAG" : "MYSTERY_SEED_DRAG");
 }
 
 void PlotPanel::explain(std::string_view textId)

@@ -161,6 +161,25 @@ TEST(GrowOpScreen, theRaccoonsBubbleAndSackAnswerLikeHimself)
     EXPECT_GT(world.player()->getNumItemsInStorage(), materials);
 }
 
+TEST(GrowOpScreen, theRaccoonKeepsHisSackAndSaysWhenAFullBarnCanGrow)
+{
+    RoomWorld world("level 10\nbuild storage\nbuild storage\ngive storage nail 75\ngive raccoonContraption 31 1\n"
+                    "give stash giggle_mint 5");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(0);
+    world.tap({400, 780});
+    world.tap("startButton");
+    world.pass(3);
+    world.skip(300);
+    world.pass(2);
+    world.tap({400, 800});
+    world.pass(1);
+    world.picture("raccoon_no_room");
+    EXPECT_TRUE(world.showsText("at level 13"));
+    EXPECT_TRUE(world.player()->getContraption("raccoon")->isCompleted());
+}
+
 TEST(GrowOpScreen, everyLevelOfEquipmentHasItsLookOnAWideAndATallStage)
 {
     std::string farm = "level 20\ngenerator\ngenerator\ngenerator\ngenerator\ngenerator\n";
@@ -408,6 +427,17 @@ TEST(Tending, aToolThatIsOnlyTappedSaysWhatToDo)
         world.picture(concat({"tool_tapped", static_cast<int>(tool)}));
         world.tap({400, 1110});
     }
+}
+
+TEST(Tending, aMysterySeedThatIsOnlyTappedPointsToItsPot)
+{
+    RoomWorld world("level 9");
+    world.enter();
+    ASSERT_EQ(world.tool(), TOOL_MYSTERY_SEED);
+    world.tap(world.panel()->pot()->tendingTool());
+    world.picture("tool_tapped_seed");
+    EXPECT_TRUE(world.showsText(Localization::translate("MYSTERY_SEED_DRAG")));
+    EXPECT_FALSE(world.plot()->hasPlant());
 }
 
 TEST(Tending, aSecondPullOfAToolSpendsNoGuano)

@@ -9,7 +9,6 @@
 #include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/data/serialization/Places.h"
@@ -22,6 +21,7 @@
 #include "zezuvuro/rules/SpeedUp.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
+#include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -180,8 +180,7 @@ void Raccoon::collect()
     if (!output)
         return;
     if (!hasRoomFor(output->type(), output->quantity))
-        return DialogUtil::instance()->oneButtonDialog({.title = "DIALOG_CONTRAPTION_OUTPUT_NO_ROOM_TITLE",
-            .message = "DIALOG_CONTRAPTION_OUTPUT_NO_ROOM_CONTENT"});
+        return offerMoreRoom(output->type());
 
     const Ref<Hold> coins = Hud::holdCounter(PlayerWallet::CURRENCY_COINS);
     const Ref<Hold> zizazuvi = Hud::holdCounter(PlayerWallet::CURRENCY_ZIZAZUVI);
