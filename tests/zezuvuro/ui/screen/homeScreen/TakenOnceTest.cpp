@@ -44,7 +44,7 @@ struct AwayFromTheMap : WorkerWorld {
                 tap("moveHud/confirmButton");
                 seen += "placed ";
             } else if (isShown("btnYes")) {
-                seen += showsText("No room for more slackers") ? "no room "
+                seen += showsText("can bear no more slackers") ? "no room "
                     : showsText("has found another place")     ? "gone "
                                                                : describe();
                 picture(concat({"taken_once_", i}));
