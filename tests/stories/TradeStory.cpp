@@ -336,12 +336,10 @@ TEST(TradeTax, theShelfUnderTheNoteIsFilledOnceTheNoteHasGone)
 TEST_F(TradeStory, aDoubleTapAsksForOneFreeListAndPaysForNoSecondOne)
 {
     world.open<DeruvaDazeScreen>();
-    const Point refresh = world.pointOf("refreshButton");
-    world.hand().tap(refresh);
-    world.pass(0.1);
-    world.tap(refresh);
+    world.hand().doubleTap(world.pointOf("refreshButton"));
+    world.pass(ScreenWorld::settleSeconds);
     EXPECT_EQ(coins(), startCoins);
-    world.tap(refresh);
+    world.tap("refreshButton");
     EXPECT_LT(coins(), startCoins);
 }
 

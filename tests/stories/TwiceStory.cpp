@@ -343,6 +343,8 @@ const Deed deeds[] = {
     // What waits in the gift box and in the stores
     {"giftOfDecoration", "", gift("decoration", "golden_gnome"),
         {{opens<GiftBoxScreen>(), {"golden_gnome/claimButton"}}}},
+    {"giftThrownAway", "", gift("decoration", "gnome"),
+        {{opens<GiftBoxScreen>(), {"gnome/trashButton", "btnYes"}}}}, // Which lie on one spot.
     {"giftOfWorker", "", gift("slacker", "5"), {{opens<GiftBoxScreen>(), {"5/claimButton"}}}},
     {"giftOfGizmo", "", gift("gizmo", "idea_lamp"), {{opens<GiftBoxScreen>(), {"idea_lamp/claimButton"}}}},
     {"giftOfBox", "", gift("mysteryBox", "raccoon_sack"), {{opens<GiftBoxScreen>(), {"raccoon_sack/claimButton"}}}},
@@ -522,8 +524,10 @@ struct TwiceStory : testing::TestWithParam<Deed> {
         for (const char* tap : way.taps) {
             if (!world.touch(tap))
                 return false;
-            if (hand == Hand::doubled)
+            if (hand == Hand::doubled) {
+                world.pass(0.15); // What the first tap opens is there by then.
                 world.hand().tap(world.lastTouch);
+            }
             world.pass(tap == way.taps.back() ? 0.1 : ScreenWorld::settleSeconds);
         }
         return true;

@@ -90,8 +90,10 @@ void Player::tap(const Spot& spot)
 
 void Player::doubleTap(const Spot& spot)
 {
+    constexpr double millisBetweenTaps = 100; // What the first one asks of the backend may be answered in between.
     const Point point = pointOf(spot);
     tap(point);
+    run(millisBetweenTaps);
     tap(point);
 }
 

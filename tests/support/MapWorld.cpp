@@ -3,6 +3,7 @@
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/hud/Hud.h"
+#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 
 namespace zezuvuro {
 
@@ -33,6 +34,19 @@ Point MapWorld::lookAt(const Ref<ZeIsometricTile>& tile)
             return point;
     }
     return tile->localToGlobal(middle);
+}
+
+void MapWorld::tapVan()
+{
+    lookAt(tile("jobBoard"));
+    const Ref<Vehicle> van = HomeScreen::current()->vehicle();
+    Point point;
+    for (double height = 20; height < 80; height += 10) { // A gizmo's bubble may cover a part of it.
+        point = van->localToGlobal({0, -height});
+        if (van->contains(*stage()->hitTest(point)))
+            break;
+    }
+    tap(point);
 }
 
 void MapWorld::holdTile(const Ref<ZeIsometricTile>& tile)

@@ -24,6 +24,8 @@ public:
     Point lookAt(const Ref<ZeIsometricTile>& tile);
 
     void tapTile(const Ref<ZeIsometricTile>& tile) { tap(lookAt(tile)); }
+    /// Where nothing covers it.
+    void tapVan();
     /// A long press, and then the release: a movable tile stays lifted.
     void holdTile(const Ref<ZeIsometricTile>& tile);
     /// Drags a lifted tile to a cell near enough to be on screen with it.

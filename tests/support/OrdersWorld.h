@@ -27,11 +27,6 @@ public:
             player()->addBudToStash(item, quantity);
         return job;
     }
-    void tapVan()
-    {
-        lookAt(tile("jobBoard"));
-        tap(van()->localToGlobal({0, -20}));
-    }
     void openBoard()
     {
         tapVan();

@@ -7,7 +7,6 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
 #include "zezuvuro/ui/screen/workers/population/PopulationGrowthScreen.h"
 
@@ -247,19 +246,6 @@ void Farmer::confirmPlace()
     _world.waitUntil([&] { return _world.isShown(button()); }, 5);
     _world.pass(ScreenWorld::settleSeconds);
     _world.tap(button());
-}
-
-void Farmer::tapVan()
-{
-    _world.lookAt(_world.tile("jobBoard"));
-    const Ref<Vehicle> van = HomeScreen::current()->vehicle();
-    Point point;
-    for (double height = 20; height < 80; height += 10) { // A gizmo's bubble may cover a part of it.
-        point = van->localToGlobal({0, -height});
-        if (van->contains(*_world.stage()->hitTest(point)))
-            break;
-    }
-    _world.tap(point);
 }
 
 } // namespace zezuvuro

@@ -51,7 +51,6 @@ private:
     void goToMap();
     void goToPanel(int panel);
     void tapBuilding(std::string_view key);
-    void tapVan();
     void openStash();
     /// Scrolls to the item first.
     void tapInList(const std::string& path);

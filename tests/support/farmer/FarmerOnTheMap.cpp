@@ -25,7 +25,6 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/GeneratorPanel.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/land/UnlockLandSignTile.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobListItem.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
@@ -53,7 +52,7 @@ bool Farmer::collectDelivery()
         return false;
     goToMap();
     if (isBack)
-        tapVan();
+        _world.tapVan();
     else
         _world.pass(1); // It drives in only before somebody's eyes.
     return true;
@@ -82,7 +81,7 @@ bool Farmer::trashOrder()
 void Farmer::openOrder(const Ref<JobInfo>& job)
 {
     goToMap();
-    reach<JobsScreen>([this] { tapVan(); });
+    reach<JobsScreen>([this] { _world.tapVan(); });
     for (const Ref<JobListItem>& postIt : _world.allShown<JobListItem>())
         if (postIt->jobInfo() == job)
             return _world.tap(postIt);
@@ -284,7 +283,7 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
     } else if (kind == "vehicle") {
         goToMap();
         openIn(
-            std::type_identity<JobsScreen>(), [this] { tapVan(); }, "moreOrdersButton");
+            std::type_identity<JobsScreen>(), [this] { _world.tapVan(); }, "moreOrdersButton");
     } else if (kind.ends_with("torage")) {
         goToMap();
         reach<StorageScreen>([this] { tapBuilding("storage"); });

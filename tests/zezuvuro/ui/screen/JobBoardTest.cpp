@@ -224,10 +224,8 @@ TEST(JobBoard, aTrashedOrderIsReplacedByWaitingOrForZizazuvi)
     OrdersWorld world;
     const double zizazuvi = world.player()->zizazuvi();
     world.openBoard();
-    const Point bin = world.pointOf("trashButton");
-    world.hand().tap(bin);
-    world.pass(0.1);
-    world.tap(bin); // A double tap is meant for one order.
+    world.hand().doubleTap(world.pointOf("trashButton")); // It is meant for one order.
+    world.pass(ScreenWorld::settleSeconds);
     EXPECT_TRUE(world.postIt(1)->hasOpenOrder() && world.postIt(1)->selected());
     world.tap(world.postIt(0));
     world.pressBack();

@@ -28,6 +28,22 @@
 
 using namespace zezuvuro;
 
+namespace {
+
+/// He returns at the end.
+void sendTheRaccoon(RoomWorld& world)
+{
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(0);
+    world.tap({400, 780});
+    world.tap("startButton");
+    world.pass(3);
+    world.skip(300);
+}
+
+} // namespace
+
 TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
 {
     RoomWorld world("level 12\nplot\nplot\nplant giggle_mint 1\nwait 1h\nplant bragflower 2");
@@ -145,13 +161,7 @@ TEST(GrowOpScreen, theBackKeyClosesThePhonesMenuFirst)
 TEST(GrowOpScreen, theRaccoonsBubbleAndSackAnswerLikeHimself)
 {
     RoomWorld world("level 8\ngive raccoonContraption 31 1\ngive stash giggle_mint 5");
-    world.keepMitesAway();
-    world.enter();
-    world.goTo(0);
-    world.tap({400, 780});
-    world.tap("startButton");
-    world.pass(3);
-    world.skip(300);
+    sendTheRaccoon(world);
     const auto raccoon = world.find<PuppetView>("puppetContainer");
     EXPECT_EQ(raccoon->puppet()->currentAnimation(), "RaccoonReturn");
     world.pass(2);
@@ -165,13 +175,7 @@ TEST(GrowOpScreen, theRaccoonKeepsHisSackAndSaysWhenAFullBarnCanGrow)
 {
     RoomWorld world("level 10\nbuild storage\nbuild storage\ngive storage nail 75\ngive raccoonContraption 31 1\n"
                     "give stash giggle_mint 5");
-    world.keepMitesAway();
-    world.enter();
-    world.goTo(0);
-    world.tap({400, 780});
-    world.tap("startButton");
-    world.pass(3);
-    world.skip(300);
+    sendTheRaccoon(world);
     world.pass(2);
     world.tap({400, 800});
     world.pass(1);

@@ -208,10 +208,9 @@ TEST(ContraptionTile, collectsAtADoubleTapAndLeavesTheBuildingBehindItsBubbleAlo
     world.pass(1);
     world.lookAt(dairy);
     const Point bubble = world.pointOf(dairy->productReward());
-    world.hand().tap(bubble);
-    world.pass(0.2);
+    world.hand().doubleTap(bubble);
+    world.pass(ScreenWorld::settleSeconds);
     EXPECT_FALSE(dairy->contains(*world.stage()->hitTest(bubble)));
-    world.tap(bubble);
     EXPECT_FALSE(dairy->contraptionInfo()->isCompleted());
     EXPECT_EQ(topScreen(), HomeScreen::current());
 }

@@ -10,6 +10,7 @@
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
+#include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/LocalUserProfileScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
@@ -36,10 +37,7 @@ void enter(ScreenWorld& world, const std::string& text)
 /// The second tap must not take back or confirm what the first one did.
 void tapTwice(ScreenWorld& world, const char* button)
 {
-    const Point point = world.pointOf(button);
-    world.hand().tap(point);
-    world.pass(0.1);
-    world.hand().tap(point);
+    world.hand().doubleTap(world.pointOf(button));
     world.pass(ScreenWorld::settleSeconds);
 }
 
@@ -224,7 +222,7 @@ TEST(BudBook, twoPlayersFindFollowWriteVisitAndBlock)
     EXPECT_EQ(anna->text("statusText"), "You have blocked this farmer.");
     tapTwice(*anna, "blockButton");
     EXPECT_EQ(anna->text("blockButton"), "Block");
-    EXPECT_FALSE(anna->isShown("blockReasonPopup"));
+    EXPECT_FALSE(anna->shown<BlockReasonPopup>());
 }
 
 TEST(BudBook, whoNeedsANameForTheContestIsThereOnceTheyHaveOne)
