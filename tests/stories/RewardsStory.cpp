@@ -61,7 +61,7 @@ TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
     EXPECT_FALSE(world.player()->checkDailyRewards());
 }
 
-TEST(RewardsStory, theNewsOfAFinishedUpgradeDoesNotFollowTheDailyReward)
+TEST(RewardsStory, theNewsOfAFinishedUpgradeComesAfterTheDailyReward)
 {
     ScreenWorld world(ScreenWorld::Options{.farm = "level 3", .hasGreetings = true});
     readAllUntilTheDailyReward(world);
@@ -71,15 +71,18 @@ TEST(RewardsStory, theNewsOfAFinishedUpgradeDoesNotFollowTheDailyReward)
     const auto stash = make<UpgradeBuildingIdentifier>("stash");
     world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
     world.restart(day);
-    world.waitFor<DailyRewardDialog>();
+    const auto waitFor = [&](const auto& isSo) {
+        world.waitUntil([&] {
+            EXPECT_FALSE(world.showsText("All Done!"));
+            return isSo();
+        });
+    };
+    waitFor([&] { return world.shown<DailyRewardDialog>() != nullptr; });
     world.pass(1);
-    EXPECT_FALSE(world.showsText("All Done!"));
-    world.tap("rewardButton");
-    for (int i = 0; i < 80; ++i) {
-        world.pass(0.1);
-        ASSERT_FALSE(world.showsText("All Done!"));
-    }
-    EXPECT_TRUE(ZeScreenManager::isHomeMapBare());
+    world.hand().tap(world.pointOf("rewardButton"));
+    waitFor([&] { return world.shown<DailyRewardSplash>() != nullptr; });
+    waitFor([&] { return world.shown<DailyRewardSplash>() == nullptr; });
+    world.waitUntil([&] { return world.showsText("All Done!"); });
 }
 
 TEST(RewardsStory, aMissedDayStartsTheWeekAnewAlsoWhileTheGameRuns)

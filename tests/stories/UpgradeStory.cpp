@@ -58,9 +58,9 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     world.picture("story_4_speed_up");
     world.tap("speedBuyButton");
     EXPECT_EQ(world.text("progressContainer/amount"), "36/75");
-    world.tap("closeButton");
-    world.pass(1);
-    EXPECT_FALSE(world.showsText("Stash, Level 2: ready")) << "No news to somebody who has paid for it.";
+    world.tap("closeButton"); // The news of it waits for the map.
+    EXPECT_TRUE(world.showsText("Stash, Level 2: ready"));
+    world.tap("btnYes");
 
     // The attic takes 4 planks, 4 nails and 600 coins.
     world.open<StorageScreen>();
@@ -77,9 +77,8 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
 
     // Vodi goes on while the game is closed.
     world.restart(300);
-    world.pass(0.1);
-    EXPECT_TRUE(world.showsText("Attic, Level 2: ready")) << "It comes with the farm.";
     world.pass(1);
+    EXPECT_TRUE(world.showsText("Attic, Level 2: ready"));
     world.tap("btnYes");
     EXPECT_EQ(world.player()->getDecorationStorageCapacity(), 20);
     EXPECT_EQ(zizazuvi(), 32);

@@ -19,7 +19,6 @@ struct UpgradeCompleteEventData : Object {
     int row = -1;
     int column = -1;
     std::string staticDataKey;
-    bool isNews = false; ///< It has ended by itself after a while, so the player may not know of it.
     Ref<IUpgradeIdentifier> upgrade;
 };
 

@@ -4,7 +4,7 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/core/dialogs/MapNotices.h"
+#include "zezuvuro/core/dialogs/MapTurns.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -123,12 +123,11 @@ Callback<> DialogUtil::open(
     const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
     opened->screen = screen;
     const ScreenCallbacks callbacks{.onAvailable = {this, fill}};
-    if (options.waitsForMap) // And then behind what is about to come, such as the daily reward.
-        MapNotices::instance()->add({this,
-                                        [layer = std::string(layer), screen, callbacks] {
-                                            ScreenManager::instance()->queueScreen(layer, screen, callbacks);
-                                        }},
-            MapNotices::Kind::onlyOnArrival);
+    const auto queue = [layer = std::string(layer), screen, callbacks] { // Behind what comes, like the daily reward.
+        ScreenManager::instance()->queueScreen(layer, screen, callbacks);
+    };
+    if (options.waitsForMap)
+        MapTurns::instance()->add(MapTurns::news, {this, queue});
     else
         ScreenManager::instance()->pushScreen(layer, screen, callbacks);
     return method<&OpenDialog::close>(opened);

@@ -42,8 +42,7 @@ void PlayerNotices::onConstruct()
 void PlayerNotices::onUpgradeComplete(Event& event)
 {
     const auto data = event.data().as<UpgradeCompleteEventData>();
-    if (data->isNews)
-        logFailure(this, [&] { showUpgrade(*data->upgrade); });
+    logFailure(this, [&] { showUpgrade(*data->upgrade); });
 }
 
 void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)

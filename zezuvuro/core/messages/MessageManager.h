@@ -40,8 +40,6 @@ public:
     /// `messages` is a record of messages by their ids. Ids that are queued already are ignored.
     virtual void appendMessages(const Value& messages, bool displayMessage = false, bool showTutorialMessage = false);
     void displayMessages(bool showTutorialMessage = false);
-    /// Also while the dialog of a message is still loading.
-    bool isDisplaying() const { return _isRestarting || _dialog; }
     /// From now on messages may be shown.
     void activate();
     /// For a full restart. Keeps the viewed ids.
@@ -68,6 +66,7 @@ private:
     Outcome showPurchase(const Value& message);
     Outcome showStarterPack();
     void onStoreLoaded();
+    bool isDisplaying() const { return _isRestarting || _dialog; }
     /// Returns the callback for when the dialog is closed. While the dialog holds it, no other message is shown.
     Callback<> afterDialog(Callback<> onClose);
     /// The message counts as viewed when its rewards are granted.

@@ -264,6 +264,7 @@ TEST(JobBoard, aBetterVanHasMoreOrders)
     world.picture("board_upgrading");
     world.tapVan();
     world.tap("speedBuyButton");
+    world.tap("btnYes");
     world.pass(3.5);
     EXPECT_EQ(world.allShown<JobBoardPostIt>().size(), 4U);
     world.openBoard();

@@ -40,12 +40,10 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
 
 void UpgradeInfo::activateCountdown()
 {
-    if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis())) {
-        complete(Ending::inTime); // Its time had ended, but applying it had failed.
-    } else {
+    if (_currentUpgrade && std::isnan(_timeRemaining->endTimeInMillis()))
+        completeUpgrade(); // Its time had ended, but applying it had failed.
+    else
         _timeRemaining->activate();
-        _timeRemaining->update(0);
-    }
     if (!_currentUpgrade)
         refund();
 }
@@ -63,7 +61,7 @@ void UpgradeInfo::refund()
 
 // Completing
 
-void UpgradeInfo::complete(Ending ending)
+void UpgradeInfo::completeUpgrade()
 {
     if (!_currentUpgrade)
         return;
@@ -74,7 +72,7 @@ void UpgradeInfo::complete(Ending ending)
     _price.clear();
     _timeRemaining->stop();
     flagForSave();
-    announceCompletion(completed, ending);
+    announceCompletion(completed);
 }
 
 void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
@@ -86,14 +84,13 @@ void UpgradeInfo::instantUpgrade(const Ref<IUpgradeIdentifier>& identifier)
     addRecentUpgrade(identifier);
     identifier->doUpgrade();
     flagForSave();
-    announceCompletion(identifier, Ending::atOnce);
+    announceCompletion(identifier);
 }
 
-void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier, Ending ending)
+void UpgradeInfo::announceCompletion(const Ref<IUpgradeIdentifier>& identifier)
 {
     const Ref<UpgradeCompleteEventData> event = identifier->getUpgradeCompleteEvent();
     event->upgrade = identifier;
-    event->isNews = ending == Ending::inTime;
     globalEvents()->dispatch(Events::UPGRADE_COMPLETE, event);
 }
 
@@ -107,7 +104,7 @@ void UpgradeInfo::speedUpUpgrade(int cost)
             .subSource = _currentUpgrade->type(),
             .itemName = _currentUpgrade->untranslatedName(),
             .itemAmount = 1});
-    complete(Ending::atOnce);
+    completeUpgrade();
 }
 
 // Time

@@ -22,9 +22,8 @@ public:
     void instantUpgrade(const Ref<IUpgradeIdentifier>& identifier);
     /// Takes the zizazuvi and completes the running upgrade.
     void speedUpUpgrade(int cost);
-    void completeUpgrade() { complete(_totalUpgradeSeconds > 0 ? Ending::inTime : Ending::atOnce); }
-    /// Call when the home screen is ready: what has ended meanwhile completes at once. What was paid for something that
-    /// was withdrawn meanwhile then comes back.
+    void completeUpgrade();
+    /// Call when the home screen is ready. What was paid for something that was withdrawn meanwhile then comes back.
     void activateCountdown();
     void reduceUpgradeTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
@@ -60,10 +59,7 @@ private:
     /// Neither running nor waiting to be shown.
     bool isOpen(const IUpgradeIdentifier& identifier) const;
     void addRecentUpgrade(const Ref<IUpgradeIdentifier>& identifier);
-    /// What ends at once was paid for, or takes no time: the player has seen it.
-    enum class Ending { inTime, atOnce };
-    void complete(Ending ending);
-    static void announceCompletion(const Ref<IUpgradeIdentifier>& identifier, Ending ending);
+    static void announceCompletion(const Ref<IUpgradeIdentifier>& identifier);
     void refund();
 
     Ref<IUpgradeIdentifier> _currentUpgrade;

@@ -6,8 +6,7 @@
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
-#include "zezuvuro/core/dialogs/MapNotices.h"
-#include "zezuvuro/core/messages/MessageManager.h"
+#include "zezuvuro/core/dialogs/MapTurns.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -36,7 +35,6 @@ constexpr SoundClass newLandSound{"embedded/sounds/sfx_new_land.mp3"};
 constexpr double shortStageHeight = 1400;
 constexpr double scrollDelaySeconds = 0.15;
 constexpr double outlineSeconds = 3;
-constexpr double secondsBeforeScroll = 1;
 constexpr double newLandSeconds = 1.8; // The player sees the land before the dialog covers it.
 
 /// Depth first, in the order of the children.
@@ -96,12 +94,14 @@ void HomeScreen::init()
     _unlockedBounds = make<GridOutline>();
     _unlockedBounds->hide();
     groundLayer->addChild(_unlockedBounds);
+    _reveals = make<SpriteBase>();
+    _scroller->effectLayer()->addChild(_reveals);
     _moveMode = own(make<MoveMode>(_grid, _scroller));
 
     globalEvents()->listen(Events::ADD_TILES_COMPLETE, method<&HomeScreen::onMapComplete>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&HomeScreen::onPlayerInfoUpdated>(this));
     globalEvents()->listen(Events::TUTORIAL_COMPLETE, method<&HomeScreen::onTutorialComplete>(this));
-    globalEvents()->listen(Events::UPGRADE_COMPLETE, {this, [this] { _areRevealsWaiting = true; }});
+    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&HomeScreen::awaitReveals>(this));
     globalEvents()->listen(Events::SCROLL_TO_BUS_STOP, method<&HomeScreen::onScrollToBusStop>(this));
     globalEvents()->listen(Events::SCROLL_TO_GARAGE, method<&HomeScreen::onScrollToGarage>(this));
     _grid->listen(ZeIsometricTile::CENTER_ON_TILE, method<&HomeScreen::onCenterOnTile>(this));
@@ -140,9 +140,7 @@ void HomeScreen::buildMap()
 {
     CoreEngine::instance()->rebuildFarm = false;
     _moveMode->cancelMove();
-    for (const WeakRef<SpriteBase>& running : std::exchange(_runningReveals, {}))
-        if (const Ref<SpriteBase> reveal = running.lock())
-            reveal->removeFromParent(Then::dispose);
+    _reveals->removeChildren(0, -1, Then::dispose);
     _noEffectsDuringVisit = CoreEngine::isVisiting() ? _scroller->hideEffects() : nullptr;
     _grid->build();
     drawUnlockedBounds();
@@ -153,8 +151,7 @@ void HomeScreen::onMapComplete()
     if (TutorialManager::instance()->hasActiveTutorials())
         _noZoomDuringTutorial = _scroller->holdZoom();
     announceReady();
-    if (revealed())
-        revealUpgrades();
+    awaitReveals();
 }
 
 void HomeScreen::announceReady()
@@ -173,60 +170,63 @@ void HomeScreen::onInComplete()
     if (!CoreEngine::isVisiting()) {
         globalEvents()->dispatch(Events::UPDATE_GROW_OP_TILE_NOTIFICATIONS);
         HudLink::instance()->updateStoreButton();
-        MapNotices::instance()->arrive();
     }
     GameScreen::onInComplete();
 }
 
 void HomeScreen::onStartOut()
 {
-    _moveMode->leaveMap();
+    _moveMode->cancelMove();
+    _noTaps = nullptr;
     GameScreen::onStartOut();
-}
-
-void HomeScreen::onRevealed()
-{
-    GameScreen::onRevealed();
-    revealUpgrades();
-}
-
-/// Runs when the map comes into view, and when an upgrade ends on it. A reveal ends move mode, so it waits for a move
-/// that has begun already. For what stands elsewhere the map scrolls there, but not away from under a finger.
-void HomeScreen::revealUpgrades()
-{
-    _areRevealsWaiting = _moveMode->isActive() || !MapNotices::instance()->isEmpty();
-    if (_areRevealsWaiting || !_grid->isComplete() || !_grid->showsCurrentFarm())
-        return;
-    std::erase_if(_runningReveals, [](const WeakRef<SpriteBase>& reveal) { return !reveal; });
-    for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
-        if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade()) {
-            const bool isSeen = isInView(*building, *_grid);
-            if (!isSeen && _restingSeconds < secondsBeforeScroll) {
-                _areRevealsWaiting = true;
-                continue;
-            }
-            const auto reveal = make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode));
-            _scroller->effectLayer()->addChild(reveal);
-            if (_runningReveals.empty() && !isSeen)
-                centerOnTile(building);
-            _runningReveals.emplace_back(reveal);
-        }
-    }
 }
 
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
-    const bool isFree = _grid->isComplete() && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare()
-        && !CoreEngine::startupInProgress(); // The loading screen still fades.
-    _restingSeconds += millis / 1000;
-    _areRevealsWaiting |= !MapNotices::instance()->isEmpty();
-    if (MessageManager::instance()->isDisplaying())
-        MapNotices::instance()->endArrival();
-    MapNotices::instance()->update(millis, isFree && !CoreEngine::isVisiting(), !FloatingRewardManager::isAnyFlying());
-    if (_areRevealsWaiting && isFree && revealed())
-        revealUpgrades();
-    _moveMode->update(millis, _areRevealsWaiting); // Placing a new item would stop the reveal.
+    _moveMode->update(millis);
+    takeTurns(millis);
     GameScreen::onUpdateAfterChildren(millis);
+}
+
+// What the map shows by itself
+
+void HomeScreen::takeTurns(double millis)
+{
+    constexpr double millisToRest = 600; // Another dialog may follow the last one.
+
+    const Ref<MapTurns> turns = MapTurns::instance();
+    const bool isFree = !CoreEngine::isVisiting() && _grid->showsCurrentFarm() && _grid->isComplete()
+        && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare()
+        && !CoreEngine::startupInProgress(); // The loading screen still fades.
+    const bool isAtRest = isFree && stage()->numTouches() == 0 && !FloatingRewardManager::isAnyFlying();
+    _restMillis = isAtRest ? _restMillis + millis : 0;
+    _noTaps = isFree && turns->isWaiting(MapTurns::newItem) ? Hud::lockButtons() : nullptr;
+    if (isFree && _reveals->numChildren() == 0)
+        turns->beginNext(_restMillis >= millisToRest);
+}
+
+std::vector<Ref<BuildingTile>> HomeScreen::upgradedBuildings() const
+{
+    std::vector<Ref<BuildingTile>> upgraded;
+    for (const Ref<ZeIsometricTile>& tile : _grid->tiles())
+        if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade())
+            upgraded.push_back(building);
+    return upgraded;
+}
+
+void HomeScreen::awaitReveals() const
+{
+    if (!upgradedBuildings().empty())
+        MapTurns::instance()->add(MapTurns::upgrades, [] { current()->revealUpgrades(); });
+}
+
+void HomeScreen::revealUpgrades()
+{
+    for (const Ref<BuildingTile>& building : upgradedBuildings()) {
+        if (_reveals->numChildren() == 0 && !isInView(*building, *_grid))
+            centerOnTile(building);
+        _reveals->addChild(make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode)));
+    }
 }
 
 void HomeScreen::simulateTap(std::string_view targetId)
@@ -258,8 +258,6 @@ void HomeScreen::drawUnlockedBounds()
 void HomeScreen::onMapTouch(Event& event)
 {
     const auto& touches = static_cast<TouchEvent&>(event);
-    if (const Ref<Touch> touch = touches.touch(*_scroller); touch && touch->phase() != TouchPhase::hover)
-        _restingSeconds = 0;
     if (_moveMode->isActive())
         return;
     if (touches.touch(*_scroller, TouchPhase::began) && _scroller->scrollingEnabled())
@@ -289,7 +287,9 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     _scroller->centerOnPoint(middle, _grid, true);
     playSparkle(*_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
     const auto celebrate = [key = segment.key()] { NewLandDialog::open(LandSegmentData::getLandSegment(key)); };
-    delayCall(newLandSeconds, {this, [this, celebrate] { MapNotices::instance()->add({this, celebrate}); }});
+    delayCall(newLandSeconds, {this, [this, celebrate] {
+                                   MapTurns::instance()->add(MapTurns::news, {this, celebrate});
+                               }});
 }
 
 // Scrolling to tiles

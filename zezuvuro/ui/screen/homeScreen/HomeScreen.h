@@ -6,6 +6,7 @@
 
 namespace zezuvuro {
 
+class BuildingTile;
 class MoveMode;
 class Vehicle;
 
@@ -47,7 +48,6 @@ public:
 
     void onInComplete() override;
     void onStartOut() override;
-    void onRevealed() override;
     void onUpdateAfterChildren(double millis) override;
 
 private:
@@ -55,8 +55,13 @@ private:
     void buildMap();
     void onMapComplete();
     void announceReady();
-    void revealUpgrades();
     void onTutorialComplete() { _noZoomDuringTutorial = nullptr; }
+
+    // What the map shows by itself, see MapTurns
+    void takeTurns(double millis);
+    std::vector<Ref<BuildingTile>> upgradedBuildings() const;
+    void awaitReveals() const;
+    void revealUpgrades();
 
     void drawUnlockedBounds();
     void onMapTouch(Event& event);
@@ -80,9 +85,9 @@ private:
     Ref<MoveMode> _moveMode;
     Ref<Hold> _noZoomDuringTutorial;
     Ref<Hold> _noEffectsDuringVisit;
-    std::vector<WeakRef<SpriteBase>> _runningReveals;
-    bool _areRevealsWaiting = false;
-    double _restingSeconds = std::numeric_limits<double>::infinity(); // Since a finger was on the map.
+    Ref<SpriteBase> _reveals; // Those of upgrades that are being shown.
+    Ref<Hold> _noTaps;
+    double _restMillis = 0;
 };
 
 } // namespace zezuvuro

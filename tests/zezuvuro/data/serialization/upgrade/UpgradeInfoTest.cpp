@@ -85,22 +85,18 @@ TEST_F(UpgradeInfoTest, timeIsMoney)
     EXPECT_EQ(upgrades->getSpeedUpCost(), 0);
 }
 
-TEST_F(UpgradeInfoTest, onlyWhatHasTakenItsTimeIsNews)
+TEST_F(UpgradeInfoTest, isNewsHoweverItHasEnded)
 {
     player.addCurrency("zizazuvi", 10, {});
-    const auto plot = make<UpgradeEquipmentIdentifier>("plot", 1, 1, UpgradeData::getData("plot", 1));
-    ASSERT_EQ(plot->nextLevelData()->upgradeTime, 0);
-    start(plot);
-    world.tick();
-    EXPECT_TRUE(player.getPlotInfo(FloorIndex(0), 1));
-    upgrades->instantUpgrade(building("storage"));
     start(building("stash"));
-    upgrades->speedUpUpgrade(4);
-    EXPECT_TRUE(world.dialogs->dialogs.empty());
-
-    start(building("vehicle"));
     world.pass(600);
-    EXPECT_EQ(world.dialogs->dialogs.size(), 1U);
+    start(building("vehicle"));
+    upgrades->speedUpUpgrade(4);
+    upgrades->instantUpgrade(building("storage"));
+    std::set<std::string> remarks;
+    for (const auto& dialog : world.dialogs->dialogs)
+        remarks.insert(dialog.text);
+    EXPECT_EQ(remarks.size(), 3U) << "Each time another one.";
 }
 
 TEST_F(UpgradeInfoTest, aTutorialMayHaveItAtOnceAndWithoutADialog)

@@ -263,6 +263,22 @@ TEST(ChestOpening, levelUpsWaitUntilTheShowEndsInAnyWay)
     EXPECT_EQ(world.player()->level(), 15);
 }
 
+TEST(ChestOpening, theNewsOfAFinishedUpgradeWaitsUntilAllRewardsWereSeen)
+{
+    ScreenWorld world("level 6");
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    openChest(world, R"([{"item": "nail", "quantity": 3}, {"item": "plank", "quantity": 2}])");
+    world.player()->upgradeInfo()->completeUpgrade();
+    world.pass(2);
+    world.picture("chest_while_an_upgrade_ends");
+    EXPECT_TRUE(world.shown<GachaChestAwardDialog>()->isOnTop());
+    tapThroughToSummary(world);
+    EXPECT_FALSE(world.showsText("All Done!"));
+    world.tap("collectButton");
+    EXPECT_TRUE(world.showsText("All Done!"));
+}
+
 TEST(ChestOpening, buyingAgainOpensTheNextChestInPlaceOfTheSummary)
 {
     ScreenWorld world("level 14\ngive currency zizazuvi 40");

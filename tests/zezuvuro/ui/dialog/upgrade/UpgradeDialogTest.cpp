@@ -150,6 +150,7 @@ TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
     world.skip(60);
     world.pass(1);
     EXPECT_FALSE(world.shown<UpgradeDialog>());
+    world.tap("btnYes");
 
     start("vehicle");
     show(nextOf("storage"));
@@ -158,8 +159,10 @@ TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
     world.skip(600);
     world.pass(1);
     EXPECT_FALSE(world.shown<VodiSpeedUpDialog>());
+    EXPECT_FALSE(world.isShown("btnYes")) << "The news waits until this dialog is gone, too.";
     world.tap("confirmButton");
     EXPECT_TRUE(upgrades()->isCurrentlyUpgrading(*nextOf("storage")));
+    world.tap("btnYes");
 }
 
 TEST_F(UpgradeDialogTest, itsButtonsWorkAgainAfterASpeedUpThatWasTooExpensive)

@@ -114,11 +114,12 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     EXPECT_FALSE(screen.contains(mill->localToGlobal({})));
     world.hand().press({400, 500});
     world.player()->upgradeInfo()->completeUpgrade();
+    world.pass(2);
+    EXPECT_FALSE(world.shown<ProgressTimer>() || world.isShown("btnYes")) << "A finger is on the map.";
     world.hand().release();
-    world.pass(0.5);
-    EXPECT_FALSE(world.shown<ProgressTimer>());
-    EXPECT_TRUE(mill->pendingUpgrade() && !mill->upgradeSequenceRunning()) << "The map does not scroll away now.";
-    world.pass(0.7);
+    world.pass(2);
+    EXPECT_TRUE(mill->pendingUpgrade() && shows(mill, "site")) << "The notice still covers the map.";
+    world.tap("btnYes");
     EXPECT_TRUE(mill->upgradeSequenceRunning() && shows(mill, "site"));
     world.pass(1.5);
     EXPECT_TRUE(screen.contains(mill->localToGlobal({}))) << "The map shows what is finished.";
@@ -162,6 +163,7 @@ TEST(BuildingTile, aRevealEndsWhenAnotherFarmComesOnScreen)
     const Value friendsFarm = world.player()->serialize();
     world.player()->upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>("dispensary"));
     world.pass(world.settleSeconds);
+    world.tap("btnYes");
     world.visit(friendsFarm);
     world.pass(3);
     EXPECT_TRUE(shows(world.tile("dispensary"), "site"));

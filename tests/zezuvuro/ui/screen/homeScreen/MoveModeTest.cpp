@@ -299,6 +299,7 @@ TEST(Placement, neitherLosesItsItemToAFinishedUpgradeNorBeginsDuringItsReveal)
     world.tap("moveHud/confirmButton");
     second.offer(world, "bench");
     EXPECT_FALSE(world.moveMode()->isActive());
+    world.tap("btnYes");
     world.pass(4);
     EXPECT_TRUE(isRevealed("mill"));
     EXPECT_EQ(world.moveMode()->movingTile()->key(), "bench");

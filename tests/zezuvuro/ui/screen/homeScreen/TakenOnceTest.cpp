@@ -252,7 +252,9 @@ TEST(TakenOnce, neitherMapNorHudTakeTapsWhileSomethingWaitsForTheRevealOfAnUpgra
 {
     MapWorld world("level 6\nplace bench -16 55");
     world.player()->upgradeInfo()->instantUpgrade(make<UpgradeBuildingIdentifier>("mill"));
+    world.pass(world.settleSeconds);
     world.map()->placeMapItem("gnome", "test", nullptr);
+    world.tap("btnYes");
     const auto tapAll = [&] {
         world.tap("cornerStoreButton");
         world.tapTile(world.tile("storage"));

@@ -1,11 +1,10 @@
 #include "zezuvuro/ui/screen/homeScreen/moveMode/MoveMode.h"
 
 #include "corvex/utils/IsometricUtils.h"
-#include "corvex/utils/LogFailure.h"
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/MapNotices.h"
+#include "zezuvuro/core/dialogs/MapTurns.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -16,10 +15,9 @@
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 #include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
-#include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
-#include "zezuvuro/ui/screen/homeScreen/isometric/building/BuildingTile.h"
+#include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/MapItemInterfaces.h"
 #include "zezuvuro/ui/widget/tooltips/TooltipOrigin.h"
 
@@ -55,15 +53,6 @@ bool isWorker(const IStorableMapItem& item)
     return item.storage() == IStorableMapItem::Storage::workers;
 }
 
-/// A reveal ends move mode.
-bool isUpgradeBeingRevealed(const HomeScreenIsometricGrid& grid)
-{
-    return std::ranges::any_of(grid.tiles(), [](const Ref<ZeIsometricTile>& tile) {
-        const auto building = as<BuildingTile>(tile);
-        return building && building->upgradeSequenceRunning();
-    });
-}
-
 double overhang(double start, double end, double viewSize)
 {
     return start < 0 ? start : std::max(0.0, end - viewSize);
@@ -86,29 +75,21 @@ void MoveMode::onConstruct()
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&MoveMode::onPlayerInfoUpdated>(this));
 }
 
-/// With screen caching off, the next home screen is another object: what waits here would be lost with this one.
 void MoveMode::onDispose()
 {
     _session.reset();
     _stillWhileDragging = nullptr;
-    _noTapsWhileWaiting = nullptr;
-    const auto waiting = std::exchange(_waitingItems, {});
     if (const Ref<Placement> placement = std::exchange(_placement, nullptr))
         placement->dispose();
-    if (const Ref<PlayerInfo> player = CoreEngine::playerInfo(); player && !CoreEngine::isRestarting())
-        for (const Ref<QueuedMapItemEventData>& item : waiting)
-            logFailure(this, [&] { Placement::refuse(*item); });
     Object::onDispose();
 }
 
-void MoveMode::update(double millis, bool isMapBusy)
+void MoveMode::update(double millis)
 {
     if (_session && !_session->tileInHand->isOnMap())
         cancelMove(); // Something else took it away.
     if (_session)
         scrollAtEdges(millis);
-    else
-        beginNextPlacement(isMapBusy);
 }
 
 // Moving
@@ -180,12 +161,6 @@ void MoveMode::scrollAtEdges(double millis)
 void MoveMode::cancelMove()
 {
     end(&ZeIsometricTile::onMoveCancel);
-}
-
-void MoveMode::leaveMap()
-{
-    cancelMove();
-    _noTapsWhileWaiting = nullptr;
 }
 
 /// Tiles and callbacks may add and remove tiles on the way.
@@ -355,22 +330,8 @@ void MoveMode::onPlayerInfoUpdated(Event& event)
     else if (CoreEngine::isVisiting())
         Placement::refuse(*item);
     else
-        _waitingItems.push_back(item);
-}
-
-void MoveMode::beginNextPlacement(bool isMapBusy)
-{
-    const bool isNextForPlayer = !_waitingItems.empty() && showsOwnCompleteMap() && ZeScreenManager::isHomeMapBare();
-    const bool hasToWait = isMapBusy || isUpgradeBeingRevealed(*_grid) || !MapNotices::instance()->isEmpty();
-    if (!isNextForPlayer || !hasToWait)
-        _noTapsWhileWaiting = nullptr;
-    else if (!_noTapsWhileWaiting)
-        _noTapsWhileWaiting = Hud::lockButtons();
-    if (!isNextForPlayer || hasToWait)
-        return;
-    const Ref<QueuedMapItemEventData> item = _waitingItems.front();
-    _waitingItems.pop_front();
-    beginPlacement(item);
+        MapTurns::instance()->add(
+            MapTurns::newItem, unowned([item] { HomeScreen::current()->moveMode()->beginPlacement(item); }));
 }
 
 bool MoveMode::showsOwnCompleteMap() const

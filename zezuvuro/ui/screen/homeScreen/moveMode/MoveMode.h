@@ -4,8 +4,6 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/HomeScreenIsometricGrid.h"
 #include "zezuvuro/ui/screen/homeScreen/moveMode/Placement.h"
 
-#include <deque>
-
 namespace zezuvuro {
 
 /// Lets the player rearrange the own farm, and find places for new items.
@@ -13,9 +11,8 @@ namespace zezuvuro {
 /// It begins when a tile starts moving: all movable tiles lift and can be dragged, and the HUD's move bar acts on the
 /// one touched last, the tile in hand. Confirming keeps all new places; every other way out puts all tiles back.
 ///
-/// New items ("queuedMapItemData") wait in line until the own map is complete, in view and not in move mode, and no
-/// finished upgrade is being revealed. Neither the map's buildings nor the HUD take taps meanwhile, and an item that
-/// the player has used otherwise is refused. During a visit all are.
+/// New items ("queuedMapItemData") wait for their turn, see MapTurns. Neither the map's buildings nor the HUD take taps
+/// meanwhile, and an item that the player has used otherwise is refused. During a visit all are.
 class MoveMode : public Object {
 public:
     MoveMode(Ref<HomeScreenIsometricGrid> grid, Ref<HomeScreenScrollingContainer> scroller);
@@ -25,10 +22,8 @@ public:
     Ref<ZeIsometricTile> movingTile() const { return _session ? _session->tileInHand : nullptr; }
     /// Does nothing outside move mode.
     void cancelMove();
-    /// Another screen takes the map's place.
-    void leaveMap();
-    /// One tick of the home screen. New items wait while `isMapBusy`.
-    void update(double millis, bool isMapBusy);
+    /// One tick of the home screen.
+    void update(double millis);
 
 protected:
     void onConstruct() override;
@@ -65,7 +60,6 @@ private:
 
     // New items
     void onPlayerInfoUpdated(Event& event);
-    void beginNextPlacement(bool isMapBusy);
     bool showsOwnCompleteMap() const;
     void placeAtOnce(const QueuedMapItemEventData& item);
     void beginPlacement(const Ref<QueuedMapItemEventData>& item);
@@ -76,8 +70,6 @@ private:
     Ref<HomeScreenScrollingContainer> _scroller;
     std::optional<Session> _session;
     Ref<Hold> _stillWhileDragging;
-    std::deque<Ref<QueuedMapItemEventData>> _waitingItems;
-    Ref<Hold> _noTapsWhileWaiting;
     Ref<Placement> _placement; // Of the new item in this session, if there is one.
 };
 
