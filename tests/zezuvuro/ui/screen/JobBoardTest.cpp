@@ -279,8 +279,7 @@ TEST(JobBoard, theDispensaryTakesTheBoardsPlace)
     world.sendVan();
     world.bringVanBack();
     world.picture("board_dispensary");
-    world.lookAt(world.tile("dispensary"));
-    world.tap("jobCountContainer");
+    world.tapTile(world.tile("dispensary"));
     EXPECT_FALSE(world.jobs()->currentlyDoingJob());
     world.tap("jobCountContainer");
     EXPECT_TRUE(world.waitFor<JobsScreen>());

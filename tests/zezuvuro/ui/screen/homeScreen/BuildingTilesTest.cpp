@@ -99,15 +99,20 @@ TEST(DispensaryTile, offersItsBuildAndThenASpeedUp)
     world.waitFor<SpeedBuyDialog>();
 }
 
-TEST(DispensaryTile, opensWhileTheVansRewardWaits)
+TEST(DispensaryTile, collectsTheVansRewardBeforeItOpens)
 {
     OrdersWorld world("level 12\nbuild dispensary");
     world.pass(4); // The new shop is shown.
-    world.sendVan();
+    const int reward = world.sendVan()->coinsReward();
     world.bringVanBack();
-    world.tapTile(world.tile("dispensary"));
+    const double coins = world.player()->coins();
+    const Point shop = world.lookAt(world.tile("dispensary"));
+    world.hand().doubleTap(shop);
+    world.pass(1);
+    EXPECT_EQ(world.player()->coins(), coins + reward);
+    EXPECT_EQ(topScreen(), HomeScreen::current());
+    world.tap(shop);
     world.waitFor<DispensaryScreen>();
-    EXPECT_TRUE(world.jobs()->getCollectJob());
 }
 
 TEST(DispensaryTile, leadsVisitorsIntoTheShopAlsoOfAnOwnerWithoutAName)

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/DispensaryTile.h"
 
+#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
@@ -32,6 +33,8 @@ void DispensaryTile::updateNotification()
 void DispensaryTile::onButtonTouch()
 {
     if (upgradeSequenceRunning() || explainLock())
+        return;
+    if (level() > 0 && !isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE) && collectFinishedJob())
         return;
     if (level() > 0)
         DispensaryScreen::open();

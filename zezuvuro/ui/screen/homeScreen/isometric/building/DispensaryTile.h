@@ -4,8 +4,8 @@
 
 namespace zezuvuro {
 
-/// The shop. A tap builds it, and later opens the dispensary screen of the farm on screen. Once it is built, its badge
-/// takes the place of the job board.
+/// The shop. A tap builds it, and later opens the dispensary screen of the farm on screen. Once it is built, it takes
+/// the place of the job board: it has the badge, and a tap collects a finished job first.
 ///
 /// Item "building.notification": its "body.icon" shows while sold goods wait to be cashed, and "body.goods" on a
 /// visited farm while goods are for sale.
@@ -17,7 +17,6 @@ protected:
     bool isBuildingVisible() const override { return level() > 0; }
     bool answersVisitors() const override { return isBuildingVisible(); }
     void onButtonTouch() override;
-    void collectAtBadge() override { collectFinishedJob(); }
     void onPlayerInfoUpdated(const PlayerInfoUpdateEventData& change) override;
     bool hasUrgentSign() const override { return JobTimerTile::hasUrgentSign() || showsJobCount(); }
 

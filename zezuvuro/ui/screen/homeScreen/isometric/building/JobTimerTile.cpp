@@ -77,10 +77,8 @@ void JobTimerTile::onJobContainerTouch()
 {
     if (!takesTaps())
         return;
-    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE))
+    if (isTutorialFlagSet(TUTORIAL_FLAG_JOBS_OVERRIDE) || player()->jobList()->getCollectJob())
         onButtonTouch();
-    else if (player()->jobList()->getCollectJob())
-        collectAtBadge();
     else
         openJobScreen();
 }

@@ -29,8 +29,6 @@ protected:
     virtual void showJobs();
     /// Pays the job whose reward waits. Returns false if there is none, and on a visited farm.
     bool collectFinishedJob();
-    /// The badge is tapped while a reward waits.
-    virtual void collectAtBadge() { onButtonTouch(); }
     void openJobScreen();
 
 private:
