@@ -38,7 +38,7 @@ public:
     int numTouches() const;
     /// Ends every touch as cancelled.
     void cancelTouches();
-    /// For whoever has answered a tap by uncovering something else: the second tap of a double tap does not reach it.
+    /// The second tap of a double tap reaches only the button that the first one pressed: after this, not even that.
     void ignoreDoubleTap();
     /// Moves the finger to another object, as a drag does: for the objects it was on, the touch ends as cancelled.
     /// Returns the touch that goes on, or none when the finger is up already.

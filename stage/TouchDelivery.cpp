@@ -84,7 +84,9 @@ Ref<Touch> TouchDelivery::apply(const TouchInput& input, Way& left)
         std::erase(_touches, touch);
         touch = nullptr;
     }
-    if (input.kind == Kind::down && !touch && (isMultitouch || numTouches() == 0))
+    const bool wasIgnored = std::erase(_ignoredFingers, input.id) > 0;
+    const bool isPressed = input.kind == Kind::down || (input.kind == Kind::move && wasIgnored);
+    if (isPressed && !touch && (isMultitouch || numTouches() == 0))
         return begin(input, TouchPhase::began);
     if (input.kind == Kind::hover && !touch && isHovering)
         return begin(input, TouchPhase::hover);
@@ -94,13 +96,13 @@ Ref<Touch> TouchDelivery::apply(const TouchInput& input, Way& left)
         touch->_stagePosition = input.position;
     touch->_phase = input.kind == Kind::move ? TouchPhase::moved : TouchPhase::ended;
     touch->_isCancelled = input.kind == Kind::cancel;
+    if (input.kind == Kind::up && input.position.distanceTo(_taps.back().position) <= maxTapDistance)
+        _lastPress = {input.position, input.millis, buttonOf(*touch)};
     return touch;
 }
 
 Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
 {
-    if (phase == TouchPhase::began && isIgnored(input))
-        return nullptr;
     const Ref<DisplayObject> target = _stage.hitTest(input.position);
     if (!target)
         return nullptr;
@@ -108,9 +110,13 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
     touch->_id = input.id;
     touch->_phase = phase;
     touch->_stagePosition = input.position;
+    setTarget(*touch, *target);
+    if (phase == TouchPhase::began && isIgnored(*touch)) {
+        _ignoredFingers.push_back(input.id);
+        return nullptr;
+    }
     if (phase == TouchPhase::began)
         touch->_tapCount = countTaps(input);
-    setTarget(*touch, *target);
     _touches.push_back(touch);
     return touch;
 }
@@ -130,18 +136,17 @@ int TouchDelivery::countTaps(const TouchInput& input)
 
 void TouchDelivery::ignoreDoubleTap()
 {
-    if (_taps.empty())
-        return;
-    _answeredTap = _taps.back();
-    _answeredTap->millis = _millis;
+    if (_lastPress)
+        _lastPress->button = nullptr;
 }
 
-bool TouchDelivery::isIgnored(const TouchInput& tap) const
+bool TouchDelivery::isIgnored(const Touch& touch) const
 {
     constexpr double maxMillis = 500; // Longer than between two taps: the first may have led to a long frame.
 
-    return _answeredTap && tap.millis - _answeredTap->millis <= maxMillis
-        && tap.position.distanceTo(_answeredTap->position) <= maxTapDistance;
+    return _lastPress && _millis - _lastPress->millis <= maxMillis
+        && touch._stagePosition.distanceTo(_lastPress->position) <= maxTapDistance
+        && !std::ranges::count(wayOf(touch), _lastPress->button.lock());
 }
 
 void TouchDelivery::send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left)
@@ -181,10 +186,7 @@ bool TouchDelivery::wantsHandCursor() const
 {
     constexpr int mouse = 0;
     const Ref<Touch> touch = find(mouse);
-    return touch && std::ranges::any_of(touch->_way, [](const WeakRef<DisplayObject>& above) {
-        const Ref<DisplayObject> object = above.lock();
-        return object && object->usesHandCursor();
-    });
+    return touch && buttonOf(*touch)->usesHandCursor();
 }
 
 int TouchDelivery::numTouches() const
@@ -255,6 +257,15 @@ Ref<Touch> TouchDelivery::find(int id) const
 {
     const auto place = std::ranges::find_if(_touches, [&](const auto& touch) { return touch->_id == id; });
     return place == _touches.end() ? nullptr : *place;
+}
+
+/// What shows a hand under the mouse. Elsewhere, the stage.
+Ref<DisplayObject> TouchDelivery::buttonOf(const Touch& touch) const
+{
+    for (const WeakRef<DisplayObject>& above : touch._way)
+        if (const Ref<DisplayObject> object = above.lock(); object && object->usesHandCursor())
+            return object;
+    return &_stage;
 }
 
 void TouchDelivery::setTarget(Touch& touch, DisplayObject& target, Event::Reach reach)

@@ -31,6 +31,12 @@ private:
         double millis;
         int count;
     };
+    /// Of a double tap, the second tap is for this button alone.
+    struct Press {
+        Point position;
+        double millis;
+        WeakRef<DisplayObject> button;
+    };
     using Way = std::vector<Ref<EventDispatcher>>;
 
     void handle(const std::vector<TouchInput>& together);
@@ -38,7 +44,8 @@ private:
     Ref<Touch> apply(const TouchInput& input, Way& left);
     Ref<Touch> begin(const TouchInput& input, TouchPhase phase);
     int countTaps(const TouchInput& input);
-    bool isIgnored(const TouchInput& tap) const;
+    Ref<DisplayObject> buttonOf(const Touch& touch) const;
+    bool isIgnored(const Touch& touch) const;
     Ref<Touch> find(int id) const;
     void send(const std::vector<Ref<Touch>>& all, const std::vector<Ref<Touch>>& changed, const Way& left = {});
     void end(const std::vector<Ref<Touch>>& cancelled);
@@ -50,8 +57,9 @@ private:
     std::vector<TouchInput> _inputs;
     std::vector<Ref<Touch>> _touches;
     std::vector<Tap> _taps;
-    std::optional<Tap> _answeredTap; // What it uncovered must not get the next tap.
-    double _millis = 0;              // When the newest input came.
+    std::optional<Press> _lastPress;
+    std::vector<int> _ignoredFingers; // They touch nothing until they move away.
+    double _millis = 0;               // When the newest input came.
 };
 
 } // namespace stage

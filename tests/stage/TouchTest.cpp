@@ -202,7 +202,7 @@ TEST_F(Touching, countsQuickTapsOnOnePlace)
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
 }
 
-TEST_F(Touching, ofADoubleTapEndsWithItsFirstTapWhereThatHasUncoveredSomething)
+TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
 {
     const auto tap = [&](double x) {
         act({{Kind::down, 1, {x, 50}}});
@@ -210,13 +210,40 @@ TEST_F(Touching, ofADoubleTapEndsWithItsFirstTapWhereThatHasUncoveredSomething)
         act({{Kind::up, 1, {x, 50}}});
         return began;
     };
+    const auto onLeft = ElementsAre("left:began", "panel:began");
     tap(50);
-    stage->ignoreDoubleTap();
+    EXPECT_THAT(tap(50), onLeft);
+    left->setUsesHandCursor(true); // As buttons do.
+    tap(50);
+    EXPECT_THAT(tap(60), onLeft);
+    left->setTouchable(false);
     millis += 200;
     EXPECT_THAT(tap(60), IsEmpty());
-    EXPECT_THAT(tap(90), ElementsAre("left:began", "panel:began")) << "Elsewhere.";
-    millis += 400;
-    EXPECT_THAT(tap(50), ElementsAre("left:began", "panel:began")) << "Later.";
+    left->setTouchable(true);
+    EXPECT_THAT(tap(60), onLeft);
+    stage->ignoreDoubleTap(); // It means something else now.
+    EXPECT_THAT(tap(60), IsEmpty());
+    EXPECT_THAT(tap(90), onLeft) << "Elsewhere.";
+    millis += 600;
+    EXPECT_THAT(tap(60), onLeft) << "Later.";
+}
+
+TEST_F(Touching, beginsLateWhereADragFollowsATapThatWasAnswered)
+{
+    act({{Kind::down, 1, {50, 50}}});
+    act({{Kind::up, 1, {50, 50}}});
+    stage->ignoreDoubleTap();
+    for (const Kind kind : {Kind::down, Kind::move}) {
+        act({{kind, 1, {50, 50}}});
+        EXPECT_THAT(heard, IsEmpty());
+    }
+    act({{Kind::move, 1, {50, 80}}});
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
+    act({{Kind::move, 1, {50, 200}}});
+    EXPECT_THAT(heard, ElementsAre("left:moved", "panel:moved"));
+    stage->cancelTouches();
+    act({{Kind::move, 1, {50, 80}}});
+    EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(Touching, onNothingIsOnTheStage)

@@ -2,7 +2,6 @@
 
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 
 namespace zezuvuro {
 
@@ -33,15 +32,8 @@ private:
 
 } // namespace
 
-template <class Base> void KitScreen<Base>::onStartIn(const Ref<Container>& newParent)
-{
-    Base::onStartIn(newParent);
-    ignoreDoubleTap(*this); // It would answer what nobody has read yet.
-}
-
 template <class Base> void KitScreen<Base>::dismiss()
 {
-    ignoreDoubleTap(*this);
     ScreenManager::instance()->popScreen(this->layerName(), this);
 }
 

@@ -21,13 +21,10 @@ public:
     /// True if no other screen, dialog or screen block lies over it. The HUD and the effects do not count.
     bool isOnTop() const { return topScreen() == this; }
     /// Takes this screen off its layer, wherever it is in the stack, and disposes it after its exit. Calls no callback.
-    /// If a tap led here, the second tap of a double tap does not reach what lies behind.
     void dismiss();
 
     /// Taps the button with this layout id or path.
     void simulateTap(std::string_view targetId) override;
-    /// If a tap led here, the second tap of a double tap does not reach this screen either.
-    void onStartIn(const Ref<Container>& newParent) override;
     void onRevealed() override;
 
 protected:

@@ -171,7 +171,7 @@ void ProductReward::collect()
     if (!hasRoomFor(*_award))
         return offerMoreRoom(_award->type());
 
-    ignoreDoubleTap(*this); // The bubble goes, and may uncover another building.
+    ignoreDoubleTap(*this); // It would open what has given its goods.
     // The collector may have the tile set this bubble up anew, or dispose it: so the collection is booked first.
     const Ref<ProductReward> self = this;
     const Ref<AwardData> award = _award;

@@ -279,8 +279,11 @@ TEST(JobBoard, theDispensaryTakesTheBoardsPlace)
     world.sendVan();
     world.bringVanBack();
     world.picture("board_dispensary");
-    world.tapTile(world.tile("dispensary"));
+    world.lookAt(world.tile("dispensary"));
+    world.hand().doubleTap(world.pointOf("jobCountContainer"));
+    world.pass(1);
     EXPECT_FALSE(world.jobs()->currentlyDoingJob());
+    EXPECT_FALSE(world.shown<JobsScreen>());
     world.tap("jobCountContainer");
     EXPECT_TRUE(world.waitFor<JobsScreen>());
 }

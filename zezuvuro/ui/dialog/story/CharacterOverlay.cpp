@@ -47,6 +47,7 @@ void CharacterOverlay::init()
     _dialogLabel = requireLayoutItem<TextField>("speechBubble.content.dialogLabel");
     _continueButton = onTap("speechBubble.content.continueButton", method<&CharacterOverlay::onContinueClicked>(this));
     _speechBubble->listen(TouchEvent::touched, method<&CharacterOverlay::onBubbleTouched>(this));
+    _speechBubble->setUsesHandCursor(true);
     fitBubble();
 }
 

@@ -16,7 +16,6 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
-#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 #include "zezuvuro/ui/widget/timers/WaitingOverlay.h"
@@ -138,7 +137,6 @@ void NameEntryScreen::validate(const std::string& name, bool isTaken)
         return say("NAME_ENTRY_HINT_" + fault, refusingGesture);
     }
     showGroup("accepted");
-    ignoreDoubleTap(*this); // The name is for good.
     requireLayoutItem<TextField>("accepted.confirmText")
         ->setTextId("NAME_ENTRY_CONFIRM_TEXT", Value::record({{"name", capitalizeWords(name)}}));
     say("NAME_ENTRY_HINT_CONFIRM", neutralGesture);

@@ -199,6 +199,16 @@ TEST(GiftBox, aFullBoxIsFilledOverSeveralFrames)
     EXPECT_EQ(world.allShown<AwardIcon>().size(), 20U);
 }
 
+TEST(GiftBox, aDoubleTapClaimsNoSecondGift)
+{
+    ScreenWorld world("level 9");
+    for (int i = 0; i < 3; ++i)
+        world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    world.open<GiftBoxScreen>();
+    world.hand().doubleTap(world.pointOf("claimButton"));
+    EXPECT_EQ(world.player()->giftItems().size(), 2U);
+}
+
 TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)
 {
     ScreenWorld world("level 9");

@@ -2,11 +2,13 @@
 #include "tests/support/ScriptedAds.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
@@ -218,4 +220,18 @@ TEST(ContraptionTile, collectsAtADoubleTapAndLeavesTheBuildingBehindItsBubbleAlo
     EXPECT_FALSE(dairy->contains(*world.stage()->hitTest(bubble)));
     EXPECT_FALSE(dairy->contraptionInfo()->isCompleted());
     EXPECT_EQ(topScreen(), HomeScreen::current());
+}
+
+TEST(ContraptionTile, opensHalfASecondAfterItsGoodsWereCollected)
+{
+    MapWorld world("level 7\nbuild mill\ngive stash wheatever 8\nstart mill 0\nwait 1h");
+    world.pass(5);                              // The building's new level is revealed.
+    OneTimeTriggerManager::instance()->reset(); // No greeting.
+    const Point mill = world.lookAt(world.tile("mill"));
+    world.hand().doubleTap(mill);
+    EXPECT_FALSE(world.player()->getContraption("mill")->isCompleted());
+    world.pass(0.5);
+    EXPECT_EQ(topScreen(), HomeScreen::current());
+    world.tap(mill);
+    world.waitFor<ContraptionDialog>();
 }

@@ -280,3 +280,16 @@ TEST(TakenOnce, theSecondTapOnDoneOpensNoMenu)
     EXPECT_FALSE(world.moveMode()->isActive());
     EXPECT_FALSE(world.isShown("smartPhonePopOut/settingsButton"));
 }
+
+TEST(TakenOnce, theSecondTapOnDonePlacesNoSecondItem)
+{
+    MapWorld world("level 6");
+    for (const char* item : {"gnome", "bench"})
+        world.map()->placeMapItem(item, "test", nullptr);
+    world.waitUntil([&] { return world.moveMode()->isActive(); });
+    world.pass(1);
+    world.hand().doubleTap(world.pointOf("moveHud/confirmButton"));
+    world.pass(1);
+    ASSERT_TRUE(world.moveMode()->isActive());
+    EXPECT_EQ(world.moveMode()->movingTile()->key(), "bench");
+}

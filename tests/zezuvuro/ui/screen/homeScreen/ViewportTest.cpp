@@ -1,5 +1,6 @@
 #include "stage/WheelEvent.h"
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/TileBubble.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
@@ -32,6 +33,19 @@ TEST(FarmView, followsTheFingerAndGlidesOn)
     EXPECT_NEAR(dragged, start.x - 100, 25);
     world.pass(0.1);
     EXPECT_LT(bakery->localToGlobal(onTile).x, dragged - 20);
+}
+
+TEST(FarmView, isDraggedAlsoFromWhereATapHasJustCollectedSomething)
+{
+    MapWorld world("level 7\nbuild mill\ngive stash wheatever 8\nstart mill 0\nwait 1h");
+    world.pass(5); // The building's new level is revealed.
+    const Point mill = world.lookAt(world.tile("mill"));
+    world.hand().tap(mill);
+    ASSERT_FALSE(world.player()->getContraption("mill")->isCompleted());
+    world.pass(0.2);
+    const double before = world.scroller()->panel()->y();
+    world.hand().drag(mill, mill + Point{0, -150});
+    EXPECT_LT(world.scroller()->panel()->y(), before - 100);
 }
 
 TEST(FarmView, zoomsAboutTheFingersAndThePointer)
@@ -70,6 +84,14 @@ TEST(FarmView, zoomsAboutTheFingersAndThePointer)
     world.hand().doubleTap({400, 1100});
     world.pass(0.6);
     EXPECT_EQ(view->zoom(), 1);
+}
+
+TEST(FarmView, zoomsAlsoAtADoubleTapOnADecoration)
+{
+    MapWorld world("level 5\nplace bench -16 55");
+    world.hand().doubleTap(world.lookAt(world.tile("bench")));
+    world.pass(0.6);
+    EXPECT_NEAR(world.scroller()->zoom(), 1.25, 1e-6);
 }
 
 TEST(FarmView, aPinchOpensNothingUnderTheFingerThatRests)

@@ -52,6 +52,7 @@ void LetterScreen::setup(const Ref<WorkerData>& worker, Ref<PendingReward> rewar
     logFailure(this, [&] { letBusLeave(); });
     delayCall(secondsOfBus, method<&LetterScreen::bringEnvelope>(this));
     getLayoutItem("touchQuad")->listen(TouchEvent::touched, method<&LetterScreen::onTouch>(this));
+    getLayoutItem("touchQuad")->setUsesHandCursor(true);
     onBackKey(method<&LetterScreen::advance>(this));
 }
 

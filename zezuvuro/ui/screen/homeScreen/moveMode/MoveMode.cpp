@@ -102,8 +102,6 @@ void MoveMode::onMoveStart(Event& event)
     CoreEngine::logFirstActionAfterTutorial("TileMoveStart");
     playEffect(pickUpSound);
     const HudState moveBar = _placement && _placement->isOfPurchase() ? HudState::moveModePurchase : HudState::moveMode;
-    if (_placement)
-        ignoreDoubleTap(*_grid); // The move bar comes where the button was that led here.
     _session = Session{.holds = {Hud::holdState(moveBar), _scroller->holdZoom(), _scroller->hideEffects()}};
     if (const std::optional<Point> finger = tile->dragPosition(); finger && _scroller->zoom() != 1)
         _scroller->zoomToScale(1, *finger);
@@ -178,7 +176,7 @@ void MoveMode::end(void (ZeIsometricTile::*finish)())
         placement->end();
     _stillWhileDragging = nullptr;
     _grid->depthSortTiles();
-    ignoreDoubleTap(*_grid); // The HUD's buttons come back where the move bar was.
+    ignoreDoubleTap(*_grid); // The next new item may have its turn.
     flagForSave();           // Also after a cancel: a save on the way may have caught a flip.
 }
 

@@ -87,7 +87,7 @@ bool JobTimerTile::collectFinishedJob()
 {
     if (isVisiting() || !player()->jobList()->collectFinishedJob())
         return false;
-    ignoreDoubleTap(*this); // The badge goes, and may uncover another building.
+    ignoreDoubleTap(*this); // It would open the orders or the shop.
     return true;
 }
 

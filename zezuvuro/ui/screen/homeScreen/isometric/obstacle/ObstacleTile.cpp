@@ -83,7 +83,7 @@ int ObstacleTile::unlockLevel() const
 
 void ObstacleTile::onButtonTouch()
 {
-    if (!_obstacleTileInfo || _productReward->isCollecting())
+    if (!_obstacleTileInfo)
         return;
     if (isDestroyed() && _obstacleTileInfo->rewardQuantity() > 0) {
         _productReward->collect();

@@ -127,7 +127,7 @@ void ProducerDisplay::collect()
     const Producer producer = _producer; // Granting makes the tile show a new one.
     if (producer.state != ready || isOpeningCrate())
         return;
-    ignoreDoubleTap(*this); // The bubble goes, and may uncover a building.
+    ignoreDoubleTap(*this); // It would open what has given its goods.
     if (!hasRoomFor(*producer.output))
         offerMoreRoom(producer.output->type());
     else if (producer.output->type() == "mysteryBox")

@@ -188,7 +188,7 @@ bool ContraptionTile::hasUrgentSign() const
 
 void ContraptionTile::onButtonTouch()
 {
-    if (upgradeSequenceRunning() || _productReward->isCollecting())
+    if (upgradeSequenceRunning())
         return;
     reportAction("Contraption_", false);
     if (shouldCreateUpgradeTimer()) {

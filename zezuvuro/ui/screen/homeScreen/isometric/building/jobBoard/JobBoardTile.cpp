@@ -128,7 +128,7 @@ void JobBoardTile::onVehicleTouch()
 {
     if (isVisiting())
         simulateTap();
-    else if (takesTaps() && !speechBubbleIsActive() && !_vehicle->isHopping())
+    else if (takesTaps() && !speechBubbleIsActive())
         onTap("VehicleCollectViaVehicle");
 }
 

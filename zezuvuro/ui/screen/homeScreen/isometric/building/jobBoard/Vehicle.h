@@ -40,7 +40,6 @@ public:
     bool isReady() const;
     /// For its tile to draw above the map.
     const Ref<SpriteBase>& effects() const { return _effects; }
-    bool isHopping() const { return _isHopping; }
     bool isDriving() const { return _phase == Phase::leaving || _phase == Phase::returning; }
     const Ref<SpriteBase>& body() const { return _vehicleContainer; }
     /// While it drives, its body is left to this object, for as long as that has a parent.
