@@ -354,14 +354,15 @@ TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
     EXPECT_TRUE(world.showsText("not on the shelf any more"));
 }
 
-TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)
+TEST_F(TradeStory, aGuaranteeHoldsWhenSomebodyWasFasterButNotForWhatComesNext)
 {
     for (int adId = 1; adId < 3; ++adId)
         olga.sell("flour", 1, 5, true);
     const Value sale = olga.sell("bread", 2, 100, true); // The third advert has one of the guarantees.
     world.open<DeruvaDazeScreen>();
     world.tap("refreshButton");
-    OtherPlayer(world.backend, "rival").buy(olga.uid, sale);
+    const OtherPlayer rival(world.backend, "rival");
+    rival.buy(olga.uid, sale);
 
     world.tap(world.allShown<DeruvaDazeItem>().at(1));
     world.waitFor<DispensaryScreen>();
@@ -369,6 +370,14 @@ TEST_F(TradeStory, aGuaranteedAdvertCanStillBeBoughtWhenSomebodyWasFaster)
     EXPECT_EQ(bread(), 7);
     EXPECT_EQ(coins(), startCoins - breadCost(100));
     EXPECT_EQ(world.player()->deruvaDazeInfo()->usedGuarantees(), std::vector{3});
+
+    world.backend->nowMillis += 1000;
+    const Value nextSale = olga.sell("flour", 3, 1);
+    world.pass(6);
+    ASSERT_EQ(world.text("slot0/amount"), "x3");
+    world.tap("slot0");
+    EXPECT_EQ(world.player()->getNumOfStashItem("flour"), 5);
+    EXPECT_TRUE(rival.buy(olga.uid, nextSale)["pendingAction"]["actionId"].isNothing()) << "It was sold twice.";
 }
 
 TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)

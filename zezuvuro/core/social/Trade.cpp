@@ -316,7 +316,7 @@ void keepGuarantee(const PlayerInfo& seller)
         return;
     slot->reset();
     slot->addSaleItem(toText(advert["item"]), toInt(advert["quantity"]), toInt(advert["cost"]), /*isAdvertised=*/true,
-        /*enableNpcSale=*/false, /*isGuaranteed=*/true);
+        /*enableNpcSale=*/false);
     slot->setAdId(adId);
 }
 
@@ -344,7 +344,7 @@ void refresh(const Ref<PlayerInfo>& farm, Callback<> onAnswered)
 void buy(const Ref<PlayerInfo>& seller, int slotIndex, Callback<> onBought, Callback<> onEnd)
 {
     const auto purchase = make<Purchase>(*seller, slotIndex, std::move(onBought), std::move(onEnd));
-    if (seller->isZodav() || slotOf(*seller, slotIndex)->isGuaranteed())
+    if (seller->isZodav())
         purchase->settle({SaleAnswer::bought});
     else
         CoreEngine::playerInfo()->socialActions()->buyItemFromFriend(

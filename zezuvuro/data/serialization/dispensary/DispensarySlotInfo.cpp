@@ -56,7 +56,7 @@ bool DispensarySlotInfo::offers(const Value& other) const
 }
 
 void DispensarySlotInfo::addSaleItem(
-    std::string_view newItemId, int newQuantity, int newPrice, bool isAdvertised, bool enableNpcSale, bool isGuaranteed)
+    std::string_view newItemId, int newQuantity, int newPrice, bool isAdvertised, bool enableNpcSale)
 {
     Ref<ItemData> item = ItemData::getItemData(newItemId);
     if (!item)
@@ -66,7 +66,6 @@ void DispensarySlotInfo::addSaleItem(
     setPrice(newPrice);
     _unlockLevel = item->unlockLevel;
     _isAdvertised = isAdvertised;
-    _isGuaranteed = isGuaranteed;
     int secondsToSale = std::numeric_limits<int>::max();
     if (enableNpcSale)
         secondsToSale =

@@ -44,8 +44,6 @@ public:
     /// 0 for none.
     int adId() const { return _adId; }
     void setAdId(int id) { _adId = id; }
-    /// True if an advert has promised this sale to the visitor.
-    bool isGuaranteed() const { return _isGuaranteed; }
 
     const std::optional<Buyer>& soldTo() const { return _soldTo; }
     bool sold() const { return _soldTo.has_value(); }
@@ -56,8 +54,7 @@ public:
     /// True if the slot still holds this batch unsold.
     bool offers(const Value& batch) const;
 
-    void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true,
-        bool isGuaranteed = false);
+    void addSaleItem(std::string_view itemId, int quantity, int price, bool isAdvertised, bool enableNpcSale = true);
     void sellTo(std::string_view id, std::string_view name, std::string_view pic);
     /// Empties the slot without dispatching an event.
     void reset();
@@ -80,7 +77,6 @@ private:
     int _unlockLevel = -1;
     bool _isAdvertised = false;
     int _adId = 0;
-    bool _isGuaranteed = false;
     std::optional<Buyer> _soldTo;
     Ref<Countdown> _npcSaleTime;
 };
