@@ -66,9 +66,14 @@ std::string UpgradeCosts::buyOutDetails() const
 
 int UpgradeCosts::instantPrice() const
 {
-    const int wait = toInt32(std::ceil(_buildSeconds * TweakableData::getUpgradeSpeedUpCostPerSecond()));
-    const double price = (buyOutPrice() + wait) * TweakableData::getInstantUpgradeMultiplier();
-    return std::max(capped(toInt32(price), TweakableData::getInstantUpgradeMaxCost()), _zizazuvi);
+    const double coins = _coins / static_cast<double>(coinsPerZizazuvi());
+    double worth = std::floor(coins) + std::ceil(_buildSeconds * TweakableData::getUpgradeSpeedUpCostPerSecond());
+    for (const Material& material : _materials)
+        worth += material.required * material.item->potbuckPurchaseValue;
+    const int price = capped(
+        toInt32(worth * TweakableData::getInstantUpgradeMultiplier()), TweakableData::getInstantUpgradeMaxCost());
+    // Never less than the store takes for the coins alone.
+    return std::max({price, _zizazuvi, toInt32(std::ceil(coins))});
 }
 
 } // namespace zezuvuro

@@ -37,7 +37,7 @@ public:
     /// For analytics: "coins,200|nail,-1|plank,2".
     std::string buyOutDetails() const;
 
-    /// For having the level at once: what is missing, and the wait. All that the player holds of the costs is used up.
+    /// For having the level at once: all that it costs, whatever the player holds, and the wait.
     int instantPrice() const;
     /// The regular upgrade takes no time and lacks nothing, so nobody should pay zizazuvi for having it at once.
     bool isInstantAnyway() const { return _buildSeconds == 0 && buyOutPrice() == 0; }

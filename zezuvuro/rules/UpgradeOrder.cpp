@@ -111,8 +111,6 @@ void UpgradeOrder::applyInstantly(int zizazuvi) const
             .subSource = level->untranslatedUnlockName(),
             .itemName = level->translatedUnlockName(),
             .itemAmount = 1});
-    addMissing(costs());
-    takeCosts(*level);
     if (onInstantConfirm)
         onInstantConfirm();
     CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);

@@ -30,8 +30,7 @@ struct UpgradeOrder {
     void start() const;
     /// Buys what is missing for this price, and starts.
     void buyMissingAndStart(int zizazuvi) const;
-    /// Buys what is missing for this price, takes the materials and coins, and applies the level now. Another running
-    /// upgrade goes on.
+    /// Applies the level now for this price. Materials and coins stay, and another running upgrade goes on.
     void applyInstantly(int zizazuvi) const;
 
 private:

@@ -35,15 +35,17 @@ TEST_F(UpgradeOrderTest, prices)
     };
     const char* mixed = R"({"coins": 250, "wood": 3, "nail": 3})";
     const Case cases[] = {
-        {R"({"coins": 100, "wood": 1})", 3600, "", 0, 20, ""},
-        {R"({"coins": 250})", 0, "", 2, 2, "coins,200"},
-        {mixed, 3600, "", 6, 26, "coins,200|nail,-1|wood,2"},
-        {mixed, 3600, R"("instantUpgradeMultiplier": 1.25)", 6, 32, "coins,200|nail,-1|wood,2"},
-        {mixed, 3600, R"("regularUpgradeMaxCost": 5, "instantUpgradeMaxCost": 22)", 5, 22, "coins,200|nail,-1|wood,2"},
+        {R"({"coins": 100, "wood": 1})", 3600, "", 0, 23, ""},
+        {R"({"coins": 250})", 0, "", 2, 3, "coins,200"},
+        {mixed, 3600, "", 6, 34, "coins,200|nail,-1|wood,2"},
+        {mixed, 3600, R"("instantUpgradeMultiplier": 1.25)", 6, 42, "coins,200|nail,-1|wood,2"},
+        {mixed, 3600, R"("regularUpgradeMaxCost": 5, "instantUpgradeMaxCost": 30)", 5, 30, "coins,200|nail,-1|wood,2"},
         // Coins alone have no cap.
-        {R"({"coins": 3600})", 0, R"("regularUpgradeMaxCost": 20)", 35, 35, "coins,3500"},
+        {R"({"coins": 3600})", 0, R"("regularUpgradeMaxCost": 20)", 35, 36, "coins,3500"},
         // What the level itself costs is never capped away.
         {R"({"zizazuvi": 50})", 0, R"("instantUpgradeMaxCost": 30)", 50, 50, ""},
+        // Nothing may be had for free on the instant button.
+        {R"({"coins": 15})", 0, "", 0, 1, ""},
     };
     FarmScript::run(world, "give currency coins 100\ngive storage wood 1\ngive storage nail 4");
     for (const Case& test : cases) {
@@ -84,21 +86,19 @@ TEST_F(UpgradeOrderTest, aBuyOutLeavesTheSurplusCoinsAndTheSpareMaterials)
             "upgrade STORAGE Level 2"}));
 }
 
-TEST_F(UpgradeOrderTest, anInstantUpgradeCostsAndTakesWhatABuyOutAndASpeedUpWould)
+TEST_F(UpgradeOrderTest, anInstantUpgradeTakesOnlyZizazuviAndLeavesTheRunningOneAlone)
 {
-    FarmScript::run(world, "give currency coins 110\ngive currency zizazuvi 30\ngive storage wood 2");
+    FarmScript::run(world, "give currency coins 500\ngive currency zizazuvi 30\ngive storage wood 2");
     UpgradeOrder{.identifier = make<UpgradeBuildingIdentifier>("vehicle")}.start();
-    ASSERT_EQ(player->coins(), 110);
-    UpgradeOrder order = storageFor(R"({"coins": 150, "wood": 3})");
-    ASSERT_EQ(order.costs().instantPrice(), 1 + 2 + 20);
+    UpgradeOrder order = storageFor(R"({"coins": 100, "wood": 2})");
     std::vector<int> levels;
     order.onInstantConfirm = order.onConfirm = unowned([&] { levels.push_back(player->storageLevel()); });
 
-    order.applyInstantly(23);
+    order.applyInstantly(25);
     EXPECT_EQ(levels, (std::vector{1, 2}));
-    EXPECT_EQ(player->zizazuvi(), 7);
-    EXPECT_EQ(player->coins(), 60) << "One zizazuvi has bought a hundred.";
-    EXPECT_EQ(player->getNumOfStorageItem("wood"), 0);
+    EXPECT_EQ(player->zizazuvi(), 5);
+    EXPECT_EQ(player->coins(), 500);
+    EXPECT_EQ(player->getNumOfStorageItem("wood"), 2);
     EXPECT_EQ(player->upgradeInfo()->currentUpgrade()->subType(), "vehicle");
 }
 

@@ -40,14 +40,6 @@ bool isObstacle(const IUpgradeIdentifier& identifier)
     return identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
 }
 
-std::string instantQuestionId(const UpgradeOrder& order)
-{
-    if (isObstacle(*order.identifier))
-        return "DIALOG_INSTANT_REMOVE_CONTENT";
-    return order.costs().materials().empty() ? "DIALOG_CONFIRM_INSTANT_UPGRADE_FOR_COINS"
-                                             : "DIALOG_CONFIRM_INSTANT_UPGRAD";
-}
-
 } // namespace
 
 // Opening
@@ -244,7 +236,7 @@ void UpgradeDialog::onInstantUpgradeClick()
         return dismiss();
     DialogUtil::instance()->twoButtonConfirmation({
         .title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
-        .message = instantQuestionId(_order),
+        .message = isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
         .inserts = Value::record({{"name", upgradeName(*_order.identifier)}, {"amount", _instantUpgradeCost}}),
         .accept = NumberUtils::formatNumber(_instantUpgradeCost),
         .accepting = Accepting::spendsZizazuvi,

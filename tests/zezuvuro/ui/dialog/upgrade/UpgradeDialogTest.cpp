@@ -189,18 +189,18 @@ TEST_F(UpgradeDialogTest, aThirstyPlantComesBeforeItsLight)
     EXPECT_FALSE(world.shown<UpgradeDialog>());
 }
 
-TEST_F(UpgradeDialogTest, itsInstantPriceNamesOnlyWhatTheLevelCosts)
+TEST_F(UpgradeDialogTest, anInstantUpgradeLeavesCoinsAndMaterials)
 {
     world.player()->addCurrency("zizazuvi", 50, {.source = "test"});
-    for (const auto& [kind, hasMaterials] : {std::pair{"growLight", false}, {"dairy", true}}) {
-        show(nextOf(kind));
-        world.tap("instantUpgradeButton");
-        world.picture(concat({"upgrade_instant_", kind}));
-        EXPECT_TRUE(world.showsText("in coins"));
-        EXPECT_EQ(world.showsText("materials is taken"), hasMaterials) << kind;
-        world.pressBack();
-        world.pressBack();
-    }
+    const double coins = world.player()->coins();
+    show(nextOf("stash"));
+    world.tap("instantUpgradeButton");
+    world.picture("upgrade_instant");
+    EXPECT_TRUE(world.showsText("You keep your coins and materials"));
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->stashLevel(), 2);
+    EXPECT_EQ(world.player()->coins(), coins);
+    EXPECT_EQ(world.player()->getNumOfStorageItem("plank"), 3);
 }
 
 TEST_F(UpgradeDialogTest, saysThatThePlantInThePotRipens)
