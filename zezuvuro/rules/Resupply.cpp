@@ -4,6 +4,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/tryPay.h"
 
 #include <cmath>
 
@@ -56,26 +57,17 @@ int Resupply::instantPrice() const
 
 void Resupply::start() const
 {
-    if (!isDue())
-        return;
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (!player->hasInputResources(inputs))
-        throw Error("The player lacks something for the resupply of ", subSource, ".");
-    SaveManager::Operation operation;
-    player->removeInputResources(inputs);
+    const SaveManager::Operation operation;
+    CoreEngine::playerInfo()->removeInputResources(inputs);
     begin();
 }
 
 void Resupply::finishInstantly() const
 {
-    if (!isDue())
+    const SaveManager::Operation operation;
+    if (!tryPay(Price::zizazuvi(instantPrice()),
+            {.source = ContraptionInfo::SOURCE_MAINTENANCE_INSTANT, .subSource = subSource}))
         return;
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (!player->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, instantPrice()))
-        throw Error("The player does not have ", instantPrice(), " zizazuvi for the resupply of ", subSource, ".");
-    SaveManager::Operation operation;
-    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, instantPrice(),
-        {.source = ContraptionInfo::SOURCE_MAINTENANCE_INSTANT, .subSource = subSource});
     begin();
     if (countdown)
         countdown->fastForward();

@@ -22,10 +22,9 @@ struct Resupply {
     /// Zizazuvi for the wait and for all inputs, whatever the player holds.
     int instantPrice() const;
 
-    // Both throw if the player cannot pay, and do nothing if the resupply is not due any more.
-    /// Takes the inputs and starts the wait.
+    /// Takes the inputs, which the player holds, and starts the wait.
     void start() const;
-    /// Takes the instant price, and no inputs. The wait ends in the next tick.
+    /// Takes the instant price, or says that the player has too little, and no inputs. The wait ends in the next tick.
     void finishInstantly() const;
 
     std::function<bool()> isDue;

@@ -39,11 +39,6 @@ Shortfall::Shortfall(const std::vector<InputResourceData>& costs)
     _missing = CoreEngine::playerInfo()->getMissingInputResources(_costs);
 }
 
-bool Shortfall::hasSomethingToBuy() const
-{
-    return std::ranges::any_of(_missing, isForSale);
-}
-
 int Shortfall::missingCoins() const
 {
     const auto coins = std::ranges::find(_missing, PlayerInfo::CURRENCY_COINS, &InputResourceData::item);
@@ -59,21 +54,15 @@ int Shortfall::price() const
     return sum;
 }
 
-bool Shortfall::isAffordable() const
+void Shortfall::buy(const Reason& reason, std::string_view itemSource, const Callback<>& onBought) const
 {
-    return CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuviNeeded());
-}
-
-void Shortfall::buy(int shownPrice, const Reason& reason, std::string_view itemSource, const Callback<>& onBought) const
-{
-    if (!isAffordable())
-        throw Error("The player does not have the ", zizazuviNeeded(), " zizazuvi for what is missing.");
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     SaveManager::Operation operation;
     for (const InputResourceData& cost : _costs)
         if (isForSale(cost))
             player->giveMissingInputResource(cost, itemSource);
-    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, std::min(price(), shownPrice), reason);
+    if (price() > 0)
+        player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, price(), reason);
     if (onBought)
         onBought();
 }

@@ -22,18 +22,15 @@ public:
     /// The same for what is short, zizazuvi too, with the missing quantity.
     const std::vector<InputResourceData>& missing() const { return _missing; }
     bool isEmpty() const { return _missing.empty(); }
-    /// False if nothing is missing, or only zizazuvi.
-    bool hasSomethingToBuy() const;
     int missingCoins() const;
 
     int price() const;
     /// The price, and the zizazuvi that the costs themselves ask for.
     int zizazuviNeeded() const { return price() + _zizazuviCost; }
-    bool isAffordable() const;
 
-    /// Grants exactly what is missing, and charges price() or `shownPrice`, whichever is lower. The costs themselves
-    /// remain to be paid: by `onBought`, in the same step for the saved game. Throws if it is not affordable.
-    void buy(int shownPrice, const Reason& reason, std::string_view itemSource, const Callback<>& onBought = {}) const;
+    /// Grants exactly what is missing, and charges price(). The costs themselves remain to be paid: by `onBought`, in
+    /// the same step for the saved game. The caller has checked that the player has zizazuviNeeded().
+    void buy(const Reason& reason, std::string_view itemSource, const Callback<>& onBought = {}) const;
 
 private:
     std::vector<InputResourceData> _costs;

@@ -6,111 +6,74 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
+#include "zezuvuro/rules/tryPay.h"
 
 namespace zezuvuro {
-
-namespace {
-
-void charge(int zizazuvi, const Reason& reason)
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (!player->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuvi))
-        throw Error("The player does not have ", zizazuvi, " zizazuvi for ", reason.subSource, ".");
-    player->removeCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, zizazuvi, reason);
-}
-
-} // namespace
 
 bool UpgradeOrder::isOpen() const
 {
     const Ref<IUpgradeIdentifier> present =
         restoreUpgradeIdentifier(identifier->serialize()); // It reads the levels anew.
-    return present->nextLevelData() == identifier->nextLevelData() && present->canUpgrade(false);
-}
-
-void UpgradeOrder::requireOpen() const
-{
-    if (!isOpen())
-        throw Error(identifier->untranslatedName(), " is not what comes next.");
+    return present->nextLevelData() == identifier->nextLevelData() && present->canUpgrade(false)
+        && !CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*identifier);
 }
 
 void UpgradeOrder::start() const
 {
-    requireOpen();
-    if (costs().buyOutPrice() > 0)
-        throw Error("The player lacks something for ", identifier->untranslatedName(), ".");
-    SaveManager::Operation operation;
-    payAndStart();
-}
-
-void UpgradeOrder::buyMissingAndStart(int zizazuvi) const
-{
-    requireOpen();
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    if (player->upgradeInfo()->hasCurrentUpgrade())
-        throw Error("Nothing is bought for ", identifier->untranslatedName(), " while another upgrade runs.");
-    const UpgradeCosts lacking = costs();
-    if (lacking.buyOutPrice() <= 0)
-        throw Error("Trying to purchase required materials/coins with zizazuvi despite none being needed.");
-
-    SaveManager::Operation operation;
-    charge(zizazuvi,
-        {.source = "upgradeMaterialPurchase",
-            .subSource = identifier->nextLevelData()->untranslatedUnlockName(),
-            .itemName = lacking.buyOutDetails(),
-            .itemAmount = 1});
-    addMissing(lacking);
-    payAndStart();
-}
-
-void UpgradeOrder::addMissing(const UpgradeCosts& lacking) const
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const std::string level = identifier->nextLevelData()->untranslatedUnlockName();
-    for (const UpgradeCosts::Material& material : lacking.materials())
-        if (material.missing() > 0)
-            player->addItemToStorage(
-                material.item->key(), material.missing(), {.source = "upgrade", .subSource = level});
-    if (lacking.coinsToBuy() > 0)
-        player->addCurrency(
-            PlayerInfo::CURRENCY_COINS, lacking.coinsToBuy(), {.source = "upgradeCoinPurchase", .subSource = level});
-}
-
-void UpgradeOrder::takeCosts(const UpgradeData& level)
-{
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    const UpgradeCosts due(level);
-    const std::string levelName = level.untranslatedUnlockName();
-    for (const UpgradeCosts::Material& material : due.materials())
-        player->removeItemFromStorage(
-            material.item->key(), material.required, {.source = "upgrade", .subSource = levelName});
-    if (due.coins() > 0)
-        player->removeCurrency(PlayerInfo::CURRENCY_COINS, due.coins(),
-            {.source = "upgrade", .subSource = levelName, .itemName = level.translatedName(), .itemAmount = 1});
-}
-
-void UpgradeOrder::payAndStart() const
-{
-    const Ref<UpgradeData> level = identifier->nextLevelData();
+    const UpgradeCosts due = costs();
+    const SaveManager::Operation operation;
+    if (!buyMissing(due))
+        return;
     finishPlant();
-    CoreEngine::playerInfo()->upgradeInfo()->upgrade(*level, identifier);
-    takeCosts(*level);
+    CoreEngine::playerInfo()->upgradeInfo()->upgrade(*identifier->nextLevelData(), identifier);
+    take(due);
     if (onConfirm)
         onConfirm();
 }
 
-void UpgradeOrder::applyInstantly(int zizazuvi) const
+bool UpgradeOrder::buyMissing(const UpgradeCosts& costs) const
 {
-    requireOpen();
-    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*identifier))
-        throw Error(identifier->untranslatedName(), " is being upgraded already.");
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
+    const std::string level = identifier->nextLevelData()->untranslatedUnlockName();
+    if (!tryPay(Price::zizazuvi(costs.buyOutPrice()),
+            {.source = "upgradeMaterialPurchase",
+                .subSource = level,
+                .itemName = costs.buyOutDetails(),
+                .itemAmount = 1}))
+        return false;
+    for (const UpgradeCosts::Material& material : costs.materials())
+        if (material.missing() > 0)
+            player->addItemToStorage(
+                material.item->key(), material.missing(), {.source = "upgrade", .subSource = level});
+    if (costs.coinsToBuy() > 0)
+        player->addCurrency(
+            PlayerInfo::CURRENCY_COINS, costs.coinsToBuy(), {.source = "upgradeCoinPurchase", .subSource = level});
+    return true;
+}
+
+void UpgradeOrder::take(const UpgradeCosts& costs) const
+{
+    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const Ref<UpgradeData> level = identifier->nextLevelData();
-    SaveManager::Operation operation;
-    charge(zizazuvi,
-        {.source = "instantUpgrade",
-            .subSource = level->untranslatedUnlockName(),
-            .itemName = level->translatedUnlockName(),
-            .itemAmount = 1});
+    const std::string levelName = level->untranslatedUnlockName();
+    for (const UpgradeCosts::Material& material : costs.materials())
+        player->removeItemFromStorage(
+            material.item->key(), material.required, {.source = "upgrade", .subSource = levelName});
+    if (costs.coins() > 0)
+        player->removeCurrency(PlayerInfo::CURRENCY_COINS, costs.coins(),
+            {.source = "upgrade", .subSource = levelName, .itemName = level->translatedName(), .itemAmount = 1});
+}
+
+void UpgradeOrder::applyInstantly() const
+{
+    const Ref<UpgradeData> level = identifier->nextLevelData();
+    const SaveManager::Operation operation;
+    if (!tryPay(Price::zizazuvi(costs().instantPrice()),
+            {.source = "instantUpgrade",
+                .subSource = level->untranslatedUnlockName(),
+                .itemName = level->translatedUnlockName(),
+                .itemAmount = 1}))
+        return;
     if (onInstantConfirm)
         onInstantConfirm();
     CoreEngine::playerInfo()->upgradeInfo()->instantUpgrade(identifier);

@@ -8,9 +8,8 @@ namespace zezuvuro {
 
 class PlotInfo;
 
-/// An upgrade that the player is asked about, and the three ways to pay for it. Each is one step for the saved game: it
-/// has both the price and the upgrade, or neither. Each throws if the level is not open, or the player cannot pay, so
-/// ask isOpen() and costs() first.
+/// An upgrade that the player is asked about, and the two ways to have it. Each is one step for the saved game: it has
+/// both the price and the upgrade, or neither.
 struct UpgradeOrder {
     Ref<IUpgradeIdentifier> identifier;
     /// The plot of a light or a pump. A plant that grows there is finished by the upgrade, for free.
@@ -20,24 +19,20 @@ struct UpgradeOrder {
     /// Before an instant upgrade is applied.
     Callback<> onInstantConfirm = {};
 
-    /// False once the level was reached or the obstacle cleared in another way. Then the next one has to be asked
-    /// about.
+    /// False while the level is being built, and once it was reached or the obstacle cleared. Then the next one has to
+    /// be asked about.
     bool isOpen() const;
     bool finishesPlant() const;
     UpgradeCosts costs() const { return UpgradeCosts(*identifier->nextLevelData()); }
 
-    /// Takes the materials and coins, and starts building.
+    /// Buys what is missing, takes the materials and coins, and starts building.
     void start() const;
-    /// Buys what is missing for this price, and starts.
-    void buyMissingAndStart(int zizazuvi) const;
-    /// Applies the level now for this price. Materials and coins stay, and another running upgrade goes on.
-    void applyInstantly(int zizazuvi) const;
+    /// Applies the level now. It takes nothing but zizazuvi, and another running upgrade goes on.
+    void applyInstantly() const;
 
 private:
-    void requireOpen() const;
-    void addMissing(const UpgradeCosts& lacking) const;
-    static void takeCosts(const UpgradeData& level);
-    void payAndStart() const;
+    bool buyMissing(const UpgradeCosts& costs) const;
+    void take(const UpgradeCosts& costs) const;
     void finishPlant() const;
 };
 

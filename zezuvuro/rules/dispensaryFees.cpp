@@ -5,16 +5,17 @@
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
+#include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
 #include "zezuvuro/data/static/positiveTunable.h"
 #include "zezuvuro/rules/tryPay.h"
 
 namespace zezuvuro {
 
-bool buyDispensarySlot(int shownPrice)
+bool buyDispensarySlot()
 {
     const SaveManager::Operation operation;
-    if (shownPrice != Trade::slotPrice() || !tryPay(Price::zizazuvi(shownPrice), {.source = "unlockDispensarySlot"}))
+    if (!tryPay(Price::zizazuvi(Trade::slotPrice()), {.source = "unlockDispensarySlot"}))
         return false;
     CoreEngine::playerInfo()->dispensary()->unlockSlotByZizazuvi();
     return true;
@@ -22,7 +23,8 @@ bool buyDispensarySlot(int shownPrice)
 
 int advertPrice()
 {
-    return positiveTunable("dispensaryAdResetCost", 1);
+    const bool isFree = secondsLeft(CoreEngine::playerInfo()->dispensary()->adCooldown()) == 0;
+    return isFree ? 0 : positiveTunable("dispensaryAdResetCost", 1);
 }
 
 bool endAdvertCooldown()

@@ -5,10 +5,9 @@
 
 namespace zezuvuro {
 
-/// Adds a slot. Does nothing if the price has changed since it was shown, as after a second tap.
-bool buyDispensarySlot(int shownPrice);
+bool buyDispensarySlot();
 
-/// Zizazuvi for an advert before the next free one.
+/// Zizazuvi for an advert before the next free one; 0 once that can be had.
 int advertPrice();
 bool endAdvertCooldown();
 

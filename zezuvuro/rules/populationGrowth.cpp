@@ -55,7 +55,7 @@ int populationPrice()
     return SlackerCapacityData::getCostForNextCapacity(CoreEngine::playerInfo()->population());
 }
 
-std::optional<PopulationGrowth> buyPopulation(int shownPrice)
+std::optional<PopulationGrowth> buyPopulation()
 {
     const int population = CoreEngine::playerInfo()->population();
     const int people = SlackerCapacityData::getNumPopulationUntilNextSlacker(population);
@@ -67,7 +67,7 @@ std::optional<PopulationGrowth> buyPopulation(int shownPrice)
         .itemName = " ",
         .itemAmount = people};
     const SaveManager::Operation operation;
-    if (people == 0 || populationPrice() != shownPrice || !tryPay(Price::zizazuvi(shownPrice), reason))
+    if (!tryPay(Price::zizazuvi(populationPrice()), reason))
         return {};
     return grow(people);
 }

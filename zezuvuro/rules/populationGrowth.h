@@ -31,8 +31,7 @@ PopulationGrowth joinPopulation(const Ref<WorkerInfo>& stranger, QuestInfo& job)
 
 /// Zizazuvi for as many people as the next slacker slot takes; 0 if all slots are open.
 int populationPrice();
-/// Buys these people. Returns nothing if their price is not the shown one any more, or if the player cannot pay; then a
-/// dialog says so.
-std::optional<PopulationGrowth> buyPopulation(int shownPrice);
+/// Buys these people. Returns nothing if the player cannot pay; then a dialog says so.
+std::optional<PopulationGrowth> buyPopulation();
 
 } // namespace zezuvuro

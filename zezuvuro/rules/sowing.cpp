@@ -86,12 +86,11 @@ MissingCoins MissingCoins::forSeed(const PlantData& seed)
     return {missing, zizazuvi, zizazuvi * rate};
 }
 
-bool buyCoinsAndSow(const MissingCoins& agreed, const PlantData& seed, const Ref<PlotInfo>& plot)
+bool buyCoinsAndSow(const PlantData& seed, const Ref<PlotInfo>& plot)
 {
     SaveManager::Operation operation;
     const MissingCoins missing = MissingCoins::forSeed(seed);
-    if (sowingObstacle(*plot) != SowingObstacle::none || missing.zizazuvi > agreed.zizazuvi
-        || !tryPay(Price::zizazuvi(missing.zizazuvi),
+    if (!tryPay(Price::zizazuvi(missing.zizazuvi),
             {.source = "plantSeed", .subSource = "buyCoins", .itemName = "buyCoins", .itemAmount = 1}))
         return false;
     if (missing.bought > 0)
@@ -109,9 +108,9 @@ int mysterySeedPrice()
     return MysterySeedSettingsData::getCostForNextSeed(CoreEngine::playerInfo()->dailyMysterySeedsPurchased);
 }
 
-bool sowMysterySeed(const Ref<PlotInfo>& plot, int shownPrice)
+bool sowMysterySeed(const Ref<PlotInfo>& plot)
 {
-    const int price = std::min(shownPrice, mysterySeedPrice());
+    const int price = mysterySeedPrice();
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const bool isOwned = price > 0 && player->mysterySeedCount() > 0;
     const std::string plotName = concat({"plot_", plot->plotIndex()});

@@ -34,14 +34,12 @@ struct MissingCoins {
     int zizazuvi = 0;
     int bought = 0; ///< For this price: as many as are missing, or more.
 };
-/// `agreed` is what the player has agreed to buy; they pay for less if they have more coins by now. Takes nothing if
-/// the plot is no longer free, or more coins are missing.
-bool buyCoinsAndSow(const MissingCoins& agreed, const PlantData& seed, const Ref<PlotInfo>& plot);
+/// Returns as sow() does.
+bool buyCoinsAndSow(const PlantData& seed, const Ref<PlotInfo>& plot);
 
 /// Zizazuvi for the next one. A seed from the player's stock takes the place of the price.
 int mysterySeedPrice();
-/// Takes one from the player's stock, unless the next one is free, or else pays. `shownPrice` is the one that the
-/// player has agreed to; they pay less if the price has fallen meanwhile. Returns as sow() does.
-bool sowMysterySeed(const Ref<PlotInfo>& plot, int shownPrice);
+/// Takes one from the player's stock, unless the next one is free, or else pays. Returns as sow() does.
+bool sowMysterySeed(const Ref<PlotInfo>& plot);
 
 } // namespace zezuvuro

@@ -53,23 +53,22 @@ bool isInSale(const PurchasableItemData& item)
         [&](const LimitedTimeSale::Offer& offer) { return offer.key == item.getKey() && !offer.isBought; });
 }
 
-bool buyFromSale(const PurchasableItemData& item, const Price& price)
+bool buyFromSale(const PurchasableItemData& item)
 {
     const std::string& key = item.getKey();
     const SaveManager::Operation operation;
-    if (!isInSale(item) || !tryPay(price, {.source = saleSource, .subSource = key}))
+    if (!tryPay({item.currency(), item.price()}, {.source = saleSource, .subSource = key}))
         return false;
     CornerStoreManager::instance()->sale()->markBought(key);
     awardAndCreateFloatingRewards(item.goods(), {.source = saleSource, .subSource = key});
     return true;
 }
 
-bool refreshSale(const Value& element, int shownPrice)
+bool refreshSale(const Value& element)
 {
     const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
     const SaveManager::Operation operation;
-    const int price = std::min(shownPrice, sale->refreshCost(element));
-    if (!sale->canRefresh(element) || !tryPay(Price::zizazuvi(price), {.source = saleSource, .subSource = "refresh"}))
+    if (!tryPay(Price::zizazuvi(sale->refreshCost(element)), {.source = saleSource, .subSource = "refresh"}))
         return false;
     sale->refresh(element);
     return true;

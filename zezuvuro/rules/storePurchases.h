@@ -10,7 +10,6 @@ namespace zezuvuro {
 using namespace base;
 
 class RewardDelivery;
-struct Price;
 struct PurchasableItemData;
 
 struct StorePurchase {
@@ -23,10 +22,8 @@ StorePurchase buyForGameCurrency(const Ref<PurchasableItemData>& item, Callback<
 
 /// False once the item was bought, or the limited-time sale has drawn new offers.
 bool isInSale(const PurchasableItemData& item);
-/// Also fails if the item is not in the sale.
-bool buyFromSale(const PurchasableItemData& item, const Price& price);
-/// Draws new offers. `element` is the sale's place in the store's contents. The price is in zizazuvi; the player pays
-/// less than was shown if it has fallen meanwhile. Also fails if there is nothing else to offer.
-bool refreshSale(const Value& element, int shownPrice);
+bool buyFromSale(const PurchasableItemData& item);
+/// Draws new offers for zizazuvi. `element` is the sale's place in the store's contents.
+bool refreshSale(const Value& element);
 
 } // namespace zezuvuro

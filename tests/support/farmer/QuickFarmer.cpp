@@ -386,7 +386,7 @@ bool QuickFarmer::plantMysterySeed()
     const Ref<PlotInfo> plot = freePlot();
     if (!plot || costOfMysterySeed() != 0)
         return false;
-    sowMysterySeed(plot, mysterySeedPrice()); // One from the stock takes the place of the price.
+    sowMysterySeed(plot); // One from the stock takes the place of the price.
     return true;
 }
 

@@ -46,6 +46,11 @@ constexpr const char* busyFarm = R"(
     plant bragflower 0
     start bakery 0)";
 
+bool always()
+{
+    return true;
+}
+
 } // namespace
 
 Tour building()
@@ -90,14 +95,17 @@ Tour building()
                 }},
             {"missing_items",
                 [](auto&) {
-                    MissingItemsOffer::open({.costs = {{"stash", "flour", 9}, {"storage", "brick", 3}}});
+                    MissingItemsOffer::open(
+                        {.costs = {{"stash", "flour", 9}, {"storage", "brick", 3}}, .isOpen = always});
                 }},
             {"missing_coins",
                 [](auto&) {
-                    MissingItemsOffer::open({.costs = {{"currency", "coins", 99999}, {"storage", "nail", 3}}});
+                    MissingItemsOffer::open(
+                        {.costs = {{"currency", "coins", 99999}, {"storage", "nail", 3}}, .isOpen = always});
                 }},
             {"missing_for_card",
-                opens<DynamicSpeedBuyDialog>(MissingItemsOffer{.costs = {{"currency", "coins", 99999}}})},
+                opens<DynamicSpeedBuyDialog>(
+                    MissingItemsOffer{.costs = {{"currency", "coins", 99999}}, .isOpen = always})},
             {"resupply_building",
                 [](auto& world) {
                     world.player()->getContraption("dairy")->forceMaintenanceState();

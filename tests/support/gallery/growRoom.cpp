@@ -30,7 +30,7 @@ Tour growRoom()
                     world.tap(Point{400, 640});
                     world.pass(3);
                 }},
-            {"mystery_seed", opens<PurchaseMysterySeedDialog>(2, Callback<>())},
+            {"mystery_seed", opens<PurchaseMysterySeedDialog>(Price::zizazuvi(2), Callback<>())},
             {"golden_pot",
                 [](auto& world) {
                     world.template open<PurchasePotUpgradeDialog>(priced("plantpot.gold"), WeakCallback<>());

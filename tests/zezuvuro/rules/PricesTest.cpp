@@ -3,7 +3,6 @@
 #include "zezuvuro/rules/Resupply.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/rules/SpeedUp.h"
-#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/rules/UpgradeOrder.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
@@ -33,7 +32,7 @@ TEST_F(ShortfallTest, grantsExactlyWhatIsMissing)
     const Shortfall shortfall(costs);
     EXPECT_EQ(shortfall.price(), 3 + 2 * 2 + 3);
 
-    shortfall.buy(10, {.source = "feedInputBuyout"}, "feedInputBuyout");
+    shortfall.buy({.source = "feedInputBuyout"}, "feedInputBuyout");
     EXPECT_TRUE(player->hasInputResources(costs));
     EXPECT_EQ(player->coins(), 250);
     EXPECT_EQ(player->getNumOfStashItem("mint"), 9);
@@ -46,10 +45,11 @@ TEST_F(ShortfallTest, zizazuviAreNeverBoughtWithZizazuvi)
     int started = 0;
     const MissingItemsOffer offer{
         .costs = {cost("zizazuvi", 100), cost("wood", 5)}, .onBought = unowned([&] { ++started; })};
+    const Deal deal = offer.deal(StarterPack::skip);
     for (const char* gift :
         {"give currency zizazuvi 60", "give currency zizazuvi 49"}) { // 109: the wood would eat into it.
         FarmScript::run(world, gift);
-        offer.accept(10, StarterPack::skip);
+        deal.close();
         EXPECT_EQ(world.dialogs->dialogs.back().text, "NOT_ENOUGH_ZIZAZUVI_TO_EARN");
         EXPECT_EQ(toText(world.dialogs->dialogs.back().inserts["amount"]), "110");
     }
@@ -57,18 +57,9 @@ TEST_F(ShortfallTest, zizazuviAreNeverBoughtWithZizazuvi)
     EXPECT_EQ(player->zizazuvi(), 109);
 
     FarmScript::run(world, "give currency zizazuvi 1");
-    offer.accept(10, StarterPack::skip);
+    deal.close();
     EXPECT_EQ(started, 1);
     EXPECT_EQ(player->zizazuvi(), 100);
-}
-
-TEST_F(ShortfallTest, theChargeIsTheLowerOfThePriceShownAndThePriceNow)
-{
-    FarmScript::run(world, "give currency zizazuvi 20\ngive storage wood 4");
-    MissingItemsOffer{.costs = {cost("wood", 5)}}.accept(10, StarterPack::skip);
-    EXPECT_EQ(player->zizazuvi(), 18);
-    MissingItemsOffer{.costs = {cost("nail", 5)}}.accept(4, StarterPack::skip);
-    EXPECT_EQ(player->zizazuvi(), 14);
 }
 
 TEST_F(ShortfallTest, analyticsTellWhatWasPaidForFromWhatWasBought)
@@ -77,8 +68,9 @@ TEST_F(ShortfallTest, analyticsTellWhatWasPaidForFromWhatWasBought)
     world.forget();
     InputResourceData coins = cost("coins", 50);
     coins.source = "bought";
-    MissingItemsOffer{.costs = {coins, cost("wood", 1)}, .source = "feedInputBuyout", .itemSource = "bought"}.accept(
-        20, StarterPack::skip);
+    MissingItemsOffer{.costs = {coins, cost("wood", 1)}, .source = "feedInputBuyout", .itemSource = "bought"}
+        .deal(StarterPack::skip)
+        .close();
     EXPECT_EQ(world.sent("currency").at(0)["currencyIn"][0]["source"], Value("bought"));
     EXPECT_EQ(world.sent("materials").at(0)["currencyIn"][0]["source"], Value("bought"));
     EXPECT_EQ(world.sent("currency").at(1)["currencyOut"][0]["source"], Value("feedInputBuyout"));

@@ -63,14 +63,15 @@ TEST_F(UpgradeOrderTest, prices)
 TEST_F(UpgradeOrderTest, aBuyOutLeavesTheSurplusCoinsAndTheSpareMaterials)
 {
     FarmScript::run(
-        world, "give currency coins 100\ngive currency zizazuvi 6\ngive storage wood 1\ngive storage nail 4");
+        world, "give currency coins 100\ngive currency zizazuvi 5\ngive storage wood 1\ngive storage nail 4");
     const UpgradeOrder order = storageFor(R"({"coins": 250, "wood": 3, "nail": 3})");
-    EXPECT_THROW(order.start(), Error);
-    EXPECT_THROW(order.buyMissingAndStart(7), Error);
+    order.start();
+    EXPECT_EQ(world.dialogs->dialogs.back().text, "NOT_ENOUGH_ZIZAZUVI_TO_EARN");
     EXPECT_FALSE(player->upgradeInfo()->hasCurrentUpgrade());
 
+    player->addCurrency("zizazuvi", 1, {.source = "test"});
     world.forget();
-    order.buyMissingAndStart(6);
+    order.start();
     EXPECT_TRUE(player->upgradeInfo()->hasCurrentUpgrade());
     EXPECT_EQ(player->zizazuvi(), 0);
     EXPECT_EQ(player->coins(), 50);
@@ -94,26 +95,23 @@ TEST_F(UpgradeOrderTest, anInstantUpgradeTakesOnlyZizazuviAndLeavesTheRunningOne
     std::vector<int> levels;
     order.onInstantConfirm = order.onConfirm = unowned([&] { levels.push_back(player->storageLevel()); });
 
-    order.applyInstantly(25);
+    order.applyInstantly();
     EXPECT_EQ(levels, (std::vector{1, 2}));
-    EXPECT_EQ(player->zizazuvi(), 5);
+    EXPECT_EQ(player->zizazuvi(), 30 - (1 + 2 * 2 + 20));
     EXPECT_EQ(player->coins(), 500);
     EXPECT_EQ(player->getNumOfStorageItem("wood"), 2);
     EXPECT_EQ(player->upgradeInfo()->currentUpgrade()->subType(), "vehicle");
 }
 
-TEST_F(UpgradeOrderTest, sellsALevelOnceAndNeverTheNextOneInItsPlace)
+TEST_F(UpgradeOrderTest, isOpenUntilItsLevelIsBuiltAndNeverForTheNextOne)
 {
-    FarmScript::run(world, "give currency coins 900\ngive currency zizazuvi 90\ngive storage wood 9");
-    const UpgradeOrder order = storageFor(R"({"coins": 150, "wood": 3})");
+    const UpgradeOrder order = storageFor(R"({})");
     const UpgradeOrder twin{.identifier = make<UpgradeBuildingIdentifier>("storage")};
     EXPECT_TRUE(twin.isOpen());
-    order.applyInstantly(20);
+    order.start();
     EXPECT_FALSE(twin.isOpen());
-    EXPECT_THROW(twin.applyInstantly(20), Error);
-    EXPECT_THROW(twin.start(), Error);
-    EXPECT_EQ(player->storageLevel(), 2);
-    EXPECT_EQ(player->zizazuvi(), 70);
+    player->upgradeInfo()->completeUpgrade();
+    EXPECT_FALSE(twin.isOpen());
 }
 
 TEST(UpgradeOrderOfAPlot, finishesItsPlant)
@@ -135,7 +133,7 @@ TEST(UpgradeOrderOfAPlot, finishesItsPlant)
         const UpgradeOrder order{.identifier = make<UpgradeEquipmentIdentifier>("growLight", 0, 0), .plot = plot};
         world.count(Events::PLANT_GUANOED);
 
-        test.isInstant ? order.applyInstantly(2) : order.start();
+        test.isInstant ? order.applyInstantly() : order.start();
         EXPECT_TRUE(plot->canHarvestPlant());
         EXPECT_EQ(plot->growLightBonusLevel(), test.lightThatCounts);
         EXPECT_EQ(world.count(Events::PLANT_GUANOED), test.guanoEvents);

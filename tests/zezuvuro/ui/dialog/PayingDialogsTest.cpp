@@ -127,6 +127,7 @@ const Purchase purchases[] = {
     {"missingIngredients", "build bakery", nothing,
         [](PlayerInfo& player) {
             MissingItemsOffer::open({.costs = {{"stash", "flour", 3}},
+                .isOpen = [] { return true; },
                 .onBought = unowned([&player] { player.getContraption("bakery")->startProduction(SlotId{0}); })});
         },
         {"speedBuyButton"}, 0, [](PlayerInfo& player) { return player.getContraption("bakery")->isRunning(); }},

@@ -145,6 +145,7 @@ void CardInfoDialog::onUpgradeButtonPressed()
     if (step.isAffordable())
         return CardUpgradeDialog::open(_gizmo);
     DynamicSpeedBuyDialog::open({.costs = {*step.price()},
+                                    .isOpen = [gizmo = _gizmo] { return CardStep(gizmo).isPossible(); },
                                     .source = std::string(GizmoInfo::SOURCE_GIZMO_LEVEL_UP_BUYOUT),
                                     .subSource = step.owned() ? step.owned()->subSourceId() : _gizmo->unlockSubsource(),
                                     .onBought = unowned([gizmo = _gizmo] { CardUpgradeDialog::open(gizmo); })},

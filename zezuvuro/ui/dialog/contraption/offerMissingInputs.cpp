@@ -13,6 +13,7 @@ void offerMissingInputs(ContraptionInfo& contraption, SlotId slot, Callback<> st
     for (InputResourceData& cost : costs)
         cost.source = boughtFrom;
     MissingItemsOffer::open({.costs = std::move(costs),
+        .isOpen = [building = Ref(&contraption)] { return building->isIdle(); },
         .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
         .subSource = contraption.subSourceId(),
         .itemName = contraption.data()->translatedName(),

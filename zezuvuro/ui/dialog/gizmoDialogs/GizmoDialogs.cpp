@@ -79,14 +79,12 @@ void GizmoContraptionDialog::setupRunButtons()
 
 void GizmoContraptionDialog::onRunButtonPressed()
 {
-    if (_gizmoInfo->hasInputItems())
-        return startGizmo();
     DynamicSpeedBuyDialog::open({.costs = _gizmoInfo->currentLevelData()->inputs,
+        .isOpen = [gizmo = _gizmoInfo] { return isHungry(gizmo); },
         .source = std::string(ContraptionInfo::SOURCE_INPUT_BUYOUT),
         .subSource = _gizmoInfo->subSourceId(),
         .onBought = method<&GizmoContraptionDialog::startGizmo>(this),
-        .content = "BUY_MISSING_RESOURCES_CONTENT",
-        .isStillWanted = [gizmo = _gizmoInfo] { return isHungry(gizmo); }});
+        .content = "BUY_MISSING_RESOURCES_CONTENT"});
 }
 
 void GizmoContraptionDialog::startGizmo()

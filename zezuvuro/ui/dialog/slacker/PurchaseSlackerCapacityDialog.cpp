@@ -24,18 +24,21 @@ void PurchaseSlackerCapacityDialog::open()
 
 void PurchaseSlackerCapacityDialog::setup()
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     requireLayoutItem<SpriteBase>("slackerButtonIcon.picture")->setDesaturated(true);
     showCapacity();
 
-    const auto button = onTap<PriceButton>("buyButton", method<&PurchaseSlackerCapacityDialog::buy>(this));
-    showPrice();
-    button->setEnabled(player->slackerCapacityReached());
-    if (SlackerCapacityData::getNumPopulationUntilNextSlacker(player->population()) == 0) {
+    const auto button = onTap<PriceButton>("buyButton", {this, [this] { _confirmCallback.callOnce(); }});
+    if (populationPrice() == 0) {
         button->setVisible(false);
         getLayoutItem("confirmButton")->setVisible(true);
-        requireLayoutItem<TextField>("speechBubbleText")->setTextId("PURCHASE_POPULATION_MAX_CAPACITY");
+        return requireLayoutItem<TextField>("speechBubbleText")->setTextId("PURCHASE_POPULATION_MAX_CAPACITY");
     }
+    button->setEnabled(CoreEngine::playerInfo()->slackerCapacityReached());
+    askToPay(populationDeal(method<&PurchaseSlackerCapacityDialog::buy>(this)),
+        [this, button](const Price& price, const Callback<>& onYes) {
+            button->setPrice(price.amount, price.currency);
+            _confirmCallback = onYes;
+        });
 }
 
 void PurchaseSlackerCapacityDialog::showCapacity()
@@ -46,21 +49,13 @@ void PurchaseSlackerCapacityDialog::showCapacity()
         ->setText(concat({player->getNumSlackers(), "/", capacity}));
 }
 
-void PurchaseSlackerCapacityDialog::showPrice()
-{
-    _shownPrice = populationPrice();
-    requireLayoutItem<PriceButton>("buyButton")->setPrice(_shownPrice, PlayerInfo::CURRENCY_ZIZAZUVI);
-}
-
 void PurchaseSlackerCapacityDialog::buy()
 {
-    if (populationPrice() != _shownPrice) // Others have joined since.
-        return showPrice();
-    if (!CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, _shownPrice)) {
+    if (!CoreEngine::playerInfo()->hasCurrency(PlayerInfo::CURRENCY_ZIZAZUVI, populationPrice())) {
         dismiss(); // The way to the store has to be clear.
         ScreenManager::instance()->popAllScreens(ScreenManager::SCREEN_LAYER_DIALOG);
     }
-    if (!buyPopulation(_shownPrice))
+    if (!buyPopulation())
         return;
 
     requireLayoutItem<ButtonBase>("buyButton")->setEnabled(false);

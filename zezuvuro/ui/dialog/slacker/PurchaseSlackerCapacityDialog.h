@@ -15,10 +15,7 @@ public:
 private:
     void setup();
     void showCapacity();
-    void showPrice();
     void buy();
-
-    int _shownPrice = 0;
 };
 
 } // namespace zezuvuro

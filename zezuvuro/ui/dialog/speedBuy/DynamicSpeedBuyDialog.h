@@ -16,16 +16,10 @@ public:
 
     void init() override;
 
-protected:
-    void onDispose() override;
-
 private:
-    void show(MissingItemsOffer offer);
-    void buy();
+    void show(const MissingItemsOffer& offer, const Price& price);
 
     DialogRows _rows;
-    MissingItemsOffer _offer;
-    int _shownPrice = 0;
 };
 
 } // namespace zezuvuro

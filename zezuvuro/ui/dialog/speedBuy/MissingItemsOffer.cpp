@@ -2,7 +2,6 @@
 
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/rules/Shortfall.h"
-#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 
 namespace zezuvuro {
@@ -16,36 +15,32 @@ std::string missingThingsTextId(bool lacksCoins, bool lacksItems)
 
 void MissingItemsOffer::open(MissingItemsOffer offer)
 {
-    const Shortfall shortfall(offer.costs);
-    if (!shortfall.hasSomethingToBuy())
-        return offer.skip();
-    ZeZuvuroSounds::refuse();
-    const int coins = shortfall.missingCoins();
-    const bool lacksItems = shortfall.missing().size() > (coins > 0 ? 1u : 0u);
-    const int price = shortfall.price();
-    SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
-        .content = offer.content.empty() ? missingThingsTextId(coins > 0, lacksItems) : offer.content,
-        .cost = price,
-        .itemsRequired = shortfall.costs(),
-        .missingCoins = coins,
-        .onAccept = unowned([offer, price] { offer.accept(price, StarterPack::offer); })});
+    askToPay(offer.deal(StarterPack::offer), [offer](const Price& price, const Callback<>& onYes) {
+        const Shortfall shortfall(offer.costs);
+        const int coins = shortfall.missingCoins();
+        const bool lacksItems = shortfall.missing().size() > (coins > 0 ? 1u : 0u);
+        ZeZuvuroSounds::refuse();
+        SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
+            .content = offer.content.empty() ? missingThingsTextId(coins > 0, lacksItems) : offer.content,
+            .cost = toInt32(price.amount),
+            .itemsRequired = shortfall.costs(),
+            .missingCoins = coins,
+            .onAccept = onYes});
+    });
 }
 
-void MissingItemsOffer::skip() const
+Deal MissingItemsOffer::deal(StarterPack starterPack) const
 {
-    if (checkFunds(Price::zizazuvi(Shortfall(costs).zizazuviNeeded())) && onBought)
-        onBought();
-}
-
-void MissingItemsOffer::accept(int shownPrice, StarterPack starterPack) const
-{
-    if (isStillWanted && !isStillWanted())
-        return;
-    const Shortfall shortfall(costs);
-    if (!checkFunds(Price::zizazuvi(shortfall.zizazuviNeeded()), starterPack))
-        return;
-    shortfall.buy(shownPrice, {.source = source, .subSource = subSource, .itemName = itemName, .itemAmount = 1},
-        itemSource.empty() ? source : itemSource, onBought);
+    const auto buy = [offer = *this, starterPack] {
+        const Shortfall shortfall(offer.costs);
+        if (checkFunds(Price::zizazuvi(shortfall.zizazuviNeeded()), starterPack))
+            shortfall.buy(
+                {.source = offer.source, .subSource = offer.subSource, .itemName = offer.itemName, .itemAmount = 1},
+                offer.itemSource.empty() ? offer.source : offer.itemSource, offer.onBought);
+    };
+    return {.isOpen = isOpen,
+        .price = [costs = costs] { return Price::zizazuvi(Shortfall(costs).price()); },
+        .close = unowned(buy)};
 }
 
 } // namespace zezuvuro

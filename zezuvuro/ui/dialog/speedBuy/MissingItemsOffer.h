@@ -1,33 +1,31 @@
 #pragma once
 
-#include "base/Callback.h"
 #include "zezuvuro/data/static/InputResourceData.h"
+#include "zezuvuro/rules/askToPay.h"
 
-#include <functional>
 #include <vector>
 
 namespace zezuvuro {
 
-enum class StarterPack;
-
 /// The id of the message that offers to buy them.
 std::string missingThingsTextId(bool lacksCoins, bool lacksItems);
 
-/// Offers to buy what the player lacks of some costs, and then goes on with what they were for.
+/// Offers to buy what the player lacks of some costs, and then goes on with what they were for. If nothing is missing,
+/// it goes on at once.
 ///
-/// The price is taken again at the tap, and is never above the one shown. With too few zizazuvi the player is told so
-/// and nothing changes; if zizazuvi are all that is missing, they are told at once and no offer opens.
+/// With too few zizazuvi the player is told so and nothing changes; if zizazuvi are all that is missing, they are told
+/// at once and no offer opens.
 struct MissingItemsOffer {
     /// In a SpeedBuyDialog, above all other dialogs: for recipes, orders and quest steps. DynamicSpeedBuyDialog::open()
     /// shows the same offer in its own way.
     static void open(MissingItemsOffer offer);
 
-    // For the dialogs.
-    /// There is nothing to buy: goes on, or shows that zizazuvi are lacking.
-    void skip() const;
-    void accept(int shownPrice, StarterPack starterPack) const;
+    /// For the dialogs.
+    Deal deal(StarterPack starterPack) const;
 
     std::vector<InputResourceData> costs;
+    /// Whether what they are for can still be had.
+    std::function<bool()> isOpen;
     // What the zizazuvi went for.
     std::string source = "speedBuy";
     std::string subSource = {};
@@ -38,8 +36,6 @@ struct MissingItemsOffer {
     Callback<> onBought = {};
     /// Id of the message, in place of the one that fits what is missing.
     std::string content = {};
-    /// Asked at the tap, for something that may end while the offer is open. If it says no, nothing is bought.
-    std::function<bool()> isStillWanted = {};
 };
 
 } // namespace zezuvuro

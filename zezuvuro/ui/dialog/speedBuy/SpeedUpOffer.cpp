@@ -46,11 +46,10 @@ void SpeedUpOffer::show(std::string_view layout, std::string_view layer)
 void SpeedUpOffer::fill(SpeedBuyDialog& dialog)
 {
     _dialog = &dialog;
-    _shownPrice = _terms.price();
     dialog.setupSpeedBuy({.title = _terms.title,
         .content = _terms.content,
         .button = _terms.button,
-        .cost = _shownPrice,
+        .cost = _terms.price(),
         .onAccept = method<&SpeedUpOffer::onAccept>(this)});
     dialog.setupTimer(
         {.onUpdate = method<&SpeedUpOffer::followWait>(this), .onClosed = method<&SpeedUpOffer::onClosed>(this)});
@@ -80,8 +79,7 @@ Ref<SpeedBuyDialog> SpeedUpOffer::showPrice()
         dialog->dismiss();
         return nullptr;
     }
-    _shownPrice = _hasEnded ? 0 : _terms.price();
-    dialog->updateBuyCost(_shownPrice);
+    dialog->updateBuyCost(_hasEnded ? 0 : _terms.price());
     return dialog;
 }
 
@@ -104,7 +102,7 @@ void SpeedUpOffer::onAccept()
 {
     if (secondsLeft() <= 0)
         return;
-    const int price = std::min(_terms.price(), _shownPrice);
+    const int price = _terms.price(); // It only falls while the dialog is open.
     if (!checkFunds(Price::zizazuvi(price)))
         return _listeners.onTooExpensive();
     _terms.buy(price);

@@ -49,8 +49,7 @@ private:
     Listeners _listeners;
     ScreenHandle _screen;
     WeakRef<SpeedBuyDialog> _dialog; // Null while its layout loads.
-    int _shownPrice = 0;
-    bool _hasEnded = false; // The countdown may run again by now, for the next wait.
+    bool _hasEnded = false;          // The countdown may run again by now, for the next wait.
 };
 
 } // namespace zezuvuro

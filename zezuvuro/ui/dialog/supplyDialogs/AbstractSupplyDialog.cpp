@@ -1,10 +1,8 @@
 #include "zezuvuro/ui/dialog/supplyDialogs/AbstractSupplyDialog.h"
 
-#include "corvex/utils/NumberUtils.h"
 #include "corvex/utils/TimeUtils.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionInfo.h"
-#include "zezuvuro/rules/tryPay.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/costCells.h"
 #include "zezuvuro/ui/dialog/speedBuy/DynamicSpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
@@ -53,35 +51,29 @@ void AbstractSupplyDialog::show(const std::string& name, Resupply resupply, Inst
 
 void AbstractSupplyDialog::onMaintenanceButtonPressed()
 {
+    const auto start = [this, resupply = _resupply] {
+        dismiss();
+        resupply.start();
+    };
     DynamicSpeedBuyDialog::open({.costs = _resupply.inputs,
+        .isOpen = _resupply.isDue,
         .source = std::string(ContraptionInfo::SOURCE_MAINTENANCE_MATERIAL_BUYOUT),
         .subSource = _resupply.subSource,
-        .onBought = method<&AbstractSupplyDialog::doMaintenance>(this),
-        .isStillWanted = _resupply.isDue});
-}
-
-void AbstractSupplyDialog::doMaintenance()
-{
-    answer(unowned([resupply = _resupply] { resupply.start(); }));
+        .onBought = {this, start}});
 }
 
 void AbstractSupplyDialog::onInstantButtonPressed()
 {
-    DialogUtil::instance()->twoButtonConfirmation({.title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
-        .message = "DIALOG_CONFIRM_INSTANT_RESUPPLY",
-        .inserts = Value::record({{"amount", _resupply.instantPrice()}}),
-        .accept = NumberUtils::formatNumber(_resupply.instantPrice()),
-        .accepting = Accepting::spendsZizazuvi,
-        .onAccept = method<&AbstractSupplyDialog::onInstantConfirmed>(this),
-        .options = {.picture = "dialog_sweeper"}});
-}
-
-void AbstractSupplyDialog::onInstantConfirmed()
-{
-    answer(unowned([resupply = _resupply] {
-        if (checkFunds(Price::zizazuvi(resupply.instantPrice())))
-            resupply.finishInstantly();
-    }));
+    const auto finish = [this, resupply = _resupply] {
+        dismiss();
+        resupply.finishInstantly();
+    };
+    askToPay({.isOpen = _resupply.isDue,
+                 .price = [resupply = _resupply] { return Price::zizazuvi(resupply.instantPrice()); },
+                 .close = {this, finish}},
+        {.title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
+            .message = "DIALOG_CONFIRM_INSTANT_RESUPPLY",
+            .options = {.picture = "dialog_sweeper"}});
 }
 
 } // namespace zezuvuro

@@ -25,9 +25,7 @@ protected:
 
 private:
     void onMaintenanceButtonPressed();
-    void doMaintenance();
     void onInstantButtonPressed();
-    void onInstantConfirmed();
 
     DialogRows _rows;
     Resupply _resupply;

@@ -12,8 +12,8 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/Shortfall.h"
-#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
@@ -38,6 +38,18 @@ Ref<UpgradeInfo> upgrades()
 bool isObstacle(const IUpgradeIdentifier& identifier)
 {
     return identifier.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
+}
+
+void askToBuyMissing(const UpgradeOrder& order, const Price& price, const Callback<>& onYes)
+{
+    const UpgradeCosts costs = order.costs();
+    const std::vector<InputResourceData>& requirements = order.identifier->nextLevelData()->requirements;
+    SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
+        .content = missingThingsTextId(costs.coinsPrice() > 0, costs.materialsPrice() > 0),
+        .cost = toInt32(price.amount),
+        .itemsRequired = requirements,
+        .missingCoins = Shortfall(requirements).missingCoins(),
+        .onAccept = onYes});
 }
 
 } // namespace
@@ -163,16 +175,15 @@ void UpgradeDialog::showCoinsAndTime(const UpgradeCosts& costs)
 
 void UpgradeDialog::showButtons(const UpgradeCosts& costs)
 {
-    _instantUpgradeCost = costs.instantPrice();
     const auto instant = requireLayoutItem<PriceButton>("buttons.instantUpgradeButton");
-    instant->setPrice(_instantUpgradeCost, PlayerInfo::CURRENCY_ZIZAZUVI);
+    instant->setPrice(costs.instantPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
     instant->setVisible(!isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) && !costs.isInstantAnyway());
     requireLayoutItem<FlowGroup>("buttons")->arrange();
     if (isBuiltAnew(*_order.identifier))
         requireLayoutItem<TextButtonBase>("buttons.confirmButton")->setTextId("UPGRADE_DIALOG_BUILD");
 }
 
-// The regular upgrade
+// The two ways to pay
 
 bool UpgradeDialog::isConfirmationOpen() const
 {
@@ -184,74 +195,42 @@ void UpgradeDialog::onConfirmClick()
 {
     if (isConfirmationOpen())
         return;
-    if (!_order.isOpen())
-        return dismiss();
     if (upgrades()->hasCurrentUpgrade())
         return SpeedUpOffer::openBuilder({.onTooExpensive = method<&UpgradeDialog::dismiss>(this)});
     const UpgradeCosts costs = _order.costs();
-    if (costs.buyOutPrice() == 0) {
-        answer(unowned([order = _order] { order.start(); }));
-    } else if (TweakableData::isCoinsForRealMoneyActive() && costs.materialsPrice() == 0) {
+    if (TweakableData::isCoinsForRealMoneyActive() && costs.coinsPrice() > 0 && costs.materialsPrice() == 0) {
         DialogUtil::instance()->notEnoughCoins(costs.coins());
-        dismiss();
-    } else {
-        offerBuyOut(costs);
+        return dismiss();
     }
+    const auto start = [this, order = _order] {
+        dismiss();
+        order.start();
+    };
+    askToPay({.isOpen = [order = _order] { return order.isOpen() && !upgrades()->hasCurrentUpgrade(); },
+                 .price = [order = _order] { return Price::zizazuvi(order.costs().buyOutPrice()); },
+                 .close = {this, start}},
+        [order = _order](const Price& price, const Callback<>& onYes) { askToBuyMissing(order, price, onYes); });
 }
-
-void UpgradeDialog::offerBuyOut(const UpgradeCosts& costs)
-{
-    const int price = costs.buyOutPrice();
-    const std::vector<InputResourceData>& requirements = _order.identifier->nextLevelData()->requirements;
-    SpeedBuyDialog::open({.title = "BUY_MISSING_RESOURCES_TITLE",
-        .content = missingThingsTextId(costs.coinsPrice() > 0, costs.materialsPrice() > 0),
-        .cost = price,
-        .itemsRequired = requirements,
-        .missingCoins = Shortfall(requirements).missingCoins(),
-        .onAccept = {this, [this, price] { onUpgradeCostConfirm(price); }}});
-}
-
-void UpgradeDialog::onUpgradeCostConfirm(int shownPrice)
-{
-    answer(unowned([order = _order, shownPrice] {
-        const int price = std::min(order.costs().buyOutPrice(), shownPrice);
-        if (price == 0) // What was missing has come meanwhile.
-            order.start();
-        else if (checkFunds(Price::zizazuvi(price)))
-            order.buyMissingAndStart(price);
-    }));
-}
-
-// The instant upgrade
 
 void UpgradeDialog::onInstantUpgradeClick()
 {
     if (isConfirmationOpen())
         return;
-    if (!_order.isOpen())
-        return dismiss();
     if (upgrades()->isCurrentlyUpgrading(*_order.identifier))
         return SpeedUpOffer::openBuilder();
-    if (!checkFunds(Price::zizazuvi(_instantUpgradeCost)))
+    const auto price = [order = _order] { return Price::zizazuvi(order.costs().instantPrice()); };
+    if (!checkFunds(price()))
         return dismiss();
-    DialogUtil::instance()->twoButtonConfirmation({
-        .title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
-        .message = isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
-        .inserts = Value::record({{"name", upgradeName(*_order.identifier)}, {"amount", _instantUpgradeCost}}),
-        .accept = NumberUtils::formatNumber(_instantUpgradeCost),
-        .accepting = Accepting::spendsZizazuvi,
-        .onAccept = method<&UpgradeDialog::onInstantUpgradeConfirm>(this),
-        .options = {.picture = "dialog_builder"},
-    });
-}
-
-void UpgradeDialog::onInstantUpgradeConfirm()
-{
-    answer(unowned([order = _order, shownPrice = _instantUpgradeCost] {
-        const int price = std::min(order.costs().instantPrice(), shownPrice);
-        if (checkFunds(Price::zizazuvi(price)))
-            order.applyInstantly(price);
-    }));
+    const auto apply = [this, order = _order] {
+        dismiss();
+        order.applyInstantly();
+    };
+    askToPay({.isOpen = [order = _order] { return order.isOpen(); }, .price = price, .close = {this, apply}},
+        {.title = "DIALOG_UPGRADE_SPEED_UP_TITLE",
+            .message =
+                isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
+            .inserts = Value::record({{"name", upgradeName(*_order.identifier)}}),
+            .options = {.picture = "dialog_builder"}});
 }
 
 /// The level that is shown may have been reached by the running upgrade, or from another dialog.

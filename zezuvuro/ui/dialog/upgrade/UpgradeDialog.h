@@ -42,10 +42,7 @@ private:
     void showButtons(const UpgradeCosts& costs);
 
     bool isConfirmationOpen() const;
-    void offerBuyOut(const UpgradeCosts& costs);
-    void onUpgradeCostConfirm(int shownPrice);
     void onInstantUpgradeClick();
-    void onInstantUpgradeConfirm();
     void onUpgradeComplete();
 
     double _singlePanelOffset = 0;
@@ -53,7 +50,6 @@ private:
     DialogRows _rows;
 
     UpgradeOrder _order;
-    int _instantUpgradeCost = 0;
 };
 
 } // namespace zezuvuro

@@ -1,13 +1,11 @@
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
 
 #include "corvex/ui/widget/ScrollingGridContainer.h"
-#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/data/static/ItemData.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -15,15 +13,6 @@
 #include "zezuvuro/ui/widget/ValueSelector.h"
 
 namespace zezuvuro {
-
-namespace {
-
-bool isAdvertFree()
-{
-    return secondsLeft(CoreEngine::playerInfo()->dispensary()->adCooldown()) == 0;
-}
-
-} // namespace
 
 void CreateSaleDialog::open(int slotIndex)
 {
@@ -117,25 +106,21 @@ void CreateSaleDialog::showPrice(double wanted)
 void CreateSaleDialog::onUpdateBeforeChildren(double millis)
 {
     Dialog::onUpdateBeforeChildren(millis);
-    _advertPrice->setVisible(!isAdvertFree());
+    _advertPrice->setVisible(advertPrice() > 0);
 }
 
 void CreateSaleDialog::onAdvertClick()
 {
-    if (_isAdvertised || isAdvertFree())
-        return setAdvertised(!_isAdvertised);
-    DialogUtil::instance()->twoButtonConfirmation({.title = "DISPENSARY_AD_RESET_TITLE",
-        .message = "DISPENSARY_AD_RESET_CONTENT",
-        .inserts = Value::record({{"amount", advertPrice()}}),
-        .accept = NumberUtils::formatNumber(advertPrice()),
-        .accepting = Accepting::spendsZizazuvi,
-        .onAccept = method<&CreateSaleDialog::payForAdvert>(this)});
-}
-
-void CreateSaleDialog::payForAdvert()
-{
-    if (isOpen() && (isAdvertFree() || endAdvertCooldown()))
-        setAdvertised(true);
+    if (_isAdvertised)
+        return setAdvertised(false);
+    const auto advertise = [this] {
+        if (endAdvertCooldown())
+            setAdvertised(true);
+    };
+    askToPay({.isOpen = [this] { return isOpen(); },
+                 .price = [] { return Price::zizazuvi(advertPrice()); },
+                 .close = {this, advertise}},
+        {.title = "DISPENSARY_AD_RESET_TITLE", .message = "DISPENSARY_AD_RESET_CONTENT"});
 }
 
 void CreateSaleDialog::setAdvertised(bool isAdvertised)

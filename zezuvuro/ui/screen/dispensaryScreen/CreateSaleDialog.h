@@ -28,7 +28,6 @@ private:
     void showPrice(double wanted);
 
     void onAdvertClick();
-    void payForAdvert();
     void setAdvertised(bool isAdvertised);
 
     int _slotIndex = 0;

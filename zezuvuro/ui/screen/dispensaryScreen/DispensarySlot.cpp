@@ -13,8 +13,8 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/dispensaryFees.h"
-#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
 #include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
@@ -162,17 +162,14 @@ void DispensarySlot::onTriggered()
 
 void DispensarySlot::offerUnlock()
 {
-    const int price = Trade::slotPrice();
-    const auto unlock = [this, price] {
-        if (buyDispensarySlot(price))
+    const auto unlock = [this] {
+        if (buyDispensarySlot())
             dispatch(UNLOCKED);
     };
-    DialogUtil::instance()->twoButtonConfirmation({.title = "DISPENSARY_UNLOCK_SLOT_TITLE",
-        .message = "DISPENSARY_UNLOCK_SLOT_CONTENT",
-        .inserts = Value::record({{"amount", price}}),
-        .accept = NumberUtils::formatNumber(price),
-        .accepting = Accepting::spendsZizazuvi,
-        .onAccept = {this, unlock}});
+    askToPay({.isOpen = [this] { return std::ssize(_farm->dispensary()->slots()) <= _index; },
+                 .price = [] { return Price::zizazuvi(Trade::slotPrice()); },
+                 .close = {this, unlock}},
+        {.title = "DISPENSARY_UNLOCK_SLOT_TITLE", .message = "DISPENSARY_UNLOCK_SLOT_CONTENT"});
 }
 
 void DispensarySlot::collect()

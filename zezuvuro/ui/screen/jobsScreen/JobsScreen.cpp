@@ -331,6 +331,7 @@ void JobsScreen::onInstantCompleteClick()
         jobs()->deliver(job, purchase);
     };
     MissingItemsOffer::open({.costs = costs,
+        .isOpen = [job] { return job->jobStatus() == JobInfo::JOB_STATUS_OPEN; },
         .source = "instant complete job",
         .subSource = job->character,
         .onBought = {this, deliver},

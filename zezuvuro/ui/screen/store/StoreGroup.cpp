@@ -92,7 +92,7 @@ void StoreGroup::addSale(const Value& element, Color stageColor)
             offer.isBought ? StoreCard::Place::saleSoldOut : StoreCard::Place::sale));
     _saleFooter = buildLayout<SpriteBase>("storeSaleFooter");
     const auto refreshButton =
-        onTap<PriceButton>(*_saleFooter, "refreshButton", {this, [element] { refreshSale(element); }});
+        onTap<PriceButton>(*_saleFooter, "refreshButton", {this, [element] { offerNewSale(element); }});
     refreshButton->setPrice(sale->refreshCost(element), "zizazuvi");
     refreshButton->setVisible(sale->canRefresh(element));
     addChild(_saleFooter);

@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/screen/store/shopping.h"
 
 #include "corvex/utils/Localization.h"
-#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
@@ -9,11 +8,10 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
-#include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/storePurchases.h"
-#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
@@ -41,30 +39,28 @@ void purchase(const Item& item, Callback<> onRefused = {})
     PurchasableItemManager::instance()->startPurchaseFlow(item, unowned(onEnd));
 }
 
-/// Says at once when the player cannot pay, and asks otherwise. `message` has inserts for what is bought and its price.
-void confirm(std::string message, Value inserts, const Price& price, Callback<> onAccept)
+Price priceOf(const PurchasableItemData& item)
 {
-    if (!checkFunds(price))
-        return;
-    const bool isPremium = price.currency == PlayerInfo::CURRENCY_ZIZAZUVI;
-    const std::string cost = concat({NumberUtils::formatNumber(price.amount), " ",
-        AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))});
-    inserts.set("price", cost);
-    DialogUtil::instance()->twoButtonConfirmation({.title = "STORE_CONFIRM_TITLE",
-        .message = std::move(message),
-        .inserts = inserts,
-        .accept = isPremium ? NumberUtils::formatNumber(price.amount) : "STORE_BUY",
-        .accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::goesOn,
-        .onAccept = onAccept,
-        .options = {.picture = "dialog_parcel"}});
+    return {item.currency(), item.price()};
 }
 
-void confirm(const Item& item, Callback<> onAccept, bool isForGiftBox = false)
+/// Says at once when the player cannot pay.
+void confirm(const Deal& deal, std::string message, Value inserts)
+{
+    if (checkFunds(deal.price()))
+        askToPay(deal,
+            {.title = "STORE_CONFIRM_TITLE",
+                .message = std::move(message),
+                .inserts = std::move(inserts),
+                .options = {.picture = "dialog_parcel"}});
+}
+
+void confirm(const Item& item, std::function<bool()> isOpen, Callback<> buy, bool isForGiftBox = false)
 {
     const PurchasableData& data = *item->clientData;
-    confirm(isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
-        Value::record({{"itemName", data.title()}, {"description", data.description()}}),
-        {item->currency(), item->price()}, std::move(onAccept));
+    confirm({.isOpen = std::move(isOpen), .price = [item] { return priceOf(*item); }, .close = std::move(buy)},
+        isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
+        Value::record({{"itemName", data.title()}, {"description", data.description()}}));
 }
 
 bool goesToGiftBox(const Item& item)
@@ -78,7 +74,8 @@ void confirmAndPurchase(const Item& item)
     if (item->vendorData)
         purchase(item);
     else
-        confirm(item, unowned([item] { purchase(item); }), goesToGiftBox(item));
+        confirm(
+            item, [item] { return isOnShelf(*item); }, unowned([item] { purchase(item); }), goesToGiftBox(item));
 }
 
 void getChest(const Item& item, Callback<> onRefused)
@@ -162,24 +159,25 @@ void buyFromShelf(const Item& item)
 
 void buyFromSale(const Item& item)
 {
-    const Price price{item->currency(), item->price()};
-    confirm(item, unowned([item, price] {
-        if (!isInSale(*item))
-            DialogUtil::instance()->oneButtonConfirmation(
-                {.title = "STORE_SALE_OVER_TITLE", .message = "STORE_SALE_OVER"});
-        else if (zezuvuro::buyFromSale(*item, price))
-            refreshStore();
-    }));
-}
-
-void refreshSale(const Value& element)
-{
-    const int price = CornerStoreManager::instance()->sale()->refreshCost(element);
-    const auto refresh = [element, price] {
-        if (zezuvuro::refreshSale(element, price))
+    const auto buy = [item] {
+        if (zezuvuro::buyFromSale(*item))
             refreshStore();
     };
-    confirm("STORE_SALE_REFRESH", Value::record(), Price::zizazuvi(price), unowned(refresh));
+    confirm(
+        item, [item] { return isInSale(*item); }, unowned(buy));
+}
+
+void offerNewSale(const Value& element)
+{
+    const Ref<LimitedTimeSale> sale = CornerStoreManager::instance()->sale();
+    const auto refresh = [element] {
+        if (refreshSale(element))
+            refreshStore();
+    };
+    confirm({.isOpen = [=] { return sale->canRefresh(element); },
+                .price = [=] { return Price::zizazuvi(sale->refreshCost(element)); },
+                .close = unowned(refresh)},
+        "STORE_SALE_REFRESH", Value::record());
 }
 
 bool hasProductInfo(const PurchasableItemData& item)

@@ -17,7 +17,7 @@ void buyFromShelf(const Ref<PurchasableItemData>& item);
 /// The same for an offer of the limited-time sale.
 void buyFromSale(const Ref<PurchasableItemData>& item);
 /// Asks, takes the price, and draws new offers.
-void refreshSale(const Value& element);
+void offerNewSale(const Value& element);
 
 bool hasProductInfo(const PurchasableItemData& item);
 void openProductInfo(const Ref<PurchasableItemData>& item);

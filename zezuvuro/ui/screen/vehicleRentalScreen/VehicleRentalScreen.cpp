@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
@@ -138,12 +139,17 @@ void VehicleRentalScreen::onRentClick(const RentalOffer& offer)
         return buyForMoney(offer);
     if (offer.way() != Way::zizazuvi)
         return rent(offer);
-    SpeedBuyDialog::openVehicleRental({.title = "PREMIUM_RENTAL_CONFIRM_TITLE",
-        .content = Localization::parse(
-            "PREMIUM_RENTAL_CONFIRM_CONTENT", Value::record({{"vehicleName", offer.vehicle->translatedName()}})),
-        .button = "VEHICLE_RENTAL_RENT",
-        .cost = toInt32(offer.price().amount),
-        .onAccept = {this, [this, offer] { rent(offer); }}});
+    askToPay({.isOpen = [] { return vehicles()->isVanFree(); },
+                 .price = [offer] { return offer.price(); },
+                 .close = {this, [this, offer] { rent(offer); }}},
+        [vehicle = offer.vehicle](const Price& price, const Callback<>& onYes) {
+            SpeedBuyDialog::openVehicleRental({.title = "PREMIUM_RENTAL_CONFIRM_TITLE",
+                .content = Localization::parse(
+                    "PREMIUM_RENTAL_CONFIRM_CONTENT", Value::record({{"vehicleName", vehicle->translatedName()}})),
+                .button = "VEHICLE_RENTAL_RENT",
+                .cost = toInt32(price.amount),
+                .onAccept = onYes});
+        });
 }
 
 void VehicleRentalScreen::rent(const RentalOffer& offer)

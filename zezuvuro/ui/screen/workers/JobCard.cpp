@@ -81,10 +81,10 @@ void JobCard::onInstantComplete()
 void JobCard::offerMissing(const CardTask& task, Callback<> onBought)
 {
     MissingItemsOffer::open({.costs = task.costs(),
+        .isOpen = [task] { return task.isCurrent(); },
         .source = task.source,
         .subSource = task.subSource,
-        .onBought = std::move(onBought),
-        .isStillWanted = [task] { return task.isCurrent(); }});
+        .onBought = std::move(onBought)});
 }
 
 void JobCard::presentAward(const CardTask& task, Claim claim)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/rules/tryPay.h"
 #include "zezuvuro/ui/dialog/Dialog.h"
 
 namespace zezuvuro {
@@ -7,8 +8,8 @@ namespace zezuvuro {
 /// Asks whether to buy a mystery seed. Layout "purchaseMysterySeedDialog"; its "confirmButton" is a PriceButton.
 class PurchaseMysterySeedDialog : public Dialog {
 public:
-    /// `onConfirm` takes the zizazuvi.
-    static void open(int cost, Callback<> onConfirm);
+    /// `onYes` takes the price.
+    static void open(const Price& price, const Callback<>& onYes);
 };
 
 } // namespace zezuvuro

@@ -9,6 +9,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/TweakableData.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/sowing.h"
 #include "zezuvuro/ui/dialog/cheatDialog/cheatSelectors.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
@@ -18,6 +19,11 @@
 namespace zezuvuro {
 
 namespace {
+
+bool isFree(const Ref<PlotInfo>& plot)
+{
+    return sowingObstacle(*plot) == SowingObstacle::none;
+}
 
 void celebrate(bool isSown)
 {
@@ -37,36 +43,36 @@ void sowOrOffer(const Ref<PlantData>& seed, const Ref<PlotInfo>& plot)
     if (sowingObstacle(*plot) == SowingObstacle::upgrade)
         return offerUpgradeSpeedUp();
 
-    const MissingCoins missing = MissingCoins::forSeed(*seed);
-    if (missing.missing == 0 || TweakableData::isCoinsForRealMoneyActive())
+    if (TweakableData::isCoinsForRealMoneyActive())
         return celebrate(sow(*seed, plot));
-    SpeedBuyDialog::open({.title = "BUY_MISSING_COINS_PLANT_TITLE",
-        .content = "BUY_MISSING_COINS_PLANT_CONTENT",
-        .cost = missing.zizazuvi,
-        .missingCoins = missing.missing,
-        .onAccept = unowned([=] {
-            if (MissingCoins::forSeed(*seed).zizazuvi > missing.zizazuvi) // Something else was paid meanwhile.
-                sowOrOffer(seed, plot);
-            else
-                celebrate(buyCoinsAndSow(missing, *seed, plot));
-        })});
+    askToPay({.isOpen = [plot] { return isFree(plot); },
+                 .price = [seed] { return Price::zizazuvi(MissingCoins::forSeed(*seed).zizazuvi); },
+                 .close = unowned([=] { celebrate(buyCoinsAndSow(*seed, plot)); })},
+        [seed](const Price& price, const Callback<>& onYes) {
+            SpeedBuyDialog::open({.title = "BUY_MISSING_COINS_PLANT_TITLE",
+                .content = "BUY_MISSING_COINS_PLANT_CONTENT",
+                .cost = toInt32(price.amount),
+                .missingCoins = MissingCoins::forSeed(*seed).missing,
+                .onAccept = onYes});
+        });
 }
 
 void offerMysterySeed(const Ref<PlotInfo>& plot)
 {
     if (plot->isEquipmentUpgrading())
         return offerUpgradeSpeedUp();
-    const int price = mysterySeedPrice();
-    const auto plant = [=] {
-        const bool isSown = sowMysterySeed(plot, price);
+    const auto plant = [plot] {
+        const bool isSown = sowMysterySeed(plot);
         celebrate(isSown);
         if (isSown && CheatToggles::instance()->mysterySeedCheatEnabled)
             openCheatMysterySeedSelector(plot);
     };
-    if (price == 0 || CoreEngine::playerInfo()->mysterySeedCount() > 0)
-        plant();
-    else if (checkFunds(Price::zizazuvi(price)))
-        PurchaseMysterySeedDialog::open(price, unowned(plant));
+    const auto price = [] {
+        return Price::zizazuvi(CoreEngine::playerInfo()->mysterySeedCount() > 0 ? 0 : mysterySeedPrice());
+    };
+    if (checkFunds(price()))
+        askToPay({.isOpen = [plot] { return isFree(plot); }, .price = price, .close = unowned(plant)},
+            &PurchaseMysterySeedDialog::open);
 }
 
 } // namespace zezuvuro

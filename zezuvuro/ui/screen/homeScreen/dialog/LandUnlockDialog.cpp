@@ -27,12 +27,6 @@ Ref<HomeScreenIsometricGridInfo> ownMap()
     return CoreEngine::playerInfo()->homeIsometricGridInfo();
 }
 
-void unlockIfPossible(const Ref<LandSegmentData>& segment)
-{
-    if (ownMap()->canUnlockLand(*segment, true))
-        ownMap()->unlockLand(segment);
-}
-
 /// Reports missing zizazuvi first, then missing coins, and offers missing materials for zizazuvi.
 void buy(const Ref<LandSegmentData>& segment)
 {
@@ -42,10 +36,10 @@ void buy(const Ref<LandSegmentData>& segment)
             if (price.item == money && !checkFunds({price.item, price.quantity}))
                 return;
     MissingItemsOffer::open({.costs = prices,
+        .isOpen = [segment] { return ownMap()->canUnlockLand(*segment, false); },
         .subSource = "landUnlock",
         .itemName = segment->name,
-        .onBought = unowned([segment] { unlockIfPossible(segment); }),
-        .isStillWanted = [segment] { return ownMap()->canUnlockLand(*segment, false); }});
+        .onBought = unowned([segment] { ownMap()->unlockLand(segment); })});
 }
 
 } // namespace

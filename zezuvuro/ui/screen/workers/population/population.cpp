@@ -13,22 +13,26 @@ constexpr std::size_t maxOneLineLength = 12;
 
 } // namespace
 
+Deal populationDeal(Callback<> buy)
+{
+    return {.isOpen = [] { return populationPrice() > 0; },
+        .price = [] { return Price::zizazuvi(populationPrice()); },
+        .close = std::move(buy)};
+}
+
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought)
 {
-    const int price = populationPrice();
-    if (price == 0)
-        return;
-    const auto buy = [price, onBought] {
-        if (populationPrice() != price) // Others have joined since.
-            offerPopulation(onBought);
-        else if (const std::optional<PopulationGrowth> growth = buyPopulation(price))
+    const auto buy = [onBought] {
+        if (const std::optional<PopulationGrowth> growth = buyPopulation())
             onBought(*growth);
     };
-    SpeedBuyDialog::openPopulationPurchase({.title = "BUY_MISSING_RESOURCES_TITLE",
-        .content = "PURCHASE_POPULATION_CONTENT",
-        .button = "PURCHASE_POPULATION_INSTANT",
-        .cost = price,
-        .onAccept = unowned(buy)});
+    askToPay(populationDeal(unowned(buy)), [](const Price& price, const Callback<>& onYes) {
+        SpeedBuyDialog::openPopulationPurchase({.title = "BUY_MISSING_RESOURCES_TITLE",
+            .content = "PURCHASE_POPULATION_CONTENT",
+            .button = "PURCHASE_POPULATION_INSTANT",
+            .cost = toInt32(price.amount),
+            .onAccept = onYes});
+    });
 }
 
 void addPurchaseGlow(SpriteBase& button)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Callback.h"
+#include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/populationGrowth.h"
 
 #include <string>
@@ -13,8 +13,9 @@ namespace zezuvuro {
 
 class PlayerInfo;
 
-/// Opens the dialog that sells the people up to the next slacker slot. The purchase is made even if the receiver of
-/// `onBought` has gone meanwhile.
+/// The people up to the next slacker slot. `buy` calls buyPopulation().
+Deal populationDeal(Callback<> buy);
+/// Opens the dialog that sells them. The purchase is made even if the receiver of `onBought` has gone meanwhile.
 void offerPopulation(WeakCallback<void(PopulationGrowth)> onBought);
 /// Makes the button that opens the offer glow.
 void addPurchaseGlow(corvex::SpriteBase& button);

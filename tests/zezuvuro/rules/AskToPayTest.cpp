@@ -1,0 +1,59 @@
+#include "zezuvuro/rules/askToPay.h"
+#include "tests/support/SmallWorld.h"
+
+using namespace zezuvuro;
+
+namespace {
+
+struct AskToPay : testing::Test {
+    void ask(int shownPrice)
+    {
+        price = shownPrice;
+        askToPay(deal, {.message = "STORE_SALE_REFRESH"});
+    }
+    const RecordedDialogs::Dialog& dialog() const { return world.dialogs->dialogs.back(); }
+
+    SmallWorld world;
+    bool isOpen = true;
+    int price = 0;
+    std::vector<int> sales; // Their prices.
+    const Deal deal{.isOpen = [this] { return isOpen; },
+        .price = [this] { return Price::zizazuvi(price); },
+        .close = unowned([this] { sales.push_back(price); })};
+};
+
+} // namespace
+
+TEST_F(AskToPay, costsWhatItCostsAtTheYesButNeverMoreThanWasShown)
+{
+    for (const int later : {5, 3, 0}) {
+        ask(5);
+        price = later;
+        dialog().onDone();
+    }
+    EXPECT_EQ(sales, (std::vector{5, 3, 0}));
+
+    ask(5);
+    price = 8;
+    dialog().onDone();
+    EXPECT_EQ(sales.size(), 3U);
+    EXPECT_EQ(toInt(dialog().inserts["amount"]), 8);
+    dialog().onDone();
+    EXPECT_EQ(sales.back(), 8);
+}
+
+TEST_F(AskToPay, saysWhenItIsOver)
+{
+    ask(5);
+    isOpen = false;
+    dialog().onDone();
+    EXPECT_EQ(dialog().text, "DEAL_OVER");
+    EXPECT_TRUE(sales.empty());
+}
+
+TEST_F(AskToPay, asksNobodyAboutWhatIsFree)
+{
+    ask(0);
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+    EXPECT_EQ(sales, std::vector{0});
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "zezuvuro/core/dialogs/DialogUtil.h"
+#include "zezuvuro/rules/tryPay.h"
+
+#include <functional>
+
+namespace zezuvuro {
+
+/// Something that the player is asked to pay for.
+struct Deal {
+    /// Whether it can still be had.
+    std::function<bool()> isOpen;
+    /// What it costs now.
+    std::function<Price()> price;
+    /// Takes that price, or says that the player has too little, and gives what it is for.
+    Callback<> close;
+};
+/// Shows the player a price, and calls `onYes` if they agree to it.
+using PriceQuestion = std::function<void(const Price& price, const Callback<>& onYes)>;
+
+/// All that asks before it costs something asks here. The answer may come late: nobody pays more than was shown, or for
+/// what has gone meanwhile. What is free is given without a question.
+void askToPay(const Deal& deal, const PriceQuestion& ask);
+/// Asks in a standard dialog, with the price on its button. The message has the inserts "amount", and "price" for the
+/// amount with its currency.
+void askToPay(const Deal& deal, const Question& question);
+
+} // namespace zezuvuro
