@@ -243,7 +243,8 @@ void SocialManager::followUser(int uid, Callback<void(bool)> callback)
             if (!findByUid(_following, uid))
                 _following.push_back(FriendObject::fromSummary(summary));
             CoreEngine::playerInfo()->following.push_back(uid);
-            readValue(reply["followedUids"], CoreEngine::playerInfo()->following); // Without deleted players.
+            if (const Value uids = reply["followedUids"]; uids.isList()) // Older backends do not send it.
+                readValue(uids, CoreEngine::playerInfo()->following);    // Without deleted players.
             sendAnalytic(make<FollowEvent>("follow", numberToText(uid)));
             SaveManager::instance()->save(true);
         }

@@ -455,7 +455,7 @@ TEST(BudBook, aNewFollowerCanBeWrittenToAtOnce)
 TEST(BudBook, whoHasDeletedTheirFarmIsNotCountedAtTheNextFollow)
 {
     ScreenWorld world;
-    const OtherPlayer olga(world.backend, "olga"), otto(world.backend, "otto");
+    const OtherPlayer olga(world.backend, "olga"), otto(world.backend, "otto"), cora(world.backend, "cora");
     const auto follow = [&](const OtherPlayer& other) {
         SocialManager::instance()->followUser(other.uid, {});
         world.pass(0.1);
@@ -464,6 +464,10 @@ TEST(BudBook, whoHasDeletedTheirFarmIsNotCountedAtTheNextFollow)
     olga.deleteFarm();
     follow(otto);
     EXPECT_EQ(world.player()->following, std::vector{otto.uid});
+
+    world.backend->amend("service/addFollower", [](Value& reply) { reply.remove("followedUids"); });
+    follow(cora);
+    EXPECT_EQ(world.player()->following, (std::vector{otto.uid, cora.uid})) << "Older backends name only the new one.";
 }
 
 TEST(BudBook, aVisitorSeesWhenTheOwnerBeginsToFollowThem)
