@@ -84,7 +84,8 @@ void Purchases::noteSave(int uid, const Value& record, const Value& pipeActions,
                 _database.run("UPDATE purchases SET isDelivered = 1 WHERE messageId = ?", viewed.number());
 
     const Value amounts = pipeRules()["accumulationData"];
-    const double counted = _database.numberOf("SELECT pipeActions FROM sessions WHERE uid = ?", uid);
+    const double counted =
+        _database.numberOf("SELECT total(actions) FROM pipeCounts JOIN sessions USING (sessionKey) WHERE uid = ?", uid);
     double number = lastAction > 0 ? lastAction - static_cast<double>(pipeActions.size()) : counted;
     int balance = toInt(pipeOf(uid)["potbuckBalance"]);
     for (const Value& action : pipeActions.items())
@@ -93,7 +94,7 @@ void Purchases::noteSave(int uid, const Value& record, const Value& pipeActions,
     if (number <= counted)
         return;
     _database.run("INSERT OR REPLACE INTO pipes VALUES (?, ?, ?)", uid, balance, _nowMillis);
-    _database.run("UPDATE sessions SET pipeActions = ? WHERE uid = ?", number, uid);
+    _database.run("INSERT OR REPLACE INTO pipeCounts SELECT sessionKey, ? FROM sessions WHERE uid = ?", number, uid);
 }
 
 } // namespace backend

@@ -150,14 +150,17 @@ void addContestDefinitions(Database& database)
 }
 
 /// See class Purchases. How many of a session's actions the potbuck pipe has counted.
-void addPipeActions(Database& database)
+void addPipeCounts(Database& database)
 {
-    database.run("ALTER TABLE sessions ADD COLUMN pipeActions INTEGER NOT NULL DEFAULT 0");
+    database.run("CREATE TABLE IF NOT EXISTS pipeCounts (sessionKey TEXT PRIMARY KEY "
+                 "REFERENCES sessions (sessionKey) ON DELETE CASCADE, actions INTEGER NOT NULL) STRICT");
 }
 
-/// A database's "user_version" is the number of these that it has been through. Only ever add at the end.
+/// A database's "user_version" is the number of these that it has been through. Only ever add at the end, and tables
+/// rather than columns: an older backend may be running on the same file. (The twelfth was such a column.)
 constexpr void (*steps[])(Database&) = {addPlayers, addDeletions, indexSessions, separateLogins, addSocialTables,
-    addPurchases, addReceipts, addClock, indexEndedActions, indexMail, addContestDefinitions, addPipeActions};
+    addPurchases, addReceipts, addClock, indexEndedActions, indexMail, addContestDefinitions, addPipeCounts,
+    addPipeCounts};
 
 /// For players who have not been here since there are profiles. It needs today's tables, so it is no step.
 void fillProfiles(Database& database)

@@ -369,6 +369,16 @@ TEST_F(BackendTest, endsWhenTheGameCrashes)
     EXPECT_TRUE(isGone);
 }
 
+TEST(PlayerStore, anOlderBackendOnTheSameFileStillLetsPlayersIn)
+{
+    ::backend::PlayerStore players(":memory:");
+    const ::backend::Player player = players.findOrAdd("android", "me", "{}");
+    // As the first ones start a session.
+    players.database().run(
+        "INSERT OR REPLACE INTO sessions VALUES (?, ?, 0, ?, ?)", player.uid, "key", "android", "me");
+    EXPECT_TRUE(players.findBySession("key"));
+}
+
 TEST(PlayerStore, keepsWhatWasSavedWhenTheProgramCrashes)
 {
     device::TestDevice device;
