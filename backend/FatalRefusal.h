@@ -4,9 +4,11 @@
 
 namespace backend {
 
-/// The game cannot go on as it is. Its player reads the text with this id, and then it starts again.
+/// The game cannot go on as it is. Its player reads the text with this id, or in a game that lacks it the English one,
+/// and then it starts again.
 struct FatalRefusal : base::Error {
-    explicit FatalRefusal(std::string_view textId) : Error(textId) {}
+    FatalRefusal(const char* id, const char* english) : Error(english), textId(id) {}
+    const char* textId;
 };
 
 } // namespace backend

@@ -55,8 +55,10 @@ struct Turn {
 std::string refusal(const std::exception& error, bool isHere)
 {
     Value reply = Value::record({{"error", error.what()}});
-    if (dynamic_cast<const FatalRefusal*>(&error))
+    if (const auto* fatal = dynamic_cast<const FatalRefusal*>(&error)) {
         reply.set("needRefresh", true);
+        reply.set("textId", fatal->textId);
+    }
     if (dynamic_cast<const StorageError*>(&error)) {
         reply.set("storageFailure", true);
         if (!isHere)

@@ -23,7 +23,8 @@ void showDialogFor(const Response& refusal)
     else if (says("needRefresh") && AccountDeletion::instance()->isFarmInDoubt())
         CoreEngine::requestRestart();
     else if (says("needRefresh") && !AccountDeletion::instance()->isFarmDeleted())
-        dialogs->serverErrorDialog(refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error());
+        dialogs->serverErrorDialog(
+            textOr(refusal.params(), "textId", refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error()));
 }
 
 } // namespace
