@@ -187,6 +187,12 @@ TEST_F(BackendTest, servesOnlyTheNewestSessionOnceThePlayerIsLoaded)
     EXPECT_TRUE(save("{}").isRecord()) << "An old game's look for news has ended the newest session.";
 }
 
+TEST_F(BackendTest, tellsTheFirstGamesToUpdate)
+{
+    Corvex::platformProperties().clientVersion = "0.1";
+    EXPECT_THAT(toText(ask("service/getGameSettings")), HasSubstr("update it with git pull"));
+}
+
 TEST_F(BackendTest, servesTheContentAsItIsRightNow)
 {
     const Value settings = ask("service/getGameSettings", Value::record({{"language", "en"}}));

@@ -74,6 +74,7 @@ Value Backend::prepare(const Value& params, double timestamp)
     Value sent = params.isRecord() ? params.copy() : Value::record();
     sent.set("sessionKey", _sessionKey);
     sent.set("clientVersion", Corvex::platformProperties().clientVersion);
+    _hasAnswered = false;
     return sent;
 }
 
@@ -93,6 +94,7 @@ Backend::Reply Backend::screened(Reply onSuccess, Reply onFailure)
 {
     return {this, [=, this](const Response& response) {
                 forget(response);
+                _hasAnswered = true;
                 if (const Reply& hear = isAccepted(response) ? onSuccess : onFailure)
                     hear(response);
             }};
@@ -133,6 +135,7 @@ void Backend::reset()
 {
     for (const Ref<Request>& request : std::exchange(_inFlight, {}))
         request->dispose();
+    _hasAnswered = false;
 }
 
 } // namespace zezuvuro
