@@ -178,8 +178,7 @@ def ribbons():
 
 @cache
 def conditions():
-    """The shape of the parameters of each condition that counts what players do, by its full name."""
-    package = re.search(r'"([\w.]+\.quest)"', source("data/condition/classes.cpp"))[1]
+    """The shape of the parameters of each condition that counts what players do."""
     folder = root / "zezuvuro/data/condition/quest"
     tables = "".join(path.read_text(encoding="utf-8") for path in sorted(folder.glob("*.cpp")))
     constants = re.findall(r"^constexpr ConditionParameter (\w+)({.*?});", tables, re.S | re.M)
@@ -188,7 +187,7 @@ def conditions():
         for constant, parameter in constants:
             row = re.sub(rf'(?<!")\b{constant}\b(?!")', parameter, row)
         parameters = re.findall(r'{\.key = "(\w+)"(.*?)(?={\.key|$)', row, re.S)
-        shapes[f"{package}.{rule}"] = {
+        shapes[rule] = {
             "count": whole(1),
             "repeatable": Optional(flag),
             "hintTextId": Optional(textId),
