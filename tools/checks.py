@@ -119,26 +119,24 @@ def source(path):
     return (root / "zezuvuro" / path).read_text(encoding="utf-8")
 
 
+def namesIn(files):
+    """Those that stand in quotes."""
+    return {name for path in files for name in re.findall(r'"([A-Za-z_]\w*)"', source(path))}
+
+
 @cache
-def words():
-    """All names that stand in quotes somewhere."""
-    found = set()
-    for folder in ("backend", "corvex", "zezuvuro"):
-        for path in (root / folder).rglob("*.*"):
-            found.update(re.findall(r'"([A-Za-z_]\w*)"', path.read_text(encoding="utf-8")))
-    return found
+def allNames():
+    return namesIn(path for folder in ("backend", "corvex", "zezuvuro") for path in (root / folder).rglob("*.*"))
 
 
-def savedMembers():
-    """What farms name, wherever it stands in them."""
-    sections = {
-        "dataId": "Worker",
-        "dataKey": "Contraption",
-        "plantId": "Plant",
-        "potDataId": "Pot",
-        "staticDataKey": "MapItem",
-    }
-    return {name: anyOf(key(section), nothing) for name, section in sections.items()}
+@cache
+def namesOf(section):
+    """Those in the section's class, and in all that its header includes: its bases and helpers."""
+    headers = [path for path in root.glob("zezuvuro/data/static/*.h") if f"struct {section}Data :" in source(path)]
+    for header in headers:
+        included = re.findall(r'#include "((?:corvex|zezuvuro)/.*)"', source(header))
+        headers += {root / name for name in included} - {*headers}
+    return namesIn(path for header in headers for path in header.parent.glob(f"{header.stem}.*"))
 
 
 @cache
@@ -211,21 +209,22 @@ def parameterShape(row):
 
 
 def definitions(_, content):
-    record = {...: definedMembers}
     shapes = {
-        section: dict.fromkeys(records, record)
+        section: dict.fromkeys(records, {...: section})
         for section, records in content.definitions.items()
-        if section in words()
+        if namesOf(section)
     }
+    for section, improvements in ("Gizmo", "levels"), ("Plant", "mastery"):
+        shapes[section] = dict.fromkeys(content.keysOf(section), {improvements: [{...: section}], ...: section})
     shapes["fonts"] = anything  # Layouts name those.
-    shapes["Gizmo"] = dict.fromkeys(content.keysOf("Gizmo"), {"levels": [record], **record})
     # What tools/pack itself reads:
-    shapes.setdefault("MapItem", {})["karmaTrailer"] = {"unlockLevel": whole(1), **record}
+    shapes.setdefault("MapItem", {})["karmaTrailer"] = {"unlockLevel": whole(1), ...: "MapItem"}
     shapes["tweakables"] = {
+        **{name: Optional(shape) for name, shape in definedMembers().items()},
         "startingCoins": whole(0),
         "startingZizazuvi": whole(0),
         "startingGuano": whole(0),
-        **record,
+        ...: None,
     }
     return shapes
 
@@ -238,7 +237,8 @@ jobBoard = {
 tier = {"percent": positive, "minKarma": whole(0), "rewards": [prize(quantity=whole(1))]}
 savedVersion = {"version": text, "performed": Optional([text])}
 
-# Where a record has "...", more keys may stand there that the game knows. The function returns the shapes of some of them.
+# Where a record has "...", more keys may stand there: those that the class of this section reads, or with None all that
+# the game knows.
 FILES = {
     "settings.json": {
         "allowedLanguages": [text],
@@ -331,16 +331,13 @@ FILES = {
         "messageId": text,
         "items": Optional([{"title": textId, "message": textId, "img": Optional(newsPicture)}]),
     },
-    "newPlayer.json": {"level": whole(1), "dataTransform": savedVersion, ...: savedMembers},
+    "newPlayer.json": {"level": whole(1), "dataTransform": savedVersion, ...: None},
     "zodav.json": {
         "dataTransform": savedVersion,
         "growOpFloors": [
-            {
-                "plotList": [{"plantId": anyOf(key("Plant"), nothing), "growCountdown": anything, ...: savedMembers}],
-                ...: savedMembers,
-            }
+            {"plotList": [{"plantId": anyOf(key("Plant"), nothing), "growCountdown": anything, ...: None}], ...: None}
         ],
-        ...: savedMembers,
+        ...: None,
     },
     "definitions": definitions,
 }
@@ -381,8 +378,8 @@ def compareRecord(record, shape, place, content):
     for key, value in record.items():
         if key in shape:
             yield from compare(value, shape[key], f"{place}: {key}", content, record)
-        elif ... in shape and isKnown(key, content):
-            yield from compareMembers({key: value}, shape[...](), place, content)
+        elif ... in shape and isRead(key, shape[...]):
+            yield from compareMembers({key: value}, place, content) if shape[...] else ()
         elif meant := difflib.get_close_matches(key, missing, 1):
             missing.remove(*meant)
             yield f'{place}: "{key}" has to be called "{meant[0]}".'
@@ -391,20 +388,20 @@ def compareRecord(record, shape, place, content):
     yield from (f'{place}: "{key}" is missing.' for key in missing if not isinstance(shape[key], Optional))
 
 
-def compareMembers(value, shapes, place, content):
-    """Of records that the game reads in many places: their keys have to be known somewhere. Games leave out what they
-    do not know, so a misspelt key would vanish without a word."""
+def compareMembers(value, place, content):
+    """Of definitions, which other classes may read further: their keys have to be known somewhere. Games leave out what
+    they do not know, so a misspelt key would vanish without a word."""
     members = value.items() if isinstance(value, dict) else enumerate(value, 1) if isinstance(value, list) else ()
     for key, member in members:
-        if not isKnown(str(key), content):
+        if not isRead(str(key)) and key not in content.keys:
             yield f'{place}: The game knows no "{key}" here.'
-        if key in shapes:
-            yield from compare(member, shapes[key], f"{place}: {key}", content)
-        yield from compareMembers(member, shapes, f"{place}: {key}", content)
+        if key in definedMembers():
+            yield from compare(member, definedMembers()[key], f"{place}: {key}", content)
+        yield from compareMembers(member, f"{place}: {key}", content)
 
 
-def isKnown(key, content):
-    return key.isdigit() or key in words() or key in content.keys
+def isRead(key, section=None):
+    return key.isdigit() or key in (namesOf(section) if section else allNames())
 
 
 def labelOf(entry, number):
