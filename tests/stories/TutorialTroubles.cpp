@@ -19,6 +19,7 @@
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/karmaEntry.h"
 #include "zezuvuro/ui/flow/LevelUpQueue.h"
 #include "zezuvuro/ui/flow/openScreen.h"
@@ -251,6 +252,17 @@ std::vector<Lesson> lessonsThatEnd()
     return ending;
 }
 
+const Lesson& lessonNamed(std::string_view name)
+{
+    return *std::ranges::find(lessons, name, &Lesson::name);
+}
+
+bool isHinted(const MapWorld& world, const char* textId)
+{
+    const Ref<TutorialHint> hint = world.shown<TutorialHint>();
+    return hint && hint->picture().text == Localization::translate(textId);
+}
+
 void play(const Lesson& lesson, MapWorld& world, Beginner& beginner, const std::function<bool()>& isDone)
 {
     beginner.playUntil([&] {
@@ -347,7 +359,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(ClosedAfter, goesOnFromThere)
 {
     const DoneStep& step = GetParam();
-    const Lesson& lesson = *std::ranges::find(lessons, std::string_view(step.lesson), &Lesson::name);
+    const Lesson& lesson = lessonNamed(step.lesson);
     MapWorld world({.farm = lesson.farm, .hasTutorials = true});
     Beginner beginner(world, step.name);
     play(lesson, world, beginner, [&] { return step.isDone(*world.player()); });
@@ -359,6 +371,33 @@ TEST_P(ClosedAfter, goesOnFromThere)
     EXPECT_FALSE(std::ranges::count(beginner.steps, Localization::translate(step.textId), &Beginner::Step::text));
     EXPECT_LE(mints(), mintsBefore + 5) << "more than a harvest";
     EXPECT_TRUE(lesson.hasGifts(*world.player()));
+}
+
+TEST(MillLesson, waitsForTheBuilderWhenThePlayerHasATreeClearedFirst)
+{
+    const Lesson& lesson = lessonNamed("mill");
+    MapWorld world({.farm = lesson.farm, .hasTutorials = true});
+    Beginner beginner(world, "mill_after_tree");
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_mill_build"); });
+    world.tapTile(world.tile("oak1"));
+    world.waitFor<UpgradeDialog>();
+    world.pass(1);
+    world.picture("mill_lesson_tree");
+    EXPECT_FALSE(world.shown<TutorialHint>()) << "It praises the price of the mill.";
+    world.tap("confirmButton");
+    world.skip(60);
+    play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
+}
+
+TEST(MintLesson, waitsForTheMintWhenThePlayerHarvestsTheOtherPotFirst)
+{
+    RoomWorld world({.farm = "level 2\ngive currency coins 60\nplant giggle_mint 0\nwait 10m", .hasTutorials = true});
+    Beginner(world).playUntil([&] { return isHinted(world, "TUTORIAL_start_giggling"); });
+    world.skip(300);
+    world.harvest();
+    EXPECT_EQ(world.player()->getNumOfStashItem("giggle_mint"), 0);
+    EXPECT_GT(world.player()->getNumOfStashItem("wheatever"), 0);
+    EXPECT_TRUE(isHinted(world, "TUTORIAL_start_giggling")) << world.describe();
 }
 
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)

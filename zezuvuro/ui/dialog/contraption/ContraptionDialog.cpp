@@ -41,7 +41,6 @@ void ContraptionDialog::init()
     _hint = requireLayoutItem<HintBubble>("overlay.speechBubble");
     for (int slot = 0; slot < MAX_WORKERS; ++slot)
         _workerSlots.push_back(requireLayoutItem<WorkerSlot>(concat({"scenery.workerSlot", slot})));
-    nameForTutorials("completeButton", _products->getLayoutItem("completeButton"));
 
     const auto explainWhenDisabled = [this](const Ref<ButtonBase>& button, std::string_view textId) {
         const auto explain = [this, anchor = button.get(), textId] { _hint->showOver(*anchor, textId); };
@@ -63,6 +62,8 @@ void ContraptionDialog::setup(const Request& request)
     requireLayoutItem<SupplyMeter>("productHeader.supplyMeter")
         ->show(_contraption->maintenanceIntervalCount(), _contraption->maintenanceIntervalTotal());
     _products->setup(_contraption, _hint, method<&ContraptionDialog::dismiss>(this));
+    nameForTutorials(
+        concat({"completeButton_", _contraption->data()->key()}), _products->getLayoutItem("completeButton"));
     setupSlots();
     _contraption->listen(ContraptionInfo::EVENT_SLOT_UPGRADED, method<&ContraptionDialog::setupSlots>(this));
 

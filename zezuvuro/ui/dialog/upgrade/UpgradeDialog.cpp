@@ -99,7 +99,6 @@ void UpgradeDialog::setupFromLayout(const Value& itemDescriptor)
 void UpgradeDialog::init()
 {
     Dialog::init();
-    nameForTutorials("upgradeButton", getLayoutItem("buttons.confirmButton"));
     _rows = DialogRows(*this, {"levels", "materialPanel", "facts", "plantNote"});
     onTap("buttons.instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
     onTap("buttons.confirmButton", method<&UpgradeDialog::onConfirmClick>(this));
@@ -117,6 +116,7 @@ void UpgradeDialog::onDispose()
 void UpgradeDialog::setup(UpgradeOrder order)
 {
     _order = std::move(order);
+    nameForTutorials(concat({"upgradeButton_", _order.identifier->subType()}), getLayoutItem("buttons.confirmButton"));
     const UpgradeCosts costs = _order.costs();
     requireLayoutItem<TextField>("nameText")->setText(upgradeName(*_order.identifier));
     showLevels();

@@ -63,7 +63,7 @@ void HarvestPlantDialog::setup(const Ref<PlotInfo>& plot, const Answers& answers
     setupDialog("", answers.onConfirm);
     _onShearsTaken = answers.onShearsTaken;
     _confirmButton->listen(TouchEvent::touched, method<&HarvestPlantDialog::onButtonTouched>(this));
-    nameForTutorials("harvestShears", _confirmButton);
+    nameForTutorials(concat({"harvestShears_", plot->plantId()}), _confirmButton);
 
     const PlantData& plant = *plot->plantData();
     _plotInfo = plot;

@@ -30,7 +30,7 @@ class YieldIncreaseItem;
 /// well has none. It grants nothing: the buds do.
 ///
 /// Its button holds the shears: a tap closes the summary, and a drag also takes them along to the plant. Tutorials know
-/// it as "harvestShears".
+/// it as "harvestShears_" with the plant's key.
 ///
 /// Layout "harvestPlantDialog". Items: "title", "icon", "randomYieldText", the AnimatedNumber "yieldText"; the
 /// YieldIncreaseItems "happinessIncreaseItem", "growLightLevelItem" and "waterPumpLevelItem"; "goalText",
