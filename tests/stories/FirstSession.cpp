@@ -5,6 +5,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
+#include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestSelectScreen.h"
 
 #include <gtest/gtest.h>
@@ -64,6 +65,8 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
         const Rectangle arrow = shownBounds(farm.find("tutorialHint/arrow"), CountedParts::shown);
         const Rectangle orders = shownBounds(farm.find("jobBoard/jobCountContainer"), CountedParts::shown);
         EXPECT_FALSE(arrow.intersects(orders)) << "their number can be read";
+        farm.tap(orders.center());
+        EXPECT_TRUE(farm.shown<JobsScreen>()) << "and tapped";
     };
     const auto until = [&](const std::function<bool()>& isReached) {
         return [&beginner, isReached] { beginner.playUntil(isReached); };

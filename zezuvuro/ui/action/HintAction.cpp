@@ -326,8 +326,11 @@ bool HintAction::blocks(Point stagePoint) const
     if (isDragging())
         return false;
     const bool isChanging = !topScreen(); // As while a speech leaves.
-    return _target ? !_target->hitTest(_target->globalToLocal(stagePoint))
-                   : (isFarmOnTop() && !isPlacing()) || isChanging;
+    if (!_target)
+        return (isFarmOnTop() && !isPlacing()) || isChanging;
+    const bool isTile = _choice->gesture.has("tapTile"); // Its signs take taps, too.
+    const Ref<DisplayObject> open = isTile ? Ref<DisplayObject>(_target->parent()) : _target;
+    return !open->hitTest(open->globalToLocal(stagePoint));
 }
 
 } // namespace zezuvuro

@@ -25,8 +25,9 @@ namespace zezuvuro {
 /// What is out of view is scrolled into view, also when the player has scrolled on and then left the farm alone for a
 /// while.
 ///
-/// With "locks" only that object can be touched, and the map stands still. The lock never covers a dialog that the
-/// hint does not know, and the step gives up if the farm shows none of its objects for a long time.
+/// With "locks" only that object can be touched, or the tile with its signs, and the map stands still. The lock never
+/// covers a dialog that the hint does not know, and the step gives up if the farm shows none of its objects for a long
+/// time.
 class HintAction : public BranchAction, public IUpdateable {
 public:
     static constexpr double GIVE_UP_SECONDS = 15;
