@@ -263,6 +263,20 @@ bool isHinted(const MapWorld& world, const char* textId)
     return hint && hint->picture().text == Localization::translate(textId);
 }
 
+constexpr std::string_view waitForQuiet = R"({"classType": "WaitForQuietAction"})";
+
+/// The actions are written as in a script, and find only the objects in `scope`.
+Ref<ActionQueue> startLesson(
+    std::string_view actions, std::initializer_list<std::pair<const char*, Ref<Object>>> scope = {})
+{
+    const auto lesson = make<ActionQueue>();
+    for (const auto& [name, object] : scope)
+        lesson->setObjectInScope(name, object);
+    make<SequenceData>("lesson", parseJson(concat({R"({"actions": [)", actions, "]}"})))->enqueueToActionQueue(lesson);
+    lesson->start();
+    return lesson;
+}
+
 void play(const Lesson& lesson, MapWorld& world, Beginner& beginner, const std::function<bool()>& isDone)
 {
     beginner.playUntil([&] {
@@ -400,6 +414,23 @@ TEST(MintLesson, waitsForTheMintWhenThePlayerHarvestsTheOtherPotFirst)
     EXPECT_TRUE(isHinted(world, "TUTORIAL_start_giggling")) << world.describe();
 }
 
+TEST(Hint, leavesPlayersWhereAnArrowHasLedThemUntilTheyRest)
+{
+    RoomWorld world("level 2\ngive currency coins 60");
+    world.enter();
+    const Ref<ActionQueue> lesson = startLesson(R"({"classType": "HintAction", "args": [{
+        "show": [{"tap": "plotPanel2.pot.clayPot", "text": "OK"}],
+        "until": [{"ifAction": {"classType": "WaitAction", "args": [60]}}]}]})",
+        {{"plotPanel2", world.panel()}});
+    world.pass(4);
+    ASSERT_EQ(world.focus(), 2);
+    world.tap("rightNotification");
+    world.pass(2);
+    EXPECT_EQ(world.focus(), 3);
+    world.pass(4);
+    EXPECT_EQ(world.focus(), 2);
+}
+
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)
 {
     for (const auto& [language, height] : {std::pair{"en", 1280}, {"de", 1600}}) {
@@ -453,13 +484,10 @@ TEST(InterruptedLesson, leadsToTheSecondPotEvenAfterThePoorestHarvest)
 TEST(InterruptedLesson, waitsAtHomeForAPlayerWhoVisitsSomebody)
 {
     MapWorld world("level 3");
-    const auto lesson = make<ActionQueue>();
-    make<SequenceData>("lesson", parseJson(R"({"actions": [
+    const Ref<ActionQueue> lesson = startLesson(R"(
         {"classType": "HintAction", "args": [{"show": [{"tapTile": "growOp", "text": "OK"}],
             "until": [{"ifAction": {"classType": "WaitAction", "args": [20]}}]}]},
-        {"classType": "WaitForQuietAction"}]})"))
-        ->enqueueToActionQueue(lesson);
-    lesson->start();
+        {"classType": "WaitForQuietAction"})");
     world.visit();
     world.pass(25);
     EXPECT_EQ(lesson->numActions(), 2);
@@ -473,11 +501,8 @@ TEST(InterruptedLesson, waitsAtHomeForAPlayerWhoVisitsSomebody)
 TEST(InterruptedLesson, letsThePlayerCollectANewLevelFirst)
 {
     MapWorld world("level 3");
-    const auto lesson = make<ActionQueue>();
-    make<SequenceData>("lesson", parseJson(R"({"actions": [{"classType": "WaitForQuietAction"}]})"))
-        ->enqueueToActionQueue(lesson);
     LevelUpQueue::instance()->add(4);
-    lesson->start(); // The level's dialog is still loading.
+    const Ref<ActionQueue> lesson = startLesson(waitForQuiet); // The level's dialog is still loading.
     EXPECT_EQ(lesson->numActions(), 1);
     world.waitFor<LevelUpRewardsDialog>();
     world.pass(10);
@@ -492,11 +517,8 @@ TEST(InterruptedLesson, waitsForTheEndOfARoundThroughTheGreenhouse)
     RoomWorld world("level 5\nplot");
     world.keepMitesAway();
     world.enter();
-    const auto lesson = make<ActionQueue>();
-    make<SequenceData>("lesson", parseJson(R"({"actions": [{"classType": "WaitForQuietAction"}]})"))
-        ->enqueueToActionQueue(lesson);
     world.tapPot();
-    lesson->start();
+    const Ref<ActionQueue> lesson = startLesson(waitForQuiet);
     for (int pot = 0; pot < 2; ++pot) {
         world.pass(3);
         EXPECT_EQ(lesson->numActions(), 1);

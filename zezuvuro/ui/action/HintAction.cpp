@@ -265,6 +265,8 @@ void HintAction::choose(double seconds)
     const std::optional<Choice> possible = firstPossible(gestures);
     if (!possible)
         lookFor(gestures, seconds);
+    else if (possible->rank < _hint["show"].size()) // Not the way there.
+        _wasInView = true;
     const bool hasLostTarget = !possible || (_choice && possible->rank > _choice->rank);
     const bool canAppear = isFarmOnTop() && (possible || !isPlacing());
     const double secondsLooked = std::min(seconds, PATIENCE_SECONDS); // The device may have slept.
@@ -281,10 +283,10 @@ void HintAction::lookFor(const std::vector<Value>& gestures, double seconds)
         return;
     const Rectangle view = viewOfFarm();
     _secondsAtRest = view == std::exchange(_lastView, view) ? _secondsAtRest + seconds : 0;
-    if (_hasScrolled && _secondsAtRest < REST_SECONDS)
+    if (_wasInView && _secondsAtRest < REST_SECONDS)
         return;
     if (std::ranges::any_of(gestures, [&](const Value& gesture) { return scrollTo(targetOf(gesture)); })) {
-        _hasScrolled = true;
+        _wasInView = true;
         _secondsAtRest = 0;
     }
 }

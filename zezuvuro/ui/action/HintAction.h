@@ -62,8 +62,8 @@ private:
     Value _hint;
     std::optional<Choice> _choice;
     double _secondsWithoutTarget = 0;
-    bool _isAway = false; // On another player's farm.
-    bool _hasScrolled = false;
+    bool _isAway = false;    // On another player's farm.
+    bool _wasInView = false; // From then on, the player may look elsewhere.
     Rectangle _lastView;
     double _secondsAtRest = 0;
     Ref<DisplayObject> _target;

@@ -395,9 +395,16 @@ void GrowOpScreen::hideNotifications()
     _rightNotification->setVisible(false);
 }
 
-std::optional<int> GrowOpScreen::nextPanelWithAction(Side side) const
+std::optional<int> GrowOpScreen::panelBehindArrow(Side side) const
 {
-    for (int index = _plotContainer->currentPanelIndex() + side; _plotContainer->getPanelAtIndex(index); index += side)
+    const int current = _plotContainer->currentPanelIndex();
+    const int taught =
+        isTutorialFlagSet(TUTORIAL_FLAG_PLOT_ALERT) ? toInt(getTutorialFlag(TUTORIAL_FLAG_PLOT_ALERT)) : current;
+    if (_plotContainer->getPanelAtIndex(taught) && (taught - current) * side > 0)
+        return taught;
+    if (isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_DEFAULT_ALERTS))
+        return {};
+    for (int index = current + side; _plotContainer->getPanelAtIndex(index); index += side)
         if (_plotContainer->getPanelAtIndex(index)->hasActionReady())
             return index;
     return {};
@@ -407,23 +414,15 @@ void GrowOpScreen::updateArrows()
 {
     if (!revealed() || CoreEngine::isVisiting())
         return hideNotifications();
-    const bool areAlertsAllowed = !isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_DEFAULT_ALERTS);
-    const int forcedIndex =
-        isTutorialFlagSet(TUTORIAL_FLAG_PLOT_ALERT) ? toInt(getTutorialFlag(TUTORIAL_FLAG_PLOT_ALERT)) : -1;
-    const auto points = [&](Side side) {
-        const bool isForced = _plotContainer->getPanelAtIndex(forcedIndex)
-            && (forcedIndex - _plotContainer->currentPanelIndex()) * side > 0;
-        return isForced || (areAlertsAllowed && nextPanelWithAction(side));
-    };
-    _leftNotification->setVisible(points(left));
-    _rightNotification->setVisible(points(right));
+    _leftNotification->setVisible(panelBehindArrow(left).has_value());
+    _rightNotification->setVisible(panelBehindArrow(right).has_value());
 }
 
 void GrowOpScreen::onArrow(Side side)
 {
     if (_plantingPanel->isBeingTouched() || stage()->dragDrop()->isDragging() || _shelfDelay)
         return;
-    if (const std::optional<int> index = nextPanelWithAction(side))
+    if (const std::optional<int> index = panelBehindArrow(side))
         settleOnPanel(*index);
 }
 

@@ -102,8 +102,8 @@ private:
 
     void invalidateArrows() { _areArrowsStale = true; }
     void updateArrows();
-    /// The nearest panel on that side that has something to do.
-    std::optional<int> nextPanelWithAction(Side side) const;
+    /// What a lesson is about, or else the nearest panel with something to do. Without one, there is no arrow.
+    std::optional<int> panelBehindArrow(Side side) const;
     void onArrow(Side side);
     int mostUrgentPanel() const;
 

@@ -62,6 +62,17 @@ TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
     world.picture("room_raccoon_locked");
 }
 
+TEST(GrowOpScreen, theArrowOfALessonLeadsToItsPotAlsoWithoutTheCoins)
+{
+    RoomWorld world("level 2");
+    world.player()->removeCurrency("coins", world.player()->coins(), {.source = "test"});
+    TutorialManager::instance()->setTutorialFlag(TUTORIAL_FLAG_PLOT_ALERT, 3);
+    world.enter();
+    world.tap("rightNotification");
+    world.pass(1);
+    EXPECT_EQ(world.focus(), 3);
+}
+
 TEST(GrowOpScreen, pointsToTheRaccoonUntilThePlayerHasLookedAtHim)
 {
     RoomWorld world("level 12\ngive raccoonContraption 31 1\ngive stash giggle_mint 5");
