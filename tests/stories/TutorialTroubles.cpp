@@ -431,6 +431,23 @@ TEST(Hint, leavesPlayersWhereAnArrowHasLedThemUntilTheyRest)
     EXPECT_EQ(world.focus(), 2);
 }
 
+TEST(Hint, leavesThePlantsToolInSight)
+{
+    RoomWorld world("level 3\nplant giggle_mint 0\nwait 1h");
+    world.keepMitesAway();
+    world.enter();
+    world.passSummary();
+    const Ref<ActionQueue> lesson = startLesson(R"({"classType": "HintAction", "args": [{
+        "show": [{"tap": "hud.homeButton", "text": "TUTORIAL_mill_ready"}],
+        "until": [{"ifAction": {"classType": "WaitAction", "args": [60]}}]}]})",
+        {{"hud", Hud::current()}});
+    world.pass(2);
+    world.picture("hint_and_tool");
+    ASSERT_EQ(world.tool(), TOOL_HARVEST);
+    const Rectangle bubble = shownBounds(world.find("tutorialHint/bubble"), CountedParts::shown);
+    EXPECT_FALSE(bubble.intersects(shownBounds(world.panel()->pot()->tendingTool(), CountedParts::shown)));
+}
+
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)
 {
     for (const auto& [language, height] : {std::pair{"en", 1280}, {"de", 1600}}) {

@@ -12,6 +12,7 @@
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/Plant.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
 
 #include <algorithm>
@@ -70,12 +71,17 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
             addContents(container->getChildAt(i), around);
 }
 
-/// The face of a ripe plant, which is its upper half: no arrow may hide how it laughs.
-void addPlantFace(HintSurroundings& around)
+/// The place of the plant's tool, which may pop up later, and the face of a ripe plant, which is its upper half: no
+/// arrow may hide how it laughs.
+void addPlant(HintSurroundings& around)
 {
+    constexpr double TOOL_SIDE = 160;
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
     const Ref<PlotPanel> panel = room ? room->currentPlot() : nullptr;
-    if (!panel || !panel->pot()->grownPlant())
+    if (!panel)
+        return;
+    around.contents.push_back(squareAround(panel->pot()->tendingTool()->localToGlobal({}), TOOL_SIDE));
+    if (!panel->pot()->grownPlant())
         return;
     Rectangle face = shownBounds(panel->pot()->grownPlant(), CountedParts::shown);
     face.height /= 2;
@@ -281,7 +287,7 @@ void TutorialHint::arrange()
     if (const Ref<ScreenBase> screen = isFarmOnTop ? Ref<ScreenBase>(Hud::current()) : top)
         addContents(screen, around);
     if (isFarmOnTop)
-        addPlantFace(around);
+        addPlant(around);
     _arrowSide = placeArrow(around).side;
     place(*_bubble, placeBubble(around, _bubbleSize, _bubbleTop, around.stage.height - _bubbleBottom, _lastBubbleY));
     _arrangedFor = _picture.area;
