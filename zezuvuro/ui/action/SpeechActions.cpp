@@ -6,7 +6,6 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/data/serialization/isometric/ZeIsometricTileInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/TutorialCharacterTile.h"
@@ -70,14 +69,13 @@ CharacterOverlayAction::CharacterOverlayAction(std::string character, const std:
     saves("answer", _answer);
 }
 
-Rectangle CharacterOverlayAction::litArea() const
+Ref<DisplayObject> CharacterOverlayAction::subject() const
 {
     if (_about.empty())
-        return {};
+        return nullptr;
     const Ref<HomeScreen> home = HomeScreen::current();
     const Ref<ZeIsometricTile> tile = home ? home->grid()->getTileByKey(_about) : nullptr;
-    const Ref<DisplayObject> subject = tile ? Ref<DisplayObject>(tile->button()) : find(_about);
-    return subject && subject->stage() ? shownBounds(subject, CountedParts::touchable) : Rectangle();
+    return tile ? Ref<DisplayObject>(tile->button()) : find(_about);
 }
 
 void CharacterOverlayAction::begin()
@@ -91,7 +89,7 @@ void CharacterOverlayAction::begin()
         .animation = _animation,
         .fontSize = _fontSize,
         .answer = _answer,
-        .litArea = litArea(),
+        .subject = subject(),
         .onContinue = method<&CharacterOverlayAction::onContinue>(this),
         .onFailed = {this, onFailed},
         .layout = _layoutType});

@@ -25,7 +25,7 @@ private:
     void begin() override;
     void resume() override { begin(); }
     void end() override { _overlay.dismiss(); }
-    Rectangle litArea() const;
+    Ref<DisplayObject> subject() const;
 
     std::string _character;
     std::string _dialog;

@@ -7,6 +7,7 @@
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Touch.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
@@ -24,7 +25,7 @@ ScreenHandle CharacterOverlay::open(Request request)
             overlay.setDialog(request.dialog);
             if (!request.answer.empty())
                 as<TextButtonBase>(overlay._continueButton)->setTextString(request.answer);
-            overlay._litArea = request.litArea;
+            overlay._subject = request.subject;
             overlay._continueCallback = request.onContinue;
         },
         {.onFailed = request.onFailed});
@@ -59,11 +60,28 @@ void CharacterOverlay::onStartIn(const Ref<Container>& newParent)
 
 Ref<DisplayObject> CharacterOverlay::generateModal()
 {
-    if (_litArea.isEmpty())
+    const Rectangle area = litArea();
+    if (area.isEmpty())
         return KitScreen::generateModal();
     const auto light = buildLayout<Spotlight>("spotlight");
-    light->lightUp(_litArea);
+    light->lightUp(area);
+    _light = light;
     return light;
+}
+
+/// The subject has moved with the map or the room.
+void CharacterOverlay::onResize()
+{
+    KitScreen::onResize();
+    keepSubjectInSight();
+    if (const Ref<Spotlight> light = _light.lock(); light && !light->isDisposed())
+        light->lightUp(litArea());
+}
+
+Rectangle CharacterOverlay::litArea() const
+{
+    const Ref<DisplayObject> subject = _subject.lock();
+    return subject && subject->stage() ? shownBounds(subject, CountedParts::touchable) : Rectangle();
 }
 
 void CharacterOverlay::onDispose()
@@ -85,11 +103,11 @@ void CharacterOverlay::keepSubjectInSight()
 {
     constexpr double mostCovered = 0.2;
     constexpr double shareOfSigns = 0.3; // At the top of the subject. They may be covered.
-    const Rectangle covered = _speechBubble->getBounds(stage()).intersection(_litArea);
-    if (covered.width * covered.height <= mostCovered * _litArea.width * _litArea.height)
+    const Rectangle area = litArea(), covered = _speechBubble->getBounds(stage()).intersection(area);
+    if (covered.width * covered.height <= mostCovered * area.width * area.height)
         return;
     _speechBubble->setInvertTail(true);
-    const double bottom = globalToLocal({0, _litArea.y + shareOfSigns * _litArea.height}).y;
+    const double bottom = globalToLocal({0, area.y + shareOfSigns * area.height}).y;
     _speechBubble->setX(_raisedBubbleX + _speechBubble->pivotX());
     _speechBubble->setY(bottom - _speechBubble->bgHeight() + _speechBubble->pivotY());
 }

@@ -9,6 +9,7 @@ class TextField;
 namespace zezuvuro {
 
 class SpeechBubble;
+class Spotlight;
 
 /// A character who says something in a tutorial. A tap on the button or anywhere on the bubble continues; the back key
 /// does not. Layout "characterOverlay".
@@ -24,8 +25,8 @@ public:
         std::string puppetFile = {}; ///< If empty, the layout's portrait stays.
         std::string animation = {};
         double fontSize = 35;
-        std::string answer = {}; ///< What the button says. If empty, the layout's text stays.
-        Rectangle litArea = {};  ///< On the stage: what the text is about. If empty, all behind the overlay is dark.
+        std::string answer = {};              ///< What the button says. If empty, the layout's text stays.
+        Ref<DisplayObject> subject = nullptr; ///< Stays lit. If null, all behind the overlay is dark.
         Callback<> onContinue = {};
         Callback<> onFailed = {}; ///< Called instead if the overlay does not open.
         std::string layout = "characterOverlay";
@@ -35,6 +36,7 @@ public:
     void setupFromLayout(const Value& itemDescriptor) override;
     void init() override;
     void onStartIn(const Ref<Container>& newParent) override;
+    void onResize() override;
     Ref<DisplayObject> generateModal() override;
 
     void setDialog(const std::string& text);
@@ -48,6 +50,7 @@ private:
     void onDispose() override;
     void clearCharacter();
     void fitBubble();
+    Rectangle litArea() const;
     void keepSubjectInSight();
     void onBubbleTouched(Event& event);
     void onContinueClicked() { answer(_continueCallback); }
@@ -59,7 +62,8 @@ private:
     Ref<Object> _textureLoad;
     Ref<SpriteBase> _puppet;
     Callback<> _continueCallback;
-    Rectangle _litArea;
+    WeakRef<DisplayObject> _subject;
+    WeakRef<Spotlight> _light;
     double _textPaddingWidth = 0;
     double _textPaddingHeight = 0;
     double _continueButtonPaddingHeight = 0;

@@ -1,6 +1,7 @@
 #include "corvex/ui/widget/AnimatedSprite.h"
-#include "tests/support/ScreenWorld.h"
+#include "tests/support/MapWorld.h"
 #include "tests/support/UiTest.h"
+#include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/dialog/story/AnimationDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 
@@ -49,16 +50,28 @@ TEST(CharacterOverlay, aTapOnTheButtonOrTheBubbleContinuesOnce)
 
 TEST(CharacterOverlay, leavesWhatItTalksAboutInTheLight)
 {
-    ScreenWorld world;
-    const Rectangle house{250, 380, 300, 240};
-    world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Shall we?", .answer = "Yes!", .litArea = house});
+    MapWorld world;
+    const Ref<DisplayObject> house = world.tile("growOp")->button();
+    world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Shall we?", .answer = "Yes!", .subject = house});
     EXPECT_EQ(world.text("continueButton"), "Yes!");
     const Rectangle lit = world.find("spotlight/hole")->getBounds(world.stage());
-    EXPECT_TRUE(lit.contains(house.center()));
-    EXPECT_GT(lit.width, house.width);
+    const Rectangle area = shownBounds(house, CountedParts::touchable);
+    EXPECT_TRUE(lit.contains(area.center()));
+    EXPECT_GT(lit.width, area.width);
     world.picture("character_overlay_lit");
-    world.tap(house.center()); // It only looks free.
+    world.tap(area.center()); // It only looks free.
     EXPECT_TRUE(world.shown<CharacterOverlay>());
+}
+
+TEST(CharacterOverlay, keepsItInTheLightWhenTheWindowGrows)
+{
+    MapWorld world;
+    const Ref<DisplayObject> house = world.tile("growOp")->button();
+    world.open<CharacterOverlay>(CharacterOverlay::Request{.dialog = "Shall we?", .subject = house});
+    as<device::TestWindow>(world.device.window)->resize(1280, 1280);
+    world.pass(1);
+    const Rectangle lit = world.find("spotlight/hole")->getBounds(world.stage());
+    EXPECT_LT(lit.center().distanceTo(shownBounds(house, CountedParts::touchable).center()), 5);
 }
 
 TEST(CharacterOverlay, leavesTheBackKeyToTheMap)
