@@ -82,7 +82,7 @@ void Plant::updateTool(double seconds)
 {
     _secondsWithoutGuano = _tendingAnimationPlaying ? GUANO_DELAY : std::max(0.0, _secondsWithoutGuano - seconds);
     const ToolId tool = wantedTool();
-    _tendingTool->setTool(tool);
+    _tendingTool->setTool(tool, tool == TOOL_GUANO ? _plotInfo->getGuanoRequiredToFinish() : 0);
     if (_drag && tool == TOOL_NONE) // The plant has ripened under the finger.
         cancelDrag();
     else if (_drag)

@@ -400,7 +400,9 @@ TEST(Tending, guanoIsSpentOnlyByADropOnThePlantAndNeverOnCredit)
     world.enter();
     world.goTo(2);
     world.player()->removeCurrency("guano", world.player()->guano() - 1, {.source = "test"});
+    world.pass(0.1);
     ASSERT_EQ(world.tool(), TOOL_GUANO);
+    EXPECT_EQ(world.text("tendingTool/notificationIcon"), concat({"1/", world.plot()->getGuanoRequiredToFinish()}));
     world.tap(world.panel()->pot()->tendingTool());
     world.pass(0.5);
     EXPECT_EQ(topScreen(), world.room());

@@ -61,8 +61,9 @@ void TendingTool::init()
     setVisible(false);
 }
 
-void TendingTool::setTool(ToolId tool)
+void TendingTool::setTool(ToolId tool, int neededGuano)
 {
+    _neededGuano = neededGuano;
     const bool hasChanged = std::exchange(_tool, tool) != tool;
     if (tool == TOOL_NONE)
         return;
@@ -98,7 +99,7 @@ std::string TendingTool::badgeText() const
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     const Ref<SocialActionInfo> actions = player->socialActions();
     if (_tool == TOOL_GUANO)
-        return shortenCount(player->guano());
+        return shortenCount(player->guano()) + (player->guano() < _neededGuano ? concat({"/", _neededGuano}) : "");
     if (_tool == TOOL_HELP)
         return concat({TweakableData::getMaxFriendActions() - actions->friendHelpActions()});
     if (_tool == TOOL_HELP_DISABLED && actions->hasFriendHelpActions())

@@ -31,8 +31,9 @@ public:
     void init() override;
 
     ToolId tool() const { return _tool; }
-    /// Cheap while nothing changes. TOOL_NONE leaves the last picture, for the button to shrink with.
-    void setTool(ToolId tool);
+    /// Cheap while nothing changes. TOOL_NONE leaves the last picture, for the button to shrink with. The badge names
+    /// the needed guano if the player has less.
+    void setTool(ToolId tool, int neededGuano = 0);
 
     void show();
     /// `hideIcon`: the picture is gone at once, since the finger carries it.
@@ -52,6 +53,7 @@ private:
     Ref<SpriteBase> _toolIcon;
     Motion _pop;
     ToolId _tool = TOOL_NONE;
+    int _neededGuano = 0;
     bool _isShowing = false;
 };
 
