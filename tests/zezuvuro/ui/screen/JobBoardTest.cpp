@@ -69,6 +69,19 @@ TEST(JobBoard, theUpgradesTimerLeavesTheVansRewardFree)
     EXPECT_FALSE(timer.intersects(world.find("effects/rewardBubble")->getBounds(world.stage())));
 }
 
+TEST(JobBoard, aRentedVehicleDeliversWhileTheVanIsUpgraded)
+{
+    OrdersWorld world("level 13");
+    world.vehicles()->rentVehicle(4);
+    const auto vehicle = make<UpgradeBuildingIdentifier>("vehicle");
+    world.player()->upgradeInfo()->upgrade(*vehicle->nextLevelData(), vehicle);
+    world.pass(1);
+    world.sendVan();
+    world.bringVanBack();
+    EXPECT_TRUE(world.jobs()->getCollectJob());
+    EXPECT_TRUE(world.vehicles()->isUpgradingVan());
+}
+
 TEST(JobBoard, theVanRunsNobodyOver)
 {
     OrdersWorld world;

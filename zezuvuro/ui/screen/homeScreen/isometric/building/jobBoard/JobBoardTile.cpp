@@ -137,9 +137,10 @@ void JobBoardTile::onTap(std::string_view collectAction)
     if (isTutorialFlagSet(TUTORIAL_FLAG_UNBUILT_JOBS_BOARD))
         return;
     const int unlockLevel = as<MapItemData>(_tileData)->unlockLevel;
+    const Ref<VehicleInfo> vehicles = player()->vehicles();
     if (collectFinishedJob())
         CoreEngine::logFirstActionAfterTutorial(collectAction, false);
-    else if (player()->vehicles()->isUpgradingVan())
+    else if (vehicles->isUpgradingVan() && !vehicles->currentVehicle()->isRental())
         SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
     else if (unlockLevel <= player()->level())
         openJobScreen();
