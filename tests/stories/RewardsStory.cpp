@@ -239,6 +239,17 @@ TEST(RewardsStory, giftsThatWereWithdrawnStayInTheBox)
     EXPECT_EQ(world.player()->giftItems().size(), 7U);
 }
 
+TEST(RewardsStory, theBoxInvitesToNoGiftsThatHaveExpired)
+{
+    MapWorld world("level 8");
+    world.player()->award(
+        make<AwardData>(RewardType("decoration"), "gnome", 1), {.source = "questReward"}, {.sendToGiftBox = true});
+    world.restart();
+    EXPECT_TRUE(world.isShown("giftBoxButton"));
+    world.restart(31 * day);
+    EXPECT_FALSE(world.isShown("giftBoxButton"));
+}
+
 TEST(RewardsStory, whatWasSeenIsNoNewsAfterAKill)
 {
     ScreenWorld world("level 9\ngive card brochizmo 2");

@@ -136,6 +136,7 @@ void PlayerSession::begin()
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
     player->vehicles()->activateCountdown();
     LimitedTimeQuestManager::instance()->removeExpiredQuests();
+    player->removeExpiredGifts();
     ChestOpener::instance()->openNext();
     player->checkForLevelUp();
     player->deruvaDazeInfo()->activate();
