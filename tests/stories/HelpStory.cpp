@@ -31,6 +31,14 @@ void visitRoom(RoomWorld& visitor, int owner)
     visitor.pass(1);
 }
 
+void helpWithFirstPlant(const OtherPlayer& helper, int owner)
+{
+    const Value plant = Value::record({{"floorIndex", 0}, {"plotIndex", 0}});
+    helper.ask("setPendingAction",
+        {{"friendPlatform", "player"}, {"friendPlatformId", owner},
+            {"pendingAction", Value::record({{"type", "helpPlant"}, {"requestIdentifier", plant}})}});
+}
+
 TEST(HelpStory, aVisitorWatersAPlantAndItsOwnerAcceptsTheHelp)
 {
     const auto backend = make<InProcessBackend>();
@@ -61,16 +69,30 @@ TEST(HelpStory, aHelperWhoHasDeletedTheirFarmSinceIsNotNameless)
     const auto backend = make<InProcessBackend>();
     const int ownerUid = beginThirstyFarm(backend, "plant piggybank_sage 0");
     const OtherPlayer cora(backend, "cora");
-    const Value plant = Value::record({{"floorIndex", 0}, {"plotIndex", 0}});
-    cora.ask("setPendingAction",
-        {{"friendPlatform", "player"}, {"friendPlatformId", ownerUid},
-            {"pendingAction", Value::record({{"type", "helpPlant"}, {"requestIdentifier", plant}})}});
+    helpWithFirstPlant(cora, ownerUid);
     cora.deleteFarm();
     RoomWorld owner({.deviceId = "owner", .backend = backend});
     owner.keepMitesAway();
     owner.enter();
     EXPECT_EQ(owner.text("helpBubble/content"), "Shy Farmer");
     owner.picture("help_of_nobody");
+}
+
+TEST(HelpStory, aPlantThatSomebodyElseHasHelpedAsksForNoMoreHelp)
+{
+    const auto backend = make<InProcessBackend>();
+    const int ownerUid = beginThirstyFarm(backend, "plant piggybank_sage 0");
+    RoomWorld visitor({.farm = "level 5", .deviceId = "visitor", .backend = backend});
+    visitRoom(visitor, ownerUid);
+    helpWithFirstPlant(OtherPlayer(backend, "cora"), ownerUid);
+    visitor.log.allow("Error offering help");
+    ASSERT_EQ(visitor.tool(), TOOL_HELP);
+    visitor.useTool();
+    visitor.waitFor<HelpRewardDialog>();
+    visitor.picture("help_too_late");
+    visitor.pressBack();
+    EXPECT_NE(visitor.tool(), TOOL_HELP);
+    EXPECT_EQ(visitor.player()->socialActions()->friendHelpActions(), 0);
 }
 
 TEST(HelpStory, countsWhenTheBackendHasAcceptedItAndNotBefore)

@@ -46,10 +46,11 @@ TEST(Friends, zodavsPlantsCanBeHelpedAtEveryVisitButOnlyOnceADay)
 
     const Ref<PlotInfo> first = zodav->getPlotInfo(FloorIndex(0), 0), second = zodav->getPlotInfo(FloorIndex(0), 1);
     first->offerHelp();
-    second->offerHelp();
+    HelpAnswer secondAnswer = HelpAnswer::accepted;
+    second->offerHelp(unowned([&](HelpAnswer answer) { secondAnswer = answer; }));
     world.pass(0.1);
     EXPECT_TRUE(first->hasHelpOffer());
-    EXPECT_FALSE(second->hasHelpOffer());
+    EXPECT_EQ(secondAnswer, HelpAnswer::refused);
 
     const Ref<SocialActionInfo> actions = world.player()->socialActions();
     actions->countActionForFriend("zodav", true);

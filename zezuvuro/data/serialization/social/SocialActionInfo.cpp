@@ -258,8 +258,10 @@ HelpAnswer SocialActionInfo::readHelpAnswer(
     const Ref<SocialActionInfo> helped = helpedFriend.socialActions();
     if (!taken.isRecord()) {
         Debugger::logWarning(this, "Error offering help");
+        if (!isUnanswered(response))
+            return HelpAnswer::refused; // The offer stays: the plant needs no more help.
         helped->removeHelpOffer(request, false);
-        return isUnanswered(response) ? HelpAnswer::unanswered : HelpAnswer::refused;
+        return HelpAnswer::unanswered;
     }
     const std::string id = toText(taken["actionId"]);
     if (isHandled(id))
