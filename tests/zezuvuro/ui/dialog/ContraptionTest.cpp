@@ -223,6 +223,7 @@ TEST(ContraptionDialog, workersAreDraggedInSwappedAndMoved)
     world.enter("mill");
     world.tap("workerSlot1/button");
     EXPECT_TRUE(world.isShown("busStopButton"));
+    EXPECT_TRUE(world.showsText("beds in the barn")) << "Somebody may nap there.";
     world.picture("production_no_workers");
 
     world.addSlacker("1", 44);

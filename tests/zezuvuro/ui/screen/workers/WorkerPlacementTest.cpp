@@ -171,7 +171,7 @@ TEST(WorkerPlacement, boughtPopulationMakesRoomForASlacker)
     world.arriveReady("13");
     world.tapTile(world.tile("busStop"));
     world.tap("slackerButton");
-    EXPECT_TRUE(world.showsText("can bear no more slackers"));
+    EXPECT_TRUE(world.showsText("It grows with each job"));
     world.picture("placement_full");
 
     world.tap("speedBuyPopulationButton");
