@@ -39,9 +39,8 @@ constexpr const char* linesAboutConnections[] = {"The game shows the error", "No
 
 /// What is drawn anew each day, or is fetched or begins to wait with the start.
 const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "deruvaDazeInfo",
-    "friendActionsReset", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedDay",
-    "lastDailyRewardReceivedTime", "limitedTimeQuestInfo", "mysteryBox", "nextDailyRewardTime", "profileName",
-    "randomSeed", "saleEndTime"};
+    "friendActionsReset", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo",
+    "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// What a start rolls, fetches or works out anew.
 const std::set<std::string_view> renewedByStarts{"gizmoCollectionTime", "inputs", "listRetrievalTime",

@@ -14,8 +14,8 @@ constexpr double secondsBetweenLooks = 60;
 bool canOffer()
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    return player->lastDailyRewardReceivedTime() > 0 && player->isDailyRewardDue()
-        && !TutorialManager::instance()->hasActiveTutorials();
+    const bool hasClaimed = player->dailyRewardPosition() > 1;
+    return hasClaimed && player->isDailyRewardDue() && !TutorialManager::instance()->hasActiveTutorials();
 }
 
 } // namespace

@@ -15,13 +15,15 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsPerDay = 86400;
+constexpr double secondsPerHour = 3600;
+constexpr double secondsPerDay = 24 * secondsPerHour;
 
 Ref<AwardData> drawReward(const PlayerInfo& player, int day)
 {
@@ -41,8 +43,7 @@ void PlayerDailyRewards::setUp()
     _dailyRewardChain.clear();
     _dailyRewardPosition = 1;
     _lastReceivedSeconds = 0;
-    _lastReceivedDay = 0;
-    _nextDaySeconds = 0;
+    _lastUtcOffset = 0;
     _offeredSeconds = 0;
     _currentDateAdjustment = 0;
     _resetSecondsOfDay = TweakableData::getTweakableAsInt("dailyRewardResetSeconds");
@@ -51,9 +52,13 @@ void PlayerDailyRewards::setUp()
 void PlayerDailyRewards::updateLastDailyRewardReceivedTime()
 {
     const double offered = std::exchange(_offeredSeconds, 0);
-    _lastReceivedSeconds = offered > 0 ? offered : adjustedNow();
-    _lastReceivedDay = rewardDayAt(_lastReceivedSeconds);
-    _nextDaySeconds = startOfRewardDay(_lastReceivedDay + 1);
+    countAsReceived(offered > 0 ? offered : adjustedNow());
+}
+
+void PlayerDailyRewards::countAsReceived(double time)
+{
+    _lastReceivedSeconds = time;
+    _lastUtcOffset = utcOffsetAt(adjustedNow());
     flagForSave();
 }
 
@@ -68,25 +73,20 @@ double PlayerDailyRewards::adjustedNow() const
     return std::floor(CoreEngine::currentTime().seconds()) + _currentDateAdjustment;
 }
 
-int PlayerDailyRewards::rewardDayAt(double time) const
+/// Until the next claim, no day comes earlier than where the last one was: whoever flies east would miss one, or have
+/// two at once. It may come an hour earlier, since summer time may have begun.
+int PlayerDailyRewards::daysSinceLastReward() const
 {
-    const int day = toInt32(std::floor((time + utcOffsetAt(time)) / secondsPerDay));
-    return startOfRewardDay(day) <= time ? day : day - 1;
-}
-
-/// By the time of that day's own place in the year: two days have 23 or 25 hours.
-double PlayerDailyRewards::startOfRewardDay(int day) const
-{
-    const double onTheWall = day * secondsPerDay + _resetSecondsOfDay;
-    const double about = onTheWall - utcOffsetAt(onTheWall), start = onTheWall - utcOffsetAt(about);
-    const bool isSkipped = start + utcOffsetAt(start) < onTheWall; // Where summer time begins at this very time.
-    return isSkipped ? about : start;
+    const auto dayOf = [this](double time, double utcOffset) {
+        return std::floor((time + utcOffset - _resetSecondsOfDay) / secondsPerDay);
+    };
+    const double now = adjustedNow(), utcOffset = std::min(utcOffsetAt(now), _lastUtcOffset + secondsPerHour);
+    return toInt32(dayOf(now, utcOffset) - dayOf(_lastReceivedSeconds, _lastUtcOffset));
 }
 
 bool PlayerDailyRewards::isDailyRewardDue() const
 {
-    const double now = adjustedNow();
-    return TweakableData::getDailyRewardsIsAvailable() && rewardDayAt(now) > _lastReceivedDay && now >= _nextDaySeconds;
+    return TweakableData::getDailyRewardsIsAvailable() && daysSinceLastReward() > 0;
 }
 
 bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
@@ -94,9 +94,8 @@ bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
     auto startAnew = [this](std::string_view reason) {
         sendAnalytic(make<QuentaActionEvent>("dailyRewards", reason));
         resetDailyRewards();
-        // As after a claim yesterday: the next checks of today offer this chain again, and do not draw a better one.
-        _lastReceivedDay = rewardDayAt(adjustedNow()) - 1;
-        _nextDaySeconds = startOfRewardDay(_lastReceivedDay + 1);
+        // The next checks of today offer this chain again, and do not draw a better one.
+        countAsReceived(adjustedNow() - secondsPerDay);
     };
     if (!TweakableData::getDailyRewardsIsAvailable())
         return false;
@@ -107,7 +106,7 @@ bool PlayerDailyRewards::checkDailyRewards(DailyRewardCheck check)
     }
     if (!isDailyRewardDue())
         return false;
-    if (startOfRewardDay(rewardDayAt(adjustedNow()) - 1) >= _nextDaySeconds) {
+    if (daysSinceLastReward() > 1) {
         startAnew("reset-missed-day");
     } else if (_dailyRewardPosition > NUMBER_OF_DAILY_REWARDS) {
         startAnew("reset-next-week");
@@ -142,8 +141,6 @@ void PlayerDailyRewards::resetDailyRewards()
     if (isDrawn)
         _dailyRewardChain = chain;
     _lastReceivedSeconds = 0;
-    _lastReceivedDay = 0;
-    _nextDaySeconds = 0;
     _resetSecondsOfDay = TweakableData::getTweakableAsInt("dailyRewardResetSeconds");
     flagForSave();
 }
@@ -165,8 +162,7 @@ void PlayerDailyRewards::save(Value& record) const
     record.set("dailyRewardPosition", _dailyRewardPosition);
     record.set("nextRewardTime", _resetSecondsOfDay);
     record.set("lastDailyRewardReceivedTime", _lastReceivedSeconds);
-    record.set("lastDailyRewardReceivedDay", _lastReceivedDay);
-    record.set("nextDailyRewardTime", _nextDaySeconds);
+    record.set("lastDailyRewardUtcOffset", _lastUtcOffset);
     record.set("currentDateAdjustment", _currentDateAdjustment);
 }
 
@@ -186,9 +182,7 @@ void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& conte
     _resetSecondsOfDay = orIfZero("nextRewardTime", _resetSecondsOfDay);
     _currentDateAdjustment = orIfZero("currentDateAdjustment", _currentDateAdjustment);
     _lastReceivedSeconds = finiteNumber(saved["lastDailyRewardReceivedTime"]);
-    // Older records lack these.
-    _lastReceivedDay = intOr(saved, "lastDailyRewardReceivedDay", rewardDayAt(_lastReceivedSeconds));
-    _nextDaySeconds = numberOr(saved, "nextDailyRewardTime", startOfRewardDay(_lastReceivedDay + 1));
+    _lastUtcOffset = numberOr(saved, "lastDailyRewardUtcOffset", utcOffsetAt(_lastReceivedSeconds));
     if (context.isOwn && _dailyRewardChain.empty())
         resetDailyRewards();
     for (int day = 1; Ref<AwardData> & award : _dailyRewardChain) {

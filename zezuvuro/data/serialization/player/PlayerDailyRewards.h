@@ -9,8 +9,7 @@ namespace zezuvuro {
 struct AwardData;
 
 /// A reward for each day in a row on which the player comes, seven in a chain. A day begins at a time of day that the
-/// settings choose, in the device's time zone. It also has to begin in the zone of the last claim: the day must not
-/// come earlier for those who travel.
+/// settings choose, in the device's time zone.
 class PlayerDailyRewards : protected PlayerPart {
 public:
     static constexpr int NUMBER_OF_DAILY_REWARDS = 7;
@@ -19,7 +18,7 @@ public:
     /// The next day to claim, from 1; NUMBER_OF_DAILY_REWARDS + 1 when all are claimed.
     int dailyRewardPosition() const { return _dailyRewardPosition; }
     void incrementDailyRewardPosition() { ++_dailyRewardPosition; }
-    /// In seconds.
+    /// In seconds; 0 until a chain is offered.
     double lastDailyRewardReceivedTime() const { return _lastReceivedSeconds; }
     /// Counts the day as claimed on which the reward was offered, even if another one has begun since.
     void updateLastDailyRewardReceivedTime();
@@ -49,16 +48,14 @@ protected:
 
 private:
     double adjustedNow() const;
-    // Times are in seconds, days are counted from 1970 on.
-    int rewardDayAt(double time) const;
-    double startOfRewardDay(int day) const;
+    void countAsReceived(double time);
+    int daysSinceLastReward() const;
     Value serializeChain() const;
 
     std::vector<Ref<AwardData>> _dailyRewardChain;
     int _dailyRewardPosition = 1;
     double _lastReceivedSeconds = 0;
-    int _lastReceivedDay = 0;
-    double _nextDaySeconds = 0; // When that day ends in the time zone of the claim.
+    double _lastUtcOffset = 0;  // Of the time zone in which that was, in seconds.
     double _offeredSeconds = 0; // Of the reward that waits to be claimed; else 0.
     int _resetSecondsOfDay = 0;
     int _currentDateAdjustment = 0;

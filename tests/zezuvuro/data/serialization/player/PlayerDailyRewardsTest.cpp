@@ -112,6 +112,27 @@ TEST_F(PlayerDailyRewardsTest, theChangeOfTheClocksCostsNeitherADayNorTheWeek)
     }
 }
 
+TEST_F(PlayerDailyRewardsTest, whoFliesAcrossTheDateLineKeepsTheWeek)
+{
+    const auto clock = as<device::ManualClock>(Runtime::current().device().clock);
+    const struct {
+        int from, to; // In hours from UTC.
+        double hoursToNext;
+    } flights[] = {{12, -12, 40}, {-10, 13, 22}};
+    for (const auto& [from, to, hoursToNext] : flights) {
+        CoreEngine::setCurrentTime({device::ManualClock::start.millis});
+        clock->offsetMinutes = from * 60;
+        player.resetDailyRewards();
+        player.checkDailyRewards();
+        claim();
+        clock->offsetMinutes = to * 60;
+        EXPECT_FALSE(player.checkDailyRewards()) << from;
+        world.pass(hoursToNext * hours);
+        EXPECT_TRUE(player.checkDailyRewards()) << from;
+        EXPECT_EQ(player.dailyRewardPosition(), 2) << from;
+    }
+}
+
 TEST_F(PlayerDailyRewardsTest, otherTimeZonesBringNoMoreDays)
 {
     const auto clock = as<device::ManualClock>(Runtime::current().device().clock);
