@@ -54,9 +54,10 @@ constexpr SavedPart parts[] = {
 };
 
 /// Jobs were saved among the quests once. Each goes to the manager of its kind, or both would keep it.
-void separateJobs(Value& quests, Value& jobs)
+void separateJobs(Value record)
 {
-    if (!jobs.isNothing() || !quests.isRecord())
+    const Value quests = record["questInfo"];
+    if (!record["jobChainInfo"].isNothing() || !quests.isRecord())
         return;
     Value running = Value::record(), runningJobs = Value::record();
     for (const auto& [key, quest] : asMap(quests["activeChains"]).entries()) {
@@ -66,18 +67,17 @@ void separateJobs(Value& quests, Value& jobs)
             flagOr(quest, "generated", false) || (definition ? definition->isJobQuest() : id != key.text());
         (isJob ? runningJobs : running).set(key, quest);
     }
-    jobs = Value::record({{"completed", quests["completed"]}, {"activeChains", runningJobs}});
-    quests = Value::record({{"completed", quests["completed"]}, {"activeChains", running}});
+    record.set("jobChainInfo", Value::record({{"completed", quests["completed"]}, {"activeChains", runningJobs}}));
+    record.set("questInfo", Value::record({{"completed", quests["completed"]}, {"activeChains", running}}));
 }
 
 } // namespace
 
 void SavedParts::restore(const Value& record)
 {
-    Value quests = record["questInfo"], jobs = record["jobChainInfo"];
-    separateJobs(quests, jobs);
+    separateJobs(record);
     for (const SavedPart& part : parts) {
-        const Value saved = part.key == "questInfo" ? quests : part.key == "jobChainInfo" ? jobs : record[part.key];
+        const Value saved = record[part.key];
         part.restore(saved.isAbsent() ? nullptr : saved);
     }
 }
