@@ -13,19 +13,6 @@
 
 namespace zezuvuro {
 
-namespace {
-
-/// Gifts that the player has sent to the map. They stay in the box until they have their place.
-struct GiftsOnTheirWay : Object {
-    static constexpr Life life = Life::untilAnyRestart;
-    static std::set<const GiftItemInfo*>& all() { return Runtime::current().service<GiftsOnTheirWay>()->_gifts; }
-
-private:
-    std::set<const GiftItemInfo*> _gifts;
-};
-
-} // namespace
-
 GiftClaim::State GiftClaim::state() const
 {
     const RewardType type = _gift->type();
@@ -33,7 +20,7 @@ GiftClaim::State GiftClaim::state() const
         return State::forged;
     if (!AwardableData::exists(type, _gift->item()))
         return State::withdrawn;
-    if (GiftsOnTheirWay::all().contains(&*_gift))
+    if (_gift->isOnItsWay)
         return State::isOnItsWay;
     if (type == "gachaChest")
         return State::isChest;
@@ -58,9 +45,9 @@ void GiftClaim::grant(stage::Point from) const
     const Ref<Object> flight =
         award->type()->isPlaced ? nullptr : HudLink::instance()->showReward(*award, {.from = from});
     const SaveManager::Operation operation;
-    GiftsOnTheirWay::all().insert(&*_gift);
+    _gift->isOnItsWay = true;
     const auto onGranted = [claim = *this](bool isGranted) {
-        GiftsOnTheirWay::all().erase(&*claim._gift);
+        claim._gift->isOnItsWay = false;
         if (isGranted)
             claim.complete();
     };

@@ -31,6 +31,9 @@ public:
     bool inGiftBox() const;
     std::string createSignature() const;
 
+    /// The player has sent it to the map. It stays in the box until it has its place there.
+    bool isOnItsWay = false;
+
     Value serialize() const { return writeFields(*this); }
     void deserialize(const Value& saved) { readFields(*this, saved); }
 
