@@ -136,7 +136,7 @@ void ScrollingContainer::onDispose()
 {
     endAnimation();
     _scrolling = _tweeningX = _tweeningY = false;
-    _heldTouch = _restingFinger = nullptr;
+    _dragging = _resting = {};
     _horizontalScrollBar = _verticalScrollBar = nullptr;
     if (const Ref<SpriteBase> panel = std::exchange(_panel, nullptr))
         panel->dispose();
@@ -152,10 +152,10 @@ Ref<Touch> ScrollingContainer::leadingTouch(const TouchEvent& event) const
     if (const Ref<Touch> newest = event.touch(*this, TouchPhase::began))
         return newest;
     const std::vector<Ref<Touch>> fingers = event.touches(*this);
-    return std::ranges::count(fingers, _heldTouch) ? _heldTouch : event.touch(*this);
+    return std::ranges::count(fingers, _dragging.touch) ? _dragging.touch : event.touch(*this);
 }
 
-/// One that is still down when the held one is lifted.
+/// One that is still down when the dragging one is lifted.
 Ref<Touch> ScrollingContainer::otherFinger(const TouchEvent& event) const
 {
     const std::vector<Ref<Touch>> fingers = event.touches(*this);
@@ -177,24 +177,23 @@ void ScrollingContainer::onTouch(Event& event)
     if (touch->phase() == TouchPhase::began || hasLeftItsPlace(*touch)) {
         stopScrolling();
         _scrolling = true;
-        _scrollStart = false;
         return holdWith(touch);
     }
-    if (touch == _restingFinger)
+    if (touch == _resting.touch)
         return;
-    if (_scrolling && touch != _heldTouch)
+    if (_scrolling && touch != _dragging.touch)
         holdWith(touch);
-    _lastTouchCoords = std::exchange(_touchCoords, touch->stagePosition());
+    _dragging.lastPlace = std::exchange(_dragging.place, touch->stagePosition());
     if (touch->phase() == TouchPhase::ended) {
         const Ref<Touch> other = _scrolling ? otherFinger(static_cast<TouchEvent&>(event)) : nullptr;
-        if (other && !_scrollStart)
+        if (other && !_dragging.hasMoved)
             return holdWith(other); // This one has only brushed the list.
         letGo(*touch);
-        _restingFinger = other;
-        _restingPlace = other ? other->stagePosition() : Point();
+        if (other)
+            _resting = {other, other->stagePosition()};
     } else if (touch->phase() == TouchPhase::moved) {
         _restingMillis = 0;
-        if (!std::exchange(_scrollStart, true))
+        if (!std::exchange(_dragging.hasMoved, true))
             onScrollStart();
         if (_scrolling)
             followFinger();
@@ -204,18 +203,16 @@ void ScrollingContainer::onTouch(Event& event)
 /// The finger that rested during a flick drags now.
 bool ScrollingContainer::hasLeftItsPlace(const Touch& touch) const
 {
-    return &touch == _restingFinger && touch.phase() == TouchPhase::moved
-        && touch.stagePosition().distanceTo(_restingPlace) >= DragDrop::startDistance;
+    return &touch == _resting.touch && touch.phase() == TouchPhase::moved
+        && touch.stagePosition().distanceTo(_resting.place) >= DragDrop::startDistance;
 }
 
 void ScrollingContainer::holdWith(const Ref<Touch>& touch)
 {
     const Point scale = getActualScale();
-    _heldTouch = touch;
-    _touchCoords = touch->stagePosition();
-    _lastTouchCoords.reset();
-    _offsetX = _panel->x() - unscaled(_touchCoords->x, scale.x);
-    _offsetY = _panel->y() - unscaled(_touchCoords->y, scale.y);
+    const Point place = touch->stagePosition();
+    _dragging = {touch, place, place};
+    _offset = _panel->position() - Point{unscaled(place.x, scale.x), unscaled(place.y, scale.y)};
     _restingMillis = 0;
 }
 
@@ -225,9 +222,7 @@ void ScrollingContainer::letGo(const Touch& touch)
         _distanceX = _distanceY = 0;
     _tweeningX = _scrollX;
     _tweeningY = _scrollY;
-    _touchCoords.reset();
-    _lastTouchCoords.reset();
-    _heldTouch = nullptr;
+    _dragging = _resting = {};
     _scrolling = false;
 }
 
@@ -235,9 +230,9 @@ void ScrollingContainer::followFinger()
 {
     const Point scale = getActualScale();
     if (_scrollX && canScrollHorizontally())
-        _panel->setX(unscaled(_touchCoords->x, scale.x) + _offsetX);
+        _panel->setX(unscaled(_dragging.place.x, scale.x) + _offset.x);
     if (_scrollY && canScrollVertically())
-        _panel->setY(unscaled(_touchCoords->y, scale.y) + _offsetY);
+        _panel->setY(unscaled(_dragging.place.y, scale.y) + _offset.y);
     const double wantedY = _panel->y();
     settle(true);
     if (_panel && isList())
@@ -247,10 +242,10 @@ void ScrollingContainer::followFinger()
 void ScrollingContainer::drag(double millis)
 {
     _restingMillis += millis;
-    if (!_touchCoords || !_lastTouchCoords)
+    if (!_dragging.hasMoved)
         return;
     const Point scale = getActualScale();
-    const Point moved = (*_touchCoords - *_lastTouchCoords) * (1 / unitsIn(millis));
+    const Point moved = (_dragging.place - _dragging.lastPlace) * (1 / unitsIn(millis));
     if (_scrollX && canScrollHorizontally())
         _distanceX = std::clamp(unscaled(moved.x, scale.x), -_maxDistance, _maxDistance);
     if (_scrollY && canScrollVertically())
@@ -291,8 +286,8 @@ void ScrollingContainer::onUpdateBeforeChildren(double millis)
 void ScrollingContainer::onUpdateAfterChildren(double millis)
 {
     // Buttons may keep the end of a touch to themselves, and a disabled container gets no touches.
-    if (_scrolling && _heldTouch && _heldTouch->phase() == TouchPhase::ended)
-        letGo(*_heldTouch);
+    if (_scrolling && _dragging.touch && _dragging.touch->phase() == TouchPhase::ended)
+        letGo(*_dragging.touch);
     if (enabled && !isCulled() && _panel) {
         if (_scrolling)
             drag(millis);
@@ -494,7 +489,7 @@ void ScrollingContainer::centerOn(
 void ScrollingContainer::stopScrolling()
 {
     _scrolling = false;
-    _heldTouch = _restingFinger = nullptr;
+    _dragging = _resting = {};
     _distanceX = _distanceY = 0;
     stopTween();
 }

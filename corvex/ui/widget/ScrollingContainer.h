@@ -142,10 +142,6 @@ protected:
 
     bool _scrolling = false; ///< A finger holds the content.
     bool _isViewChanged = false;
-    bool _scrollStart = false;             ///< It has moved.
-    std::optional<Point> _touchCoords;     ///< Where it is, on the stage.
-    std::optional<Point> _lastTouchCoords; ///< Where it was before.
-    double _offsetX = 0, _offsetY = 0;     ///< From the finger to the panel.
     // The speed of a glide is in points for each 48th of a second, whatever the loop's frame rate.
     double _distanceX = notANumber; ///< Not set before the first touch.
     double _distanceY = notANumber;
@@ -181,10 +177,15 @@ private:
     void onResize();
 
     EdgeGive _give;
-    Ref<Touch> _heldTouch;
-    Ref<Touch> _restingFinger; // Was down when the held one was lifted. It takes the panel when it leaves its place.
-    Point _restingPlace;
-    double _restingMillis = 0; // Since the finger moved.
+    struct Finger {
+        Ref<Touch> touch;
+        Point place{}, lastPlace{}; // On the stage.
+        bool hasMoved = false;
+    };
+    Finger _dragging;
+    Finger _resting;           // Was down when the other one was lifted. It takes the panel when it leaves its place.
+    Point _offset;             // From the dragging finger to the panel.
+    double _restingMillis = 0; // Since that finger moved.
 };
 
 } // namespace corvex

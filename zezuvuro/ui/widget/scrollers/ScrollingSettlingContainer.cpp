@@ -69,8 +69,6 @@ void ScrollingSettlingContainer::settleOnIndex(int panelIndex)
     // Only now: a strip that is at its place already stays "settling", and so does not settle again with each tick.
     listen(GameScrollEvent::SCROLL_COMPLETE, method<&ScrollingSettlingContainer::onSettleComplete>(this));
     _settling = true;
-    _touchCoords.reset();
-    _lastTouchCoords.reset();
     _distanceX = 0;
     _tweeningX = false;
 }
