@@ -18,7 +18,7 @@ constexpr double lightWidth = 1.2;
 constexpr double shadeWidth = 2.4;
 constexpr double softness = 0.18; // Of the border itself.
 constexpr double step = 0.5;
-constexpr double openEnd = 1.5;     // Over this length it fades towards land for sale.
+constexpr double fading = 2.4;      // Over this length it fades towards corners and land for sale.
 constexpr double nearWays = 0.4;    // It ends at this distance from roads and water,
 constexpr double farFromWays = 2.8; // and has faded from this one on.
 
@@ -26,13 +26,6 @@ bool contain(std::span<const Rectangle> land, Point cellCenter)
 {
     return std::ranges::any_of(land, [&](const Rectangle& cells) { return cells.contains(cellCenter); });
 }
-
-/// An end of a straight piece of the border.
-struct End {
-    Point place;
-    double corner = 0;   ///< 1 where the land ends, -1 where it goes round a corner, 0 on a straight line.
-    bool isOpen = false; ///< It fades here: land for sale begins, or the next piece is too short to go round with it.
-};
 
 } // namespace
 
@@ -42,36 +35,19 @@ Ref<Mesh> drawLandEdge(
     const auto mesh = make<Mesh>();
     mesh->setTouchable(false);
     const MapWays ways;
-    const std::vector<GridOutline::Edge> edges = GridOutline::edgesOf(ownLand, landForSale);
-    const auto meetsShortEdge = [&](Point place) {
-        return std::ranges::any_of(edges, [&](const GridOutline::Edge& edge) {
-            return (edge.from == place || edge.to == place) && edge.from.distanceTo(edge.to) < 2 * shadeWidth;
-        });
-    };
-    for (const GridOutline::Edge& edge : edges) {
+    for (const GridOutline::Edge& edge : GridOutline::edgesOf(ownLand, landForSale)) {
         const double length = edge.from.distanceTo(edge.to);
         const Point along = (edge.to - edge.from) * (1 / length);
         const Point across{along.y, along.x};
         const Point inwards = across * (contain(ownLand, edge.from + (along + across) * 0.5) ? 1 : -1);
-        const auto endAt = [&](Point place, Point onwards) {
-            const Point inside = place + (onwards + inwards) * 0.5, outside = place + (onwards - inwards) * 0.5;
-            if (contain(landForSale, inside) || contain(landForSale, outside))
-                return End{place, 0, true};
-            return End{place,
-                contain(ownLand, outside)      ? -1.0
-                    : contain(ownLand, inside) ? 0.0
-                                               : 1.0,
-                meetsShortEdge(place)};
+        const auto goesOn = [&](Point end, Point onwards) {
+            const Point inside = end + (onwards + inwards) * 0.5, outside = end + (onwards - inwards) * 0.5;
+            return contain(ownLand, inside) && !contain(ownLand, outside) && !contain(landForSale, outside);
         };
-        const End from = endAt(edge.from, along * -1), to = endAt(edge.to, along);
+        const bool isFirst = !goesOn(edge.from, along * -1), isLast = !goesOn(edge.to, along);
 
         /// `way` along the edge, and `depth` into the land.
-        const auto groundAt = [&](double way, double depth) {
-            double start = from.corner * depth, end = length - to.corner * depth;
-            if (start > end) // A short edge between two corners ends in a point.
-                start = end = (start + end) / 2;
-            return edge.from + along * (start + (end - start) * way / length) + inwards * depth;
-        };
+        const auto groundAt = [&](double way, double depth) { return edge.from + along * way + inwards * depth; };
         const auto cornerAt = [&](double way, double depth) {
             const Point place = IsometricUtils::isoToScreen(groundAt(way, depth), tileWidth, tileHeight);
             return Corner{static_cast<float>(place.x), static_cast<float>(place.y)};
@@ -79,8 +55,8 @@ Ref<Mesh> drawLandEdge(
         const auto tintAt = [&](double way, double depth, Tint tint) {
             const double distance = ways.distanceTo(groundAt(way, depth));
             tint.alpha *= std::clamp((distance - nearWays) / (farFromWays - nearWays), 0.0, 1.0);
-            tint.alpha *= from.isOpen ? std::min(way / openEnd, 1.0) : 1;
-            tint.alpha *= to.isOpen ? std::min((length - way) / openEnd, 1.0) : 1;
+            tint.alpha *= isFirst ? std::min(way / fading, 1.0) : 1;
+            tint.alpha *= isLast ? std::min((length - way) / fading, 1.0) : 1;
             return tint;
         };
         const auto band = [&](double way, double next, double faded, double full, const Tint& tint) {
