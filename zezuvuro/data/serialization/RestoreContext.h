@@ -2,6 +2,7 @@
 
 #include "base/Object.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace zezuvuro {
@@ -27,5 +28,11 @@ struct RestoreContext {
     /// The own player gets it back.
     std::vector<Ref<AwardData>> returnedGoods = {};
 };
+
+/// A saved record may have any number as a level. This one can still grow.
+constexpr int savedLevel(int level, int lowest = 1)
+{
+    return std::clamp(level, lowest, 1'000'000);
+}
 
 } // namespace zezuvuro

@@ -1,7 +1,6 @@
 #include "zezuvuro/data/serialization/VehicleInfo.h"
 
 #include "base/Fields.h"
-#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
@@ -102,7 +101,7 @@ void VehicleInfo::activateCountdown()
 
 void VehicleInfo::upgradeVehicle()
 {
-    _vehicleLevel = saturatedSum(_vehicleLevel, 1);
+    ++_vehicleLevel;
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->vehicleLevelChanged = true;
@@ -188,7 +187,7 @@ Value VehicleInfo::serialize() const
 void VehicleInfo::deserialize(const Value& saved)
 {
     readFields(*this, saved);
-    _vehicleLevel = std::max(_vehicleLevel, 1);
+    _vehicleLevel = savedLevel(_vehicleLevel);
     for (const Value& counts : saved["vehicleHistory"].items())
         if (counts.isRecord())
             _history[toInt(counts["id"])] = {toInt(counts["rentals"]), toInt(counts["stock"])};

@@ -1,7 +1,6 @@
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 
 #include "base/Json.h"
-#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -21,7 +20,7 @@ DispensaryInfo::DispensaryInfo(PlayerInfo& keeper) : _keeper(&keeper), _adCooldo
 
 void DispensaryInfo::upgrade(bool isZodav)
 {
-    _upgradeLevel = saturatedSum(_upgradeLevel, 1);
+    ++_upgradeLevel;
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->dispensaryLevelChanged = true;
@@ -133,6 +132,7 @@ Value DispensaryInfo::serialize() const
 void DispensaryInfo::deserialize(const Value& saved)
 {
     readFields(*this, saved);
+    _upgradeLevel = savedLevel(_upgradeLevel, 0);
     for (const Value& slot : saved["slots"].items()) {
         appendSlot()->deserialize(asMap(slot)); // A broken record keeps its index.
         _loadedSlots.push_back(toJson(slot));

@@ -1,7 +1,6 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 
 #include "base/Convert.h"
-#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
@@ -74,7 +73,7 @@ void GrowOpFloorInfo::resetToOneEmptyPlot()
 
 void GrowOpFloorInfo::upgradeGenerator()
 {
-    _generatorLevel = saturatedSum(_generatorLevel, 1);
+    ++_generatorLevel;
     verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>("generator", _generatorLevel, _floorIndex.value));
@@ -105,7 +104,7 @@ Value GrowOpFloorInfo::serialize() const
 
 void GrowOpFloorInfo::deserialize(const Value& saved, RestoreContext& context)
 {
-    _generatorLevel = std::max(1, intOr(saved, "generatorLevel", _generatorLevel));
+    _generatorLevel = savedLevel(intOr(saved, "generatorLevel", _generatorLevel));
     for (const Value& record : saved["plotList"].items()) {
         Ref<PlotInfo> plot = appendPlot();
         if (record.isRecord())

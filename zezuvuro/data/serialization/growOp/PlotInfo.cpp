@@ -423,7 +423,7 @@ void PlotInfo::upgradeEquipment(int& level, std::string_view type)
 {
     if (canHarvestPlant()) // It has grown with the old equipment.
         setEquipmentBonusLevel(_waterPumpLevel, _growLightLevel);
-    level = saturatedSum(level, 1);
+    ++level;
     verifyData();
     flagForSave();
     sendAnalytic(make<UpgradeEvent>(type, level, _floorIndex.value, _plotIndex));
@@ -592,6 +592,8 @@ Value PlotInfo::serialize() const
 void PlotInfo::deserialize(const Value& saved, RestoreContext& context)
 {
     readFields(*this, saved);
+    _waterPumpLevel = savedLevel(_waterPumpLevel, 0);
+    _growLightLevel = savedLevel(_growLightLevel, 0);
     if (Ref<PotData> pot = PotData::getPotDataById(_potId))
         _potData = pot;
     else

@@ -1,6 +1,5 @@
 #include "zezuvuro/data/serialization/player/PlayerBusStop.h"
 
-#include "base/saturated.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/utils/Debugger.h"
@@ -179,7 +178,7 @@ void PlayerBusStop::release()
 
 void PlayerBusStop::upgradeBusStop()
 {
-    _busStopLevel = saturatedSum(_busStopLevel, 1);
+    ++_busStopLevel;
     flagForSave();
     auto update = make<PlayerInfoUpdateEventData>();
     update->busStopLevelChanged = true;
@@ -314,7 +313,7 @@ void PlayerBusStop::save(Value& record) const
 
 void PlayerBusStop::restore(const Value& saved, const RestoreContext& context)
 {
-    _busStopLevel = toInt(saved["busStopLevel"]);
+    _busStopLevel = savedLevel(toInt(saved["busStopLevel"]), 0);
     const Value busStop = saved["busStop"];
     if (!context.isOwn || !busStop.isRecord())
         return;

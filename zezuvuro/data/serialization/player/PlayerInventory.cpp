@@ -326,7 +326,7 @@ void PlayerInventory::save(Value& record) const
 
 void PlayerInventory::restore(const Value& saved, const RestoreContext& context)
 {
-    const auto levelAt = [&](const char* key) { return std::max(1, toInt(saved[key])); };
+    const auto levelAt = [&](const char* key) { return savedLevel(toInt(saved[key])); };
     _stashLevel = levelAt("stashLevel");
     _storageLevel = levelAt("storageLevel");
     _decorationStorageLevel = levelAt("decorationStorageLevel");

@@ -222,7 +222,7 @@ void PlayerWorkers::save(Value& record) const
 void PlayerWorkers::restore(const Value& saved, RestoreContext& context)
 {
     _lastWorkerId = intOr(saved, "lastWorkerId", -1);
-    _workerStorageLevel = std::max(1, toInt(saved["workerStorageLevel"]));
+    _workerStorageLevel = savedLevel(toInt(saved["workerStorageLevel"]));
     if (!saved["workers"].isNothing())
         restoreWorkers(saved, context);
     if (!context.isOwn)

@@ -1,6 +1,5 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 
-#include "base/saturated.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/dispensary/WorkshopInfo.h"
@@ -15,11 +14,6 @@
 namespace zezuvuro {
 
 namespace {
-
-int levelAfter(int level)
-{
-    return saturatedSum(level, 1);
-}
 
 /// A building without production.
 struct Building {
@@ -36,14 +30,13 @@ constexpr Building buildings[] = {
     {"dispensary", [](const PlayerInfo& player) { return player.dispensary()->upgradeLevel(); },
         [](PlayerInfo& player) { player.dispensary()->upgrade(); }, false},
     {"stash", [](const PlayerInfo& player) { return player.stashLevel(); },
-        [](PlayerInfo& player) { player.setStashLevel(levelAfter(player.stashLevel())); }},
+        [](PlayerInfo& player) { player.setStashLevel(player.stashLevel() + 1); }},
     {"storage", [](const PlayerInfo& player) { return player.storageLevel(); },
-        [](PlayerInfo& player) { player.setStorageLevel(levelAfter(player.storageLevel())); }, true, true},
+        [](PlayerInfo& player) { player.setStorageLevel(player.storageLevel() + 1); }, true, true},
     {"decorationStorage", [](const PlayerInfo& player) { return player.decorationStorageLevel(); },
-        [](PlayerInfo& player) { player.setDecorationStorageLevel(levelAfter(player.decorationStorageLevel())); }, true,
-        true},
+        [](PlayerInfo& player) { player.setDecorationStorageLevel(player.decorationStorageLevel() + 1); }, true, true},
     {"workerStorage", [](const PlayerInfo& player) { return player.workerStorageLevel(); },
-        [](PlayerInfo& player) { player.setWorkerStorageLevel(levelAfter(player.workerStorageLevel())); }, true, true},
+        [](PlayerInfo& player) { player.setWorkerStorageLevel(player.workerStorageLevel() + 1); }, true, true},
     {"vehicle", [](const PlayerInfo& player) { return player.vehicles()->vehicleLevel(); },
         [](PlayerInfo& player) { player.vehicles()->upgradeVehicle(); }, false},
     {"busStop", [](const PlayerInfo& player) { return player.busStopLevel(); },
@@ -69,13 +62,13 @@ UpgradeBuildingIdentifier::UpgradeBuildingIdentifier(std::string_view subType) :
     Ref<PlayerInfo> player = CoreEngine::playerInfo();
     auto levelAhead = [&] { return player->upgradeInfo()->isCurrentlyUpgrading(*this) ? 1 : 0; };
     if (const Building* building = findBuilding(_subType)) {
-        const int level = saturatedSum(building->level(*player), building->countsAhead ? levelAhead() : 0);
+        const int level = building->level(*player) + (building->countsAhead ? levelAhead() : 0);
         _currentLevelData = servingLevel(_subType, level);
-        _nextLevelData = UpgradeData::getData(_subType, levelAfter(level));
+        _nextLevelData = UpgradeData::getData(_subType, level + 1);
     } else if (Ref<ContraptionInfo> contraption = findContraption(_subType)) {
-        const int level = saturatedSum(contraption->level(), levelAhead());
+        const int level = contraption->level() + levelAhead();
         _currentLevelData = contraption->data()->getServingLevel(level);
-        _nextLevelData = contraption->data()->getUpgradeDataForLevel(levelAfter(level));
+        _nextLevelData = contraption->data()->getUpgradeDataForLevel(level + 1);
     }
 }
 

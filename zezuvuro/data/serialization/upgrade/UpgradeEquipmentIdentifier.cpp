@@ -1,6 +1,5 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 
-#include "base/saturated.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/servingLevel.h"
@@ -46,7 +45,7 @@ UpgradeEquipmentIdentifier::UpgradeEquipmentIdentifier(
         return;
     }
     _currentLevelData = servingLevel(_subType, level, _floorIndex);
-    _nextLevelData = UpgradeData::getData(_subType, saturatedSum(level, 1), _floorIndex);
+    _nextLevelData = UpgradeData::getData(_subType, level + 1, _floorIndex);
 }
 
 std::string UpgradeEquipmentIdentifier::untranslatedName() const
