@@ -35,7 +35,8 @@ void Database::open(const std::string& file)
     _handle.reset(handle);
     if (opened != SQLITE_OK)
         throwFailure();
-    sqlite3_busy_timeout(handle, 5000); // A backend that was killed a moment ago may still hold it.
+    constexpr int millisOfPatience = 1000; // While one request waits for another program, all others wait for it.
+    sqlite3_busy_timeout(handle, millisOfPatience);
     run("PRAGMA journal_mode = WAL");
 }
 
@@ -58,9 +59,7 @@ void Database::throwFailure() const
     case SQLITE_FULL: throw StorageError(_file, "the disk is full");
     case SQLITE_READONLY: throw StorageError(_file, "the file or its folder is read-only");
     case SQLITE_BUSY:
-    case SQLITE_LOCKED:
-        sqlite3_busy_timeout(_handle.get(), 0); // The next request need not find out again.
-        throw StorageError(_file, "another program is using it");
+    case SQLITE_LOCKED: throw StorageError(_file, "another program is using it");
     case SQLITE_CORRUPT:
     case SQLITE_NOTADB: throw StorageError(_file, "the file is damaged");
     case SQLITE_CANTOPEN:
@@ -115,8 +114,6 @@ void Database::Transaction::commit()
 {
     _database.run("COMMIT");
     _isOpen = false;
-    constexpr int millisOfPatience = 300; // While one request waits for another program, all others wait for it.
-    sqlite3_busy_timeout(_database._handle.get(), millisOfPatience);
 }
 
 Database::Transaction::~Transaction()

@@ -4,7 +4,13 @@
 #include "base/Json.h"
 #include "base/PassingNames.h"
 
+#include <algorithm>
 #include <chrono>
+#include <ctime>
+#include <iostream>
+#include <mutex>
+#include <poll.h>
+#include <unistd.h>
 
 namespace backend {
 
@@ -51,6 +57,31 @@ struct Turn {
     base::PassingNames names;
 };
 
+/// One line, whatever strangers have sent.
+std::string logLine(std::string_view path, std::string_view problem)
+{
+    constexpr std::size_t mostBytes = 200;
+    std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
+    return line + "\n";
+}
+
+/// Leaves out what is too much for one second, and all while nobody reads.
+void log(const std::string& line)
+{
+    constexpr int mostPerSecond = 10;
+    static std::mutex door;
+    static std::time_t second = 0;
+    static int lines = 0;
+    const std::lock_guard alone(door);
+    const std::time_t now = std::time(nullptr);
+    lines = std::exchange(second, now) == now ? lines + 1 : 1;
+    pollfd terminal{STDERR_FILENO, POLLOUT, 0};
+    if (lines <= mostPerSecond && ::poll(&terminal, 1, 0) == 1 && (terminal.revents & POLLOUT))
+        std::cerr << line << std::flush;
+}
+
 /// Players on other machines can do nothing about this one's disk, and need not know where its owner keeps the farms.
 std::string refusal(const std::exception& error, bool isHere)
 {
@@ -78,7 +109,7 @@ double Services::systemMillis()
 std::string Services::answer(
     std::string_view path, std::string_view form, const std::string& address, const std::string& client)
 try {
-    std::string player; // Empty for whoever cannot sign.
+    std::string player;
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
         const std::string session = signedForm.textOr("sessionKey", "");
@@ -91,7 +122,7 @@ try {
             _sessions.note(session, call.caller().uid);
         return service.answer(call);
     } catch (const std::exception& error) {
-        _log.write(player.empty() ? RefusalLog::From::strangers : RefusalLog::From::players, path, error.what());
+        log(logLine(path, error.what()));
         const Turn turn{{_queue, player}, {}};
         return refusal(error, client.empty());
     }

@@ -5,7 +5,6 @@
 #include "backend/NewFarms.h"
 #include "backend/PlayerStore.h"
 #include "backend/Queue.h"
-#include "backend/RefusalLog.h"
 #include "backend/StoreKey.h"
 
 #include <functional>
@@ -42,7 +41,6 @@ private:
     Queue _queue;
     KnownSessions _sessions;
     NewFarms _newFarms;
-    RefusalLog _log;
 };
 
 } // namespace backend
