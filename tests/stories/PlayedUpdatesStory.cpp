@@ -9,7 +9,6 @@
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
-#include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/contraption/ContraptionWorkerSource.h"
@@ -41,7 +40,7 @@ namespace {
 /// Does everything that brings or moves something, wherever the game allows it, and keeps accounts.
 class BusyPlayer {
 public:
-    BusyPlayer(RoomWorld& world, const std::mt19937& random) : _world(world), _random(random), _held(holdings())
+    BusyPlayer(RoomWorld& world, const std::mt19937& random) : _world(world), _random(random), _held(Holdings::now())
     {
         world.backend->amend("service/openGachaChest", [this](Value& reply) {
             for (const Value& reward : reply["rewards"].items())
@@ -61,7 +60,6 @@ private:
     using Deed = std::function<void()>;
 
     PlayerInfo& player() const { return *_world.player(); }
-    static Holdings holdings();
     /// The deed fills _spent and _earned. What it throws would be the fatal dialog.
     void act(const std::string& name, const Deed& deed);
     void closeAll();
@@ -93,19 +91,12 @@ private:
     Holdings _held;
 };
 
-Holdings BusyPlayer::holdings()
-{
-    Value record = CoreEngine::playerInfo()->serialize();
-    SavedParts::save(record);
-    return Holdings(record);
-}
-
 void BusyPlayer::checkAccounts(std::string_view deed)
 {
     const std::vector<Value> openings = _world.backend->requests("service/openGachaChest");
     for (; _chestsOpened < openings.size(); ++_chestsOpened)
         _spent[concat({"gachaChest ", toText(openings[_chestsOpened]["gachaChestId"])})] += 1;
-    const Holdings now = holdings();
+    const Holdings now = Holdings::now();
     EXPECT_EQ(now.lossesSince(_held, std::exchange(_spent, {}), std::exchange(_earned, {})), "") << deed;
     _held = now;
 }

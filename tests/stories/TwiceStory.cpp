@@ -1,6 +1,7 @@
 // Once is once: each button that gives, places, hires, sells or pays is pressed again while its first time still waits
 // for a place, a show or an answer: in its screen opened anew, and in every other place that offers the same. What the
 // farm and the purse then hold is what one time gives. A new button of this kind is a row in a table below.
+#include "tests/support/Holdings.h"
 #include "tests/support/MapWorld.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/QuestWorld.h"
@@ -43,66 +44,6 @@
 using namespace zezuvuro;
 
 namespace {
-
-// What the player holds, by its place in the saved record: "stash/bread/quantity" → 3
-
-using Holdings = std::map<std::string, double>;
-
-void count(const Value& value, std::string path, Holdings& all)
-{
-    static const std::set<std::string_view> passing{"id", "instanceId", "workerId", "lastInstanceId", "hash", "created",
-        "row", "column", "flipped", "isNew", "remainingTime", "slackerCollectionTime", "bonusValue", "adId", "inputs",
-        "output"};
-    constexpr double leastTime = 1e8; // Only that a countdown runs counts, not its end.
-    if (value.isRecord()) {
-        for (const char* name : {"staticDataKey", "dataKey", "dataId", "itemId", "item", "id"})
-            if (value[name].isText()) {
-                path += "/" + std::string(value[name].text());
-                break;
-            }
-        ++all[path];
-        for (const auto& [key, member] : value.entries())
-            if (!passing.contains(key.text()))
-                count(member, concat({path, "/", key.text()}), all);
-    } else if (value.isList()) {
-        for (const Value& entry : value.items())
-            count(entry, path, all);
-    } else if (value.isText()) {
-        ++all[concat({path, " = ", value.text()})];
-    } else if (!value.isNothing()) {
-        const double number = toNumber(value);
-        all[path] += number > leastTime ? 1 : number;
-    }
-}
-
-Holdings holdingsOf(const PlayerInfo& player)
-{
-    const Value record = player.serialize();
-    Holdings all;
-    for (const char* key : {"coins", "zizazuvi", "guano", "experience", "level", "mysterySeedCount", "population",
-             "stash", "storage", "decorationStorage", "workerStorage", "giftItems", "upgradeCards", "gizmos", "workers",
-             "contraptions", "plotList", "growOpFloors", "vehicles", "dispensary", "stashLevel", "storageLevel",
-             "decorationStorageLevel", "workerStorageLevel", "busStopLevel", "dailyRewardPosition"})
-        count(record[key], key, all);
-    all["pendingChests"] = double(record["gachaChest"]["pendingChests"].size());
-    all["upgrading"] = record["upgradeInfo"]["currentUpgrade"].isRecord();
-    return all;
-}
-
-/// What has changed, a line each.
-std::string gain(const Holdings& before, const Holdings& after, double times = 1)
-{
-    std::string lines;
-    Holdings all = after;
-    all.insert(before.begin(), before.end());
-    const auto amount = [](const Holdings& holdings, const std::string& key) {
-        return holdings.contains(key) ? holdings.at(key) : 0;
-    };
-    for (const auto& [key, value] : all)
-        if (const double change = amount(after, key) - amount(before, key); change != 0)
-            lines += concat({"    ", key, change > 0 ? ": +" : ": ", change / times, "\n"});
-    return lines;
-}
 
 // The player
 
@@ -542,10 +483,10 @@ struct TwiceStory : testing::TestWithParam<Deed> {
         deed.prepare(world);
         SaveManager::instance()->save(true);
         world.pass(0.1);
-        const Holdings before = holdingsOf(*world.player());
+        const Holdings before = Holdings::now();
         act(world);
         world.settle();
-        return gain(before, holdingsOf(*world.player()), times);
+        return Holdings::now().changesSince(before, times);
     }
 
     const Deed& deed = GetParam();
@@ -556,8 +497,8 @@ struct TwiceStory : testing::TestWithParam<Deed> {
 TEST_P(TwiceStory, givesWhatOneTimeGives)
 {
     const auto outcomeOfOne = [this](const Way& way) { return outcomeOf([&](World& world) { press(world, way); }); };
-    const std::string once = outcomeOfOne(deed.ways.front());
-    ASSERT_NE(once, "") << "It does nothing.";
+    const std::string once = outcomeOf(
+        [this](World& world) { EXPECT_TRUE(press(world, deed.ways.front())) << "No finger finds the last button."; });
 
     const auto pressAgain = [this](World& world) {
         press(world, deed.ways.front());

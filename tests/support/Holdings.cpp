@@ -2,7 +2,11 @@
 
 #include "base/Convert.h"
 #include "base/Text.h"
+#include "tests/support/ContentUpdate.h"
+#include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/data/serialization/jobs/JobInfo.h"
+#include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 
@@ -31,7 +35,29 @@ std::string nameOfReward(std::string_view type, std::string_view item)
     return concat({type, " ", item});
 }
 
+constexpr double million = 1e6; // More than is ever counted before the next level or step.
+
+/// How far a quest or an achievement is.
+double progressOf(const Value& quest)
+{
+    double progress = million;
+    for (const char* step : {"currentStepNum", "tierNumber", "rewardIndex"})
+        progress += million * numberOr(quest, step, 0);
+    forEachMember(quest, [&](const Value& record, std::string_view key) {
+        if (key == "count")
+            progress += toNumber(record[key]);
+    });
+    return progress;
+}
+
 } // namespace
+
+Holdings Holdings::now()
+{
+    Value record = CoreEngine::playerInfo()->serialize();
+    SavedParts::save(record);
+    return Holdings(record);
+}
 
 std::string Holdings::nameOf(const AwardData& award)
 {
@@ -62,6 +88,18 @@ std::string Holdings::lossesSince(const Holdings& before, const Amounts& spent, 
         if ((*this)[name] < amount)
             losses += concat({"  ", name, ": ", (*this)[name], " instead of ", amount, "\n"});
     return losses;
+}
+
+std::string Holdings::changesSince(const Holdings& before, double times) const
+{
+    Amounts changes = _amounts;
+    for (const auto& [name, amount] : before._amounts)
+        changes[name] -= amount;
+    std::string lines;
+    for (const auto& [name, change] : changes)
+        if (change != 0)
+            lines += concat({"  ", name, ": ", change / times, "\n"});
+    return lines;
 }
 
 Holdings::Holdings(const Value& record)
@@ -178,20 +216,20 @@ void Holdings::addBuildings(const Value& record)
 
 void Holdings::addProgress(const Value& record)
 {
-    constexpr double whole = 1000;
-    _amounts["experience"] += whole * whole * toNumber(record["level"]) + toNumber(record["experience"]);
+    _amounts["experience"] += million * toNumber(record["level"]) + toNumber(record["experience"]);
+    _amounts["population"] += toNumber(record["population"]);
     for (const Value& job : record["jobList"]["list"].items())
         if (toInt(job["jobStatus"]) == JobInfo::JOB_STATUS_COLLECT)
             _amounts["coins"] += toNumber(job["coinsReward"]);
     if (const Value job = record["jobList"]["currentlyDoingJob"]; job.isRecord())
         _amounts["coins"] += toNumber(job["coinsReward"]);
 
-    for (const auto& [part, running, step] : {std::tuple("questInfo", "activeChains", "currentStepNum"),
-             {"achievementInfo", "activeAchievements", "rewardIndex"}}) {
+    for (const auto& [part, running] :
+        {std::pair("questInfo", "activeChains"), {"achievementInfo", "activeAchievements"}}) {
         for (const auto& [key, times] : record[part]["completed"].entries())
-            _amounts[concat({part, " ", key.text()})] += whole * toNumber(times);
+            _amounts[concat({part, " ", key.text()})] += million * million * toNumber(times);
         for (const auto& [key, quest] : record[part][running].entries())
-            _amounts[concat({part, " ", key.text()})] += toNumber(quest[step]) + toNumber(quest["tierNumber"]);
+            _amounts[concat({part, " ", key.text()})] += progressOf(quest);
     }
     for (const auto& [key, chain] : record["limitedTimeQuestInfo"].entries())
         _amounts[concat({"chain ", key.text()})] += 1 + toNumber(chain["currentQuestDataListIndex"]);

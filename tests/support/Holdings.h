@@ -19,13 +19,17 @@ using Amounts = std::map<std::string, double>;
 class Holdings {
 public:
     explicit Holdings(const Value& record);
+    /// Those of the one who plays.
+    static Holdings now();
 
     static std::string nameOf(const AwardData& award);
 
     double operator[](const std::string& name) const;
     /// A line for each thing of which there is less than before, without what was spent and with what was earned since.
     /// Things may have turned into their due: a plant that lost its pot into its harvest.
-    std::string lossesSince(const Holdings& before, const Amounts& spent, const Amounts& earned) const;
+    std::string lossesSince(const Holdings& before, const Amounts& spent = {}, const Amounts& earned = {}) const;
+    /// A line for each thing of which there is more or less than before, for one of so many times.
+    std::string changesSince(const Holdings& before, double times = 1) const;
 
 private:
     void addRewards(const Value& rewards);
