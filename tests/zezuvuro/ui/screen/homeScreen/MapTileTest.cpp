@@ -1,3 +1,4 @@
+#include "stage/Image.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -24,6 +25,17 @@ void startUpgrade(MapWorld& world, std::string_view subtype)
     const auto building = make<UpgradeBuildingIdentifier>(subtype);
     world.player()->upgradeInfo()->upgrade(*building->nextLevelData(), building);
     world.pass(0.1);
+}
+
+/// The pictures that make up the building.
+std::vector<Ref<Texture>> looksOf(const Ref<ZeIsometricTile>& tile)
+{
+    std::vector<Ref<Texture>> textures;
+    forEachShown(tile->button()->getLayoutItem("picture"), [&](const Ref<DisplayObject>& object) {
+        if (const auto image = as<Image>(object))
+            textures.push_back(image->texture());
+    });
+    return textures;
 }
 
 } // namespace
@@ -127,6 +139,47 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     world.pass(1.5);
     EXPECT_FALSE(mill->upgradeSequenceRunning() || mill->pendingUpgrade() || shows(mill, "site"));
     EXPECT_EQ(world.text("mill/levelBadge"), "1");
+}
+
+TEST(BuildingTile, growsWhenItsNewLevelIsRevealedAndNoSooner)
+{
+    for (const char* key : {"dispensary", "bakery", "storage"}) {
+        SCOPED_TRACE(key);
+        MapWorld world("level 14\nbuild dispensary\nbuild bakery");
+        const auto isRevealed = [&] {
+            const auto building = as<BuildingTile>(world.tile(key));
+            return !building->pendingUpgrade() && !building->upgradeSequenceRunning();
+        };
+        world.pass(8); // The new buildings are revealed.
+        ASSERT_TRUE(isRevealed());
+        const auto before = looksOf(world.tile(key));
+        startUpgrade(world, key);
+        EXPECT_EQ(looksOf(world.tile(key)), before) << "It is being built.";
+        world.player()->upgradeInfo()->completeUpgrade();
+        world.pass(2);
+        EXPECT_EQ(looksOf(world.tile(key)), before) << "The stars have not burst yet.";
+        world.tap("btnYes");
+        world.waitUntil(isRevealed);
+        EXPECT_NE(looksOf(world.tile(key)), before);
+    }
+}
+
+TEST(BuildingTile, looksAnotherWayAtEachLevelAlsoOnANeighboursFarm)
+{
+    MapWorld world("level 20");
+    std::map<std::string_view, std::vector<Ref<Texture>>> before;
+    for (int level = 1; level <= 5; ++level) {
+        for (const std::string_view key : {"dispensary", "mill", "bakery", "dairy", "pasture", "storage"})
+            if (UpgradeBuildingIdentifier building(key);
+                building.currentLevelData()->level < level && building.canUpgrade(false))
+                building.doUpgrade();
+        world.visit();
+        for (const std::string_view key : {"dispensary", "mill", "bakery", "dairy", "pasture", "storage"})
+            if (UpgradeBuildingIdentifier::levelOn(*world.player(), key) == level) {
+                const auto looks = looksOf(world.tile(key));
+                EXPECT_NE(looks, std::exchange(before[key], looks)) << key << " " << level;
+            }
+    }
 }
 
 TEST(BuildingTile, showsOnlyItsMostUrgentSign)

@@ -79,7 +79,7 @@ void ContraptionTile::refresh(bool needsDataReset)
     BuildingTile::refresh(needsDataReset);
     setupHitbox(_contraptionInfo->level());
     showArtState();
-    _picture->requireLayoutItem<SpriteBase>("works")->setPaused(!isWorking());
+    showWorks();
     _picture->setScaleY(1);
     showStateTimer();
     showResupplyBubble();
@@ -97,6 +97,15 @@ void ContraptionTile::showArtState()
     for (int state = 2; const Ref<DisplayObject> addition = _picture->getLayoutItem(concat({"artState", state}));
          ++state)
         addition->setVisible(state <= artState);
+}
+
+void ContraptionTile::showWorks()
+{
+    const auto works = _picture->requireLayoutItem<SpriteBase>("works");
+    works->setPaused(!isWorking());
+    if (const int levels = static_cast<int>(_upgradeLayoutData.size()); levels > 0)
+        works->setY(
+            LayoutUtil::getNumberValue(_upgradeLayoutData[std::min(shownLevel().value_or(0), levels - 1)], "worksY"));
 }
 
 void ContraptionTile::showStateTimer()
