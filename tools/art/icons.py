@@ -1,6 +1,7 @@
 """Icons that are modelled: plants, goods, buildings and what else fits in a square. Each fills its picture; nothing lies
 on the ground."""
 import os, sys
+from functools import partial
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import buildings, faces, props, scenery
@@ -651,44 +652,23 @@ def lambo():
         ball(2.08, y, 0.36, 0.07, "FFF1C0", (1, 1.2, 0.6), emit=0.5)
 
 
-# ---- buildings that grow
-def dispensary(level):
-    if level == 0:  # It has seen better days.
-        buildings.pad(3, 3)
-        box(0.35, 0.6, 0.07, 2.3, 2.0, 1.45, "B9C7A0")
-        box(0.28, 0.53, 1.5, 2.44, 2.14, 0.16, "stone")
-        box(1.25, 0.55, 0.07, 0.5, 0.06, 0.9, "darkwood", 0.01)
-        for x, turn in (0.42, 0.12), (1.2, -0.3), (1.85, -0.1):
-            for k in 0, 1:
-                o = box(-0.35, -0.03, -0.06, 0.72, 0.06, 0.13, "wood" if k else "C98A55", 0.01)
-                o.location = x + 0.34, 0.54 - 0.03 * k, 0.62 + 0.2 * k
-                o.rotation_euler = 0, turn * (1 - 2 * k), 0
-        for y in 0.95, 1.75:
-            box(2.63, y, 0.5, 0.06, 0.5, 0.5, "slate", 0.01)
-            box(2.68, y - 0.06, 0.68, 0.04, 0.62, 0.12, "wood", 0.01)
-        scenery.tuft(0.3, 0.3, 2.4)
-        scenery.tuft(2.6, 0.25, 2)
-        scenery.tuft(2.85, 1.7, 2)
-        return
-    buildings.dispensary()
-    if level > 1:
-        box(0.75, 1.0, 1.66, 1.5, 1.3, 0.75, "lime")
-        box(0.68, 0.93, 2.4, 1.64, 1.44, 0.12, "cream")
-        window(1.0, 1.0, 1.85, 0.45, 0.4)
-        window(1.6, 1.0, 1.85, 0.45, 0.4)
-        window(2.25, 1.3, 1.85, 0.6, 0.4, "r")
-        for o in bpy.context.scene.objects:  # The sign moves up.
-            if o.type == "MESH" and 1.1 < o.location.y < 1.25 and o.location.z > 2:
-                o.location.z += 0.85
-        box(1.46, 1.2, 2.5, 0.08, 0.08, 0.4, "metal")
-    if level > 2:
-        for x, y in (0.36, 0.62), (2.56, 0.62), (2.56, 2.5):
-            cyl(x, y, 1.6, 0.035, 1.0, "white")
-            ball(x, y, 2.64, 0.07, "yellow", rough=0.2)
-            box(x, y - 0.01, 2.22, 0.42, 0.03, 0.3, "yellow", 0.01)
-        box(0.3, 0.5, 1.47, 2.4, 0.05, 0.08, "yellow", 0.02, rough=0.2)
-        box(2.66, 0.55, 1.47, 0.05, 2.1, 0.08, "yellow", 0.02, rough=0.2)
-        box(0.66, 0.9, 2.38, 1.68, 0.05, 0.08, "yellow", 0.02, rough=0.2)
+def emptyShop():
+    """It has seen better days."""
+    buildings.pad(3, 3)
+    box(0.35, 0.6, 0.07, 2.3, 2.0, 1.45, "B9C7A0")
+    box(0.28, 0.53, 1.5, 2.44, 2.14, 0.16, "stone")
+    box(1.25, 0.55, 0.07, 0.5, 0.06, 0.9, "darkwood", 0.01)
+    for x, turn in (0.42, 0.12), (1.2, -0.3), (1.85, -0.1):
+        for k in 0, 1:
+            o = box(-0.35, -0.03, -0.06, 0.72, 0.06, 0.13, "wood" if k else "C98A55", 0.01)
+            o.location = x + 0.34, 0.54 - 0.03 * k, 0.62 + 0.2 * k
+            o.rotation_euler = 0, turn * (1 - 2 * k), 0
+    for y in 0.95, 1.75:
+        box(2.63, y, 0.5, 0.06, 0.5, 0.5, "slate", 0.01)
+        box(2.68, y - 0.06, 0.68, 0.04, 0.62, 0.12, "wood", 0.01)
+    scenery.tuft(0.3, 0.3, 2.4)
+    scenery.tuft(2.6, 0.25, 2)
+    scenery.tuft(2.85, 1.7, 2)
 
 
 def raccoonHead():
@@ -759,8 +739,9 @@ UPGRADES = dict(
     IceCreamTruck=(iceCreamTruck, MAP),
     Lambo=(lambo, MAP),
     BusStop=(buildings.busstop, MAP),
-    **{f"DispensaryLvl{level}": (lambda level=level: dispensary(level), MAP) for level in range(4)},
-    StorageLvl1=(buildings.storage, MAP),
+    DispensaryLvl0=(emptyShop, MAP),
+    **{f"DispensaryLvl{level}": (partial(buildings.dispensary, level), MAP) for level in range(1, 4)},
+    **{f"StorageLvl{level}": (partial(buildings.storage, level), MAP) for level in range(1, 6)},
     bush1=(weeds, FRONT),
     **{name: ((scenery.ON_MAP.get(model) or props.ON_MAP[model])[0], MAP) for name, model in OBSTACLES.items()},
 )
@@ -775,13 +756,13 @@ PRODUCTS = dict(
 
 def level_icons(building):
     """The building, with its newest product in the lower right corner. Dialogs show it large."""
-    names = {f"{building}Lvl{level}Icon": product for level, product in enumerate(PRODUCTS[building].split(), 1)}
-    if not any(map(sprites.wanted, names)):
-        return
-    reset()
-    getattr(buildings, building)()
-    picture(building, MAP)
-    for name, product in names.items():
+    for level, product in enumerate(PRODUCTS[building].split(), 1):
+        name = f"{building}Lvl{level}Icon"
+        if not sprites.wanted(name):
+            continue
+        reset()
+        getattr(buildings, building)(level)
+        picture(building, MAP)
         whole = Image.new("RGBA", (192, 192))
         whole.alpha_composite(sprites.fitted(Image.open(f"{OUT}/{building}.png"), 176))
         whole.alpha_composite(sprites.fitted(sprites.load(product), 88), (104, 104))
