@@ -5,7 +5,6 @@
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/static/SlackerCapacityData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
@@ -35,13 +34,6 @@ Ref<PlayerInfo> player()
 bool isInPlayersList(const Ref<WorkerInfo>& worker)
 {
     return player()->getWorkerInfo(worker->id()) == worker;
-}
-
-std::string_view fullBuildingTextId(const ContraptionInfo& building)
-{
-    return UpgradeBuildingIdentifier(building.data()->key()).nextLevelData()
-        ? "CONTRAPTION_UNAVAILABLE_NO_ROOM"
-        : "CONTRAPTION_UNAVAILABLE_NO_ROOM_MAX_LEVEL"; // Each level had one more place.
 }
 
 std::string_view reasonAgainstNap(const WorkerInfo& worker)
@@ -182,7 +174,7 @@ void WorkerPlacementScreen::onContraptionClick()
     case Assignment::possible: return assign();
     case Assignment::noTrade: return;
     case Assignment::unbuilt: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE");
-    case Assignment::noRoom: return explain(*_contraptionButton, fullBuildingTextId(*targetContraption(*_workerInfo)));
+    case Assignment::noRoom: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_NO_ROOM");
     case Assignment::promised: return explain(*_contraptionButton, "CONTRAPTION_UNAVAILABLE_PROMISED");
     case Assignment::upgrading: return SpeedUpOffer::openBuilder();
     case Assignment::producing:

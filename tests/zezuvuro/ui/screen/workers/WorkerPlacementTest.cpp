@@ -23,7 +23,7 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     WorkerWorld world(concat({farm, "build mill\nbuild bakery\nbuild bakery"}));
     world.player()->getContraption("bakery")->forceMaintenanceState();
     for (const Case& refusal : {Case{"3", "contraptionButton", "Build the Dairy first"},
-             Case{"1", "contraptionButton", "An upgrade adds a place"},
+             Case{"1", "contraptionButton", "Let this one nap or slack off first"},
              Case{"2", "contraptionButton", "Tidy up the building"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
@@ -34,19 +34,6 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
             world.pressBack();
         EXPECT_EQ(world.placeOf(id), "busStop");
     }
-}
-
-TEST(WorkerPlacement, aFullBuildingAtItsTopLevelPromisesNoPlace)
-{
-    WorkerWorld world(concat({farm, "build mill\nbuild mill\nbuild mill\nbuild mill"}));
-    while (world.player()->getContraption("mill")->hasEmptyProductSlot())
-        assignToContraption(world.player()->addWorkerInfoByKey("9"));
-    world.restart(); // The mill has shown its new levels.
-    world.arriveReady("1");
-    world.tapTile(world.tile("busStop"));
-    world.tap("contraptionButton");
-    EXPECT_TRUE(world.showsText("Let this one nap or slack off first")) << world.describe();
-    world.picture("placement_refused_top_level");
 }
 
 TEST(WorkerPlacement, theUpgradeInTheWayCanBeFinishedAndTheWorkerIsAssignedOnce)
