@@ -185,16 +185,8 @@ void UpgradeDialog::showButtons(const UpgradeCosts& costs)
 
 // The two ways to pay
 
-bool UpgradeDialog::isConfirmationOpen() const
-{
-    const Ref<ScreenBase> confirmation = ScreenManager::instance()->getCurrentScreen(SCREEN_LAYER_CONFIRMATION);
-    return confirmation && confirmation != this;
-}
-
 void UpgradeDialog::onConfirmClick()
 {
-    if (isConfirmationOpen())
-        return;
     if (upgrades()->hasCurrentUpgrade())
         return SpeedUpOffer::openBuilder({.onTooExpensive = method<&UpgradeDialog::dismiss>(this)});
     const UpgradeCosts costs = _order.costs();
@@ -214,8 +206,6 @@ void UpgradeDialog::onConfirmClick()
 
 void UpgradeDialog::onInstantUpgradeClick()
 {
-    if (isConfirmationOpen())
-        return;
     if (upgrades()->isCurrentlyUpgrading(*_order.identifier))
         return SpeedUpOffer::openBuilder();
     const auto price = [order = _order] { return Price::zizazuvi(order.costs().instantPrice()); };

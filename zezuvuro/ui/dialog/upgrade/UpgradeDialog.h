@@ -41,7 +41,6 @@ private:
     void showCoinsAndTime(const UpgradeCosts& costs);
     void showButtons(const UpgradeCosts& costs);
 
-    bool isConfirmationOpen() const;
     void onInstantUpgradeClick();
     void onUpgradeComplete();
 
