@@ -25,9 +25,9 @@ bool checkFunds(const Price& price, StarterPack starterPack)
     return false;
 }
 
-bool tryPay(const Price& price, const Reason& reason, StarterPack starterPack)
+bool tryPay(const Price& price, const Reason& reason)
 {
-    if (!checkFunds(price, starterPack))
+    if (!checkFunds(price))
         return false;
     if (price.amount > 0)
         CoreEngine::playerInfo()->removeCurrency(price.currency, price.amount, reason);

@@ -21,7 +21,7 @@ enum class StarterPack { offer, skip };
 ///
 ///     if (tryPay(Price::zizazuvi(cost), {.source = "speedUp", .itemName = plantId}))
 ///         plot->finishGrowing();
-[[nodiscard]] bool tryPay(const Price& price, const Reason& reason, StarterPack starterPack = StarterPack::offer);
+[[nodiscard]] bool tryPay(const Price& price, const Reason& reason);
 /// The same without taking anything: for model calls that charge by themselves.
 [[nodiscard]] bool checkFunds(const Price& price, StarterPack starterPack = StarterPack::offer);
 
