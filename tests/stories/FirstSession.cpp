@@ -134,6 +134,8 @@ TEST(FirstSession, goesOnWithoutAPauseToTheMillAndTheRaccoon)
     beginner.playUntil([&] {
         if (ZeScreenManager::isHomeMapBare())
             farm.enter();
+        if (farm.room() && farm.room() == topScreen())
+            farm.closeShelf(); // The lesson waits for the end of the round through the greenhouse.
         return isComplete("raccoonTeaser");
     });
     EXPECT_TRUE(std::ranges::count(beginner.steps, "Knock. Keep a hand on your pockets.", &Beginner::Step::text));

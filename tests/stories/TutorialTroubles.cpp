@@ -15,6 +15,7 @@
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
@@ -403,15 +404,54 @@ TEST(MillLesson, waitsForTheBuilderWhenThePlayerHasATreeClearedFirst)
     play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
 }
 
+TEST(MillLesson, doesNotLeadToTheBuilderWhileHeIsBusy)
+{
+    const Lesson& lesson = lessonNamed("mill");
+    MapWorld world({.farm = lesson.farm, .hasTutorials = true});
+    Beginner beginner(world);
+    beginner.playUntil([&] { return world.shown<CharacterOverlay>() != nullptr; });
+    const auto stash = make<UpgradeBuildingIdentifier>("stash");
+    world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
+    world.tap("continueButton");
+    world.pass(5);
+    EXPECT_FALSE(world.shown<TutorialHint>());
+    play(lesson, world, beginner, [&] { return lesson.isLearned(world); });
+}
+
 TEST(MintLesson, waitsForTheMintWhenThePlayerHarvestsTheOtherPotFirst)
 {
     RoomWorld world({.farm = "level 2\ngive currency coins 60\nplant giggle_mint 0\nwait 10m", .hasTutorials = true});
-    Beginner(world).playUntil([&] { return isHinted(world, "TUTORIAL_start_giggling"); });
+    Beginner(world).playUntil([&] { return isHinted(world, "TUTORIAL_start_ripe"); });
     world.skip(300);
+    world.goTo(3);
     world.harvest();
     EXPECT_EQ(world.player()->getNumOfStashItem("giggle_mint"), 0);
     EXPECT_GT(world.player()->getNumOfStashItem("wheatever"), 0);
-    EXPECT_TRUE(isHinted(world, "TUTORIAL_start_giggling")) << world.describe();
+    EXPECT_TRUE(isHinted(world, "TUTORIAL_start_ripe")) << world.describe();
+}
+
+TEST(MintLesson, findsThePotsThatItSpeaksOf)
+{
+    RoomWorld world({.farm = "level 2\ngive currency coins 100\nplant giggle_mint 0\nwait 10m", .hasTutorials = true});
+    Beginner beginner(world, "pots");
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_start_nextDoor"); });
+    world.harvest();
+    for (const int pot : {3, 4}) {
+        world.goTo(pot);
+        world.tap(world.panel()->plotLock());
+        world.waitFor<UpgradeDialog>();
+        world.tap("confirmButton");
+        world.pass(1);
+    }
+    world.goTo(3);
+    world.sow("Giggle Mint");
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_start_wheat_pot"); });
+    EXPECT_FALSE(world.plot()->hasPlant());
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_start_ripe"); });
+    EXPECT_EQ(world.focus(), 3);
+    const int mints = world.player()->getNumOfStashItem("giggle_mint");
+    beginner.playUntil([] { return isComplete("startTutorial"); });
+    EXPECT_GT(world.player()->getNumOfStashItem("giggle_mint"), mints);
 }
 
 TEST(Hint, leavesPlayersWhereAnArrowHasLedThemUntilTheyRest)

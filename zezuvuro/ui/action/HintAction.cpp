@@ -63,7 +63,7 @@ bool isOnlyText(const Value& gesture)
 /// Goes by the name, since the panels of the grow room are not there while it shows another farm.
 bool isInGrowRoom(const Value& gesture)
 {
-    constexpr std::string_view beginnings[] = {"growOpScreen.", "plotPanel", "currentPlotPanel.", "seedButton_"};
+    constexpr std::string_view beginnings[] = {"growOpScreen.", "plotPanel", "ripe_", "seedButton_"};
     const std::string name = nameOfTarget(gesture);
     return std::ranges::any_of(beginnings, [&](std::string_view beginning) { return name.starts_with(beginning); });
 }
@@ -314,12 +314,13 @@ TutorialHint::Picture HintAction::pictureOf(const Value& gesture) const
                                      : shownBounds(_target, CountedParts::touchable);
     if (gesture.has("tapTile"))
         picture.signs = signsBeside(_target);
-    picture.gesture = gesture.has("onto") ? Gesture::drag : gesture.has("through") ? Gesture::sweep : Gesture::tap;
-    if (picture.gesture == Gesture::tap)
+    const bool isSweep = gesture.has("through");
+    const Ref<DisplayObject> goal = find(toText(gesture[isSweep ? "through" : "onto"]));
+    picture.gesture = !goal ? Gesture::tap : isSweep ? Gesture::sweep : Gesture::drag;
+    if (!goal)
         return picture;
     picture.cargo = cargoOf(_target);
-    picture.goal = gesture.has("onto") ? shownBounds(require(toText(gesture["onto"])), CountedParts::shown)
-                                       : shownBounds(require(toText(gesture["through"])), CountedParts::touchable);
+    picture.goal = shownBounds(goal, isSweep ? CountedParts::touchable : CountedParts::shown);
     return picture;
 }
 

@@ -37,7 +37,10 @@ std::string_view GrownPlant::sizeOf(int finalYield)
     return finalYield >= LARGE_YIELD_MIN_AMOUNT ? "Large" : finalYield >= MEDIUM_YIELD_MIN_AMOUNT ? "Medium" : "Small";
 }
 
-GrownPlant::GrownPlant(const Ref<PlotInfo>& plot) : _plot(plot), _plantId(plot->plantId()) {}
+GrownPlant::GrownPlant(const Ref<PlotInfo>& plot, const Ref<Hold>& name)
+    : _plot(plot), _plantId(plot->plantId()), _name(name)
+{
+}
 
 void GrownPlant::onConstruct()
 {

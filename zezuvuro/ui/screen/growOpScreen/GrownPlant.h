@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Hold.h"
 #include "corvex/ui/SpriteBase.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
 #include "zezuvuro/ui/widget/Motion.h"
@@ -23,7 +24,8 @@ public:
     /// "Small", "Medium" or "Large".
     static std::string_view sizeOf(int finalYield);
 
-    explicit GrownPlant(const Ref<PlotInfo>& plot);
+    /// `name` is what tutorials know it by.
+    GrownPlant(const Ref<PlotInfo>& plot, const Ref<Hold>& name);
 
     const std::string& plantId() const { return _plantId; }
     bool isReady() const { return _view->isReady(); }
@@ -51,6 +53,7 @@ private:
 
     Ref<PlotInfo> _plot;
     std::string _plantId;
+    Ref<Hold> _name;
     std::string _size;
     Ref<PuppetView> _view;
     HarvestSweep _sweep;

@@ -5,6 +5,7 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
+#include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
@@ -178,7 +179,7 @@ void Plant::showGrownPlant()
         return;
     if (!_grownPlant) {
         removeFadingPlant();
-        _grownPlant = make<GrownPlant>(_plotInfo);
+        _grownPlant = make<GrownPlant>(_plotInfo, addToTutorialScope(concat({"ripe_", _plotInfo->plantId()}), this));
         _plantContainer->addChild(_grownPlant);
     }
     _grownPlant->setVisible(_grownPlant->isReady());

@@ -26,7 +26,8 @@ class TendingTool;
 class ToolDrag;
 
 /// What grows in one pot, and the player's hand on it: taps, the drag of the tending tool, and the harvest. It is both
-/// the source and the only target of its tool's drags. The rules are in rules/tending.h and rules/harvest.h.
+/// the source and the only target of its tool's drags. The rules are in rules/tending.h and rules/harvest.h. While it
+/// is ripe, tutorials know it as "ripe_" with the plant's key.
 ///
 /// Items: the button "pot" with "ripeGlow", "plantContainer" and the Seedling "seedlingContainer"; "happinessBar",
 /// "signs" (PlantSigns), "tendingTool".
