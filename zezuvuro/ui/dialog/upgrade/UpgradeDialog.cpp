@@ -20,6 +20,8 @@
 #include "zezuvuro/ui/dialog/upgrade/MaterialListItem.h"
 #include "zezuvuro/ui/dialog/upgrade/NoUpgradeAvailableDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradePanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 #include "zezuvuro/ui/widget/CellInset.h"
 #include "zezuvuro/ui/widget/FlowGroup.h"
@@ -82,9 +84,7 @@ void UpgradeDialog::showDialogOrSpeedUp(std::string_view building)
 void UpgradeDialog::handlePlotHasPlant(UpgradeOrder order)
 {
     if (order.plot->spiderMiteSpawned || order.plot->hasHelpOffer() || order.plot->canWaterPlant())
-        DialogUtil::instance()->oneButtonConfirmation({.title = "DIALOGUE_UPGRADE_TOOL_AVAILABLE_TITLE",
-            .message = "DIALOGUE_UPGRADE_TOOL_AVAILABLE",
-            .button = "OK"});
+        GrowOpScreen::current()->currentPlot()->explainTool();
     else
         showDialog(std::move(order));
 }

@@ -24,7 +24,8 @@ public:
     static void showDialog(std::string_view building, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
     /// The same, but while this building is being upgraded it offers to speed that up.
     static void showDialogOrSpeedUp(std::string_view building);
-    /// For the light or pump of a plot with a plant. If the plant needs care first, the player is only told so.
+    /// For the light or pump of the plot in focus, when it has a plant. If that needs care first, its tool shows
+    /// itself.
     static void handlePlotHasPlant(UpgradeOrder order);
 
     void setupFromLayout(const Value& itemDescriptor) override;

@@ -72,7 +72,7 @@ void PlotPanel::init()
     _plant->listen(Plant::TENDING_TOOL_STOP_DRAG, {this, [this] { setEquipmentActive(_active); }});
     _plant->listen(Events::PLANT_WATERED, method<&WaterPump::run>(_waterPump));
     _plant->listen(TendingTool::DISABLED_WATERING_CAN_DRAG_STARTED, method<&PlotPanel::onHelpUnavailable>(this));
-    _plant->listen(Plant::TENDING_TOOL_TAPPED, method<&PlotPanel::onToolTapped>(this));
+    _plant->listen(Plant::TENDING_TOOL_TAPPED, method<&PlotPanel::explainTool>(this));
     _plant->listen(TendingTool::SPIDER_MITE_APPEARED, method<&TapBubble::hide>(_helpBubble));
 
     const Ref<EventDispatcher> events = globalEvents();
@@ -226,8 +226,9 @@ void PlotPanel::onHelpUnavailable()
 }
 
 /// A lesson's hint shows what to do by itself, and would lie over the bubble.
-void PlotPanel::onToolTapped()
+void PlotPanel::explainTool()
 {
+    _plant->tendingTool()->show();
     if (!TutorialHint::isAnyOnScreen())
         explain(_plotInfo->hasPlant() ? "TENDING_TOOL_DRAG" : "MYSTERY_SEED_DRAG");
 }

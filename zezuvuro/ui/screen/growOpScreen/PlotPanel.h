@@ -47,6 +47,8 @@ public:
 
     /// The tending tool and the golden pot's button make way for the seed shelf.
     void setShelfOpen(bool isOpen);
+    /// The tool above the plant pops up anew, and says what to do with it.
+    void explainTool();
 
     bool hasActionReady() const override;
     bool isAnimating() const override;
@@ -65,7 +67,6 @@ private:
     void onPotUpgraded(Event& event);
     void onEmptyPotTap();
     void onHelpUnavailable();
-    void onToolTapped();
     void explain(std::string_view textId);
 
     Ref<UpgradeEquipmentIdentifier> purchase() const;

@@ -177,18 +177,6 @@ TEST_F(UpgradeDialogTest, itsButtonsWorkAgainAfterASpeedUpThatWasTooExpensive)
     EXPECT_TRUE(world.shown<VodiSpeedUpDialog>());
 }
 
-TEST_F(UpgradeDialogTest, aThirstyPlantComesBeforeItsLight)
-{
-    const Ref<PlotInfo> plot = world.player()->getPlotInfo(FloorIndex(0), 0);
-    plot->setPlant("bossy_basil");
-    plot->forceReadyToWater();
-    world.pass(0.1);
-    UpgradeDialog::handlePlotHasPlant({.identifier = nextOf("growLight"), .plot = plot});
-    world.pass(1);
-    EXPECT_TRUE(world.showsText("needs you"));
-    EXPECT_FALSE(world.shown<UpgradeDialog>());
-}
-
 TEST_F(UpgradeDialogTest, anInstantUpgradeLeavesCoinsAndMaterials)
 {
     world.player()->addCurrency("zizazuvi", 50, {.source = "test"});

@@ -446,6 +446,27 @@ TEST(Tending, aToolThatIsOnlyTappedSaysWhatToDo)
     }
 }
 
+TEST(Tending, aThirstyPlantsCanAnswersATapOnItsPumpOrLight)
+{
+    RoomWorld world("level 12\nplant bragflower 0");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    world.plot()->forceReadyToWater();
+    world.pass(1);
+    for (const char* equipment : {"waterPump", "growLight"}) {
+        world.tap(world.panel()->requireLayoutItem<DisplayObject>(equipment));
+        world.pass(1);
+        world.picture(concat({"thirsty_", equipment}));
+        EXPECT_TRUE(world.showsText(Localization::translate("TENDING_TOOL_DRAG")));
+        EXPECT_FALSE(world.shown<UpgradeDialog>());
+        world.tap({400, 1110});
+    }
+    world.useTool();
+    world.tap(world.panel()->requireLayoutItem<DisplayObject>("waterPump"));
+    EXPECT_TRUE(world.waitFor<UpgradeDialog>());
+}
+
 TEST(Tending, aMysterySeedThatIsOnlyTappedPointsToItsPot)
 {
     RoomWorld world("level 9");
