@@ -29,7 +29,7 @@ bool isOrderInVehicle(const PlayerInfo& player, const std::string& customer)
 bool isUpgradeRunning(const PlayerInfo& player, const std::string& equipment)
 {
     const Ref<IUpgradeIdentifier> upgrade = player.upgradeInfo()->currentUpgrade();
-    return upgrade && upgrade->subType() == equipment;
+    return upgrade && (equipment.empty() || upgrade->subType() == equipment);
 }
 
 bool isFreeChestTaken(const PlayerInfo& player, const std::string& product)

@@ -11,7 +11,7 @@ namespace zezuvuro {
 /// | --- | --- |
 /// | "orderOnBoard" | a customer whose order can be delivered |
 /// | "orderInVehicle" | a customer whose order is on its way, or whose payment waits |
-/// | "upgradeRunning" | a building or equipment |
+/// | "upgradeRunning" | a building or equipment; without one, any |
 /// | "freeChestTaken" | a chest's product; until the next one is free |
 class FarmStateAction : public GateAction {
 public:
