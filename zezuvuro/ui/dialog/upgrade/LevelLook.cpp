@@ -66,19 +66,6 @@ void describe(LevelLook& look, const UpgradeData& level)
     }
 }
 
-/// The three storages are one building, which looks like the highest of them: before or after an upgrade of this one.
-std::string storageBuildingIcon(std::string_view subType, LevelLook::Which which)
-{
-    std::string_view leader;
-    int level = -1;
-    for (const std::string_view store : UpgradeBuildingIdentifier::subTypes())
-        if (const int its = UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), store).value();
-            UpgradeBuildingIdentifier::isInStorageBuilding(store) && its > level)
-            std::tie(leader, level) = std::pair(store, its);
-    const bool grows = which == LevelLook::next && leader == subType;
-    return servingLevel(leader, level + (grows ? 1 : 0))->icon;
-}
-
 } // namespace
 
 LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
@@ -87,8 +74,11 @@ LevelLook LevelLook::of(const IUpgradeIdentifier& identifier, Which which)
     if (!level || (which == current && level == identifier.nextLevelData()))
         return {};
     LevelLook look{.exists = true, .star = level->level, .icon = level->icon};
-    if (UpgradeBuildingIdentifier::isInStorageBuilding(identifier.subType()))
-        look.icon = storageBuildingIcon(identifier.subType(), which);
+    if (UpgradeBuildingIdentifier::isInStorageBuilding(
+            identifier.subType())) { // One barn, as high as its highest store.
+        const int barn = std::max(CoreEngine::playerInfo()->getStorageLevelToDisplay(), level->level);
+        look.icon = servingLevel("storage", barn)->icon;
+    }
     describe(look, *level);
     return look;
 }

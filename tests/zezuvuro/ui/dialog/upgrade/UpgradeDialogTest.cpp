@@ -136,6 +136,7 @@ TEST(LevelLook, theStoragesAreOneBuildingThatLooksLikeTheHighest)
     const auto picture = [](std::string_view storage, LevelLook::Which which) {
         return LevelLook::of(UpgradeBuildingIdentifier(storage), which).icon;
     };
+    EXPECT_EQ(picture("workerStorage", LevelLook::next), "barn");
     world.player->setStorageLevel(2);
     EXPECT_EQ(picture("storage", LevelLook::current), "barn");
     EXPECT_EQ(picture("storage", LevelLook::next), "hall");
