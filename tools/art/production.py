@@ -1,4 +1,4 @@
-"""The furniture of mill, bakery and dairy, the bunting of their higher levels, and the letter of a worker who has left."""
+"""The furniture of mill, bakery and dairy, and the letter of a worker who has left."""
 from svg import *
 
 piece = Atlas("production")
@@ -91,13 +91,6 @@ tile(
         for y in (0, 64)
     ),
 )
-
-# Along a left wall or fence, which falls by 1 in 2.
-flags = "".join(
-    path(f"M{x} {x / 2 + sag}l13 6.5l-7 13Z", color)
-    for x, sag, color in zip(range(4, 100, 16), (4, 7, 9, 9, 7, 4), ("FFCB45", "36A79A", "F48FB1") * 2)
-)
-Atlas("map")("bunting", 104, 76, line("M2 3Q52 42 102 53", "FFF1D6", 2) + flags)
 
 Atlas("map")("timer_disc", 74, 74, disc(37, 37, 34, down("FFFFFF", "FFE9BE"), 5))
 

@@ -343,9 +343,9 @@ TEST(ContraptionTile, theTopLevelsAreDecorated)
         for (int level = 0; level < 3; ++level)
             farm += concat({"\nbuild ", key});
     Farm world(farm + "\nbuild mill\ngive stash milk 3\nstart dairy 0");
-    EXPECT_TRUE(world.isShown("mill/artState3"));
-    EXPECT_TRUE(world.isShown("bakery/artState2"));
-    EXPECT_FALSE(world.isShown("bakery/artState3"));
+    EXPECT_TRUE(world.isShown("mill/level4"));
+    EXPECT_TRUE(world.isShown("bakery/level3"));
+    EXPECT_FALSE(world.isShown("bakery/level4"));
     world.lookAt(world.tile("pasture"));
     world.picture("production_top_levels");
 }

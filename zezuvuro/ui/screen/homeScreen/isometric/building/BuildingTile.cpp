@@ -18,9 +18,8 @@ void BuildingTile::setupFromLayout(const Value& itemDescriptor)
     const Value sparkle = LayoutUtil::getValue(itemDescriptor, "upgradeSparkle");
     _upgradeSparklePosition = LayoutUtil::readPoint(sparkle);
     _upgradeSparkleAnimation = toText(sparkle["id"]);
-    _upgradeLayoutData = LayoutUtil::getArrayValue(itemDescriptor, "upgradeLayouts", Value::list());
     int level = 0;
-    for (const Value& entry : _upgradeLayoutData.items()) {
+    for (const Value& entry : LayoutUtil::getArrayValue(itemDescriptor, "upgradeLayouts").items()) {
         if (const Ref<DisplayObject> item = getLayoutItem(toText(entry["layout"])))
             _upgradeLayouts[level] = item;
         ++level;

@@ -76,8 +76,7 @@ protected:
 
     Ref<SpriteBase> _upgradeIcon;
     Ref<SpriteBase> _levelBadge;
-    Ref<SpriteBase> _bubble;  ///< The item "notification", unless the subclass has another one.
-    Value _upgradeLayoutData; ///< "upgradeLayouts" as it stands, for further fields of its entries.
+    Ref<SpriteBase> _bubble; ///< The item "notification", unless the subclass has another one.
 
 private:
     template <class Test> bool anySubtype(Test&& test) const;

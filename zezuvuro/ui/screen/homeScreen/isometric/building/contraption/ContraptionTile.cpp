@@ -78,8 +78,7 @@ void ContraptionTile::refresh(bool needsDataReset)
 {
     BuildingTile::refresh(needsDataReset);
     setupHitbox(_contraptionInfo->level());
-    showArtState();
-    showWorks();
+    _picture->requireLayoutItem<SpriteBase>("works")->setPaused(!isWorking());
     _picture->setScaleY(1);
     showStateTimer();
     showResupplyBubble();
@@ -89,23 +88,6 @@ void ContraptionTile::refresh(bool needsDataReset)
         _productReward->setVisible(false);
     else if (!_productReward->visible() || _productReward->awardData()->quantity() == 0) // An empty one is leaving.
         displayProductReady();
-}
-
-void ContraptionTile::showArtState()
-{
-    const int artState = _contraptionInfo->data()->getServingLevel(shownLevel().value_or(0))->artState;
-    for (int state = 2; const Ref<DisplayObject> addition = _picture->getLayoutItem(concat({"artState", state}));
-         ++state)
-        addition->setVisible(state <= artState);
-}
-
-void ContraptionTile::showWorks()
-{
-    const auto works = _picture->requireLayoutItem<SpriteBase>("works");
-    works->setPaused(!isWorking());
-    if (const int levels = static_cast<int>(_upgradeLayoutData.size()); levels > 0)
-        works->setY(
-            LayoutUtil::getNumberValue(_upgradeLayoutData[std::min(shownLevel().value_or(0), levels - 1)], "worksY"));
 }
 
 void ContraptionTile::showStateTimer()

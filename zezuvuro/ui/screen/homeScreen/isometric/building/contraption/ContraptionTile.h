@@ -12,9 +12,7 @@ class ProductReward;
 /// what that state asks for. On a visited farm it only works or rests.
 ///
 /// Layouts start from "contraptionTile"; the first of "upgradeSubtypes" is the building's key. Items in "building":
-/// - "picture.works": what moves and smokes while it produces or is resupplied. At a level whose entry in
-///   "upgradeLayouts" has a "worksY", it is that much lower.
-/// - "picture.artState2", "picture.artState3", …: what is added from that art state on.
+/// - "picture.works": what moves and smokes while it produces or is resupplied.
 /// - "productReward", "resupplyBubble", and "stateTimerContainer" with "productTimer" and "maintenanceTimer". It stands
 ///   "timerDistance" higher while the building is upgraded, too.
 class ContraptionTile : public BuildingTile {
@@ -39,8 +37,6 @@ protected:
     bool hasUrgentSign() const override;
 
 private:
-    void showArtState();
-    void showWorks();
     void showStateTimer();
     void showTimeLeft();
     void showResupplyBubble();
