@@ -140,10 +140,12 @@ struct Trouble {
 
 void touchWrongly(MapWorld& world, const TutorialHint::Picture& hint)
 {
-    for (double y = 50; hint.isShaded && y < 1280; y += 148)
+    for (double y = 50; y < 1280; y += 148)
         for (double x = 60; x < 800; x += 170)
-            if (hint.area.center().distanceTo({x, y}) > 270)
+            if (hint.area.center().distanceTo({x, y}) > 270) {
                 world.hand().tap(Point{x, y});
+                world.pass(0.3);
+            }
     if (hint.gesture != TutorialHint::Gesture::tap)
         world.drag(hint.area.center(), Point{20, 20});
     world.pressBack();
