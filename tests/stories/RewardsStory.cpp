@@ -55,6 +55,7 @@ TEST(RewardsStory, theDailyRewardGreetsThePlayerOnceADay)
     world.tap("rewardButton");
     world.pass(0.8);
     world.picture("daily_splash");
+    EXPECT_NE(world.text("prizeName"), "");
     world.waitUntil([] { return !SaveManager::instance()->areSavesBlocked(); });
     world.restart();
     EXPECT_EQ(world.player()->dailyRewardPosition(), 2);

@@ -2,7 +2,6 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
-#include "stage/Tween.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/rules/PendingReward.h"
@@ -31,23 +30,11 @@ void DailyRewardSplash::setup(const AwardData& award)
 {
     showAsPrize(*requireLayoutItem<AwardIcon>("prize.icon"), award);
     requireLayoutItem<TextField>("rewardCount")->setTextString(dailyRewardCountText(award.quantity()));
-    _motion.play(requireLayoutItem<SpriteBase>("prize"),
+    requireLayoutItem<TextField>("prizeName")->setTextString(award.simpleName());
+    _pulse.play(requireLayoutItem<SpriteBase>("prize"),
         {{0.4, "easeOut", {.scale = 1.3}}, {0.2, "easeOutBack", {.scale = 1}}},
-        method<&DailyRewardSplash::spreadRays>(this));
-}
-
-void DailyRewardSplash::spreadRays()
-{
-    constexpr double seconds = 1.2;
-    playEffect(RewardSounds::sparkle);
-    _countFade.play(requireLayoutItem<TextField>("rewardCount"), {{0.2, "linear", {.alpha = 1}}});
-    const auto rays = make<Tween>(requireLayoutItem<SpriteBase>("bgRays"), seconds, "easeOut");
-    rays->scaleTo(1.4);
-    rays->fadeTo(1);
-    rays->turnTo(3);
-    addAnimatable(rays);
-    _motion.play(
-        this, {Motion::wait(seconds), {0.3, "easeOut", {.alpha = 0}}}, method<&DailyRewardSplash::finish>(this));
+        {this, [] { playEffect(RewardSounds::sparkle); }});
+    _fade.play(this, {Motion::wait(1.8), {0.3, "easeOut", {.alpha = 0}}}, method<&DailyRewardSplash::finish>(this));
 }
 
 void DailyRewardSplash::finish()

@@ -10,7 +10,7 @@ class PendingReward;
 
 /// Shows a collected daily reward for two seconds, and then grants it. Layout "dailyRewardSplash".
 ///
-/// Items: "prize" with the AwardIcon "icon", "bgRays", "rewardCount".
+/// Items: "prize" with the AwardIcon "icon", "rewardCount", "prizeName".
 class DailyRewardSplash : public Dialog {
 public:
     /// It waits behind other confirmations. The day already counts as collected, so the reward arrives in any case.
@@ -18,12 +18,11 @@ public:
 
 private:
     void setup(const AwardData& award);
-    void spreadRays();
     void finish();
     void onDispose() override;
 
     Ref<PendingReward> _reward;
-    Motion _motion, _countFade;
+    Motion _pulse, _fade;
 };
 
 } // namespace zezuvuro
