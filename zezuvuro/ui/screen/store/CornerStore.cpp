@@ -21,7 +21,7 @@ namespace {
 constexpr double maxMillisForPrices = 2000;
 constexpr double tabBarWidth = 712;
 constexpr double tabGap = 6;
-constexpr double marginTop = 10; // Above the group that it shows.
+constexpr double rowAbove = 100; // What is left of it above the group that the store opens at.
 
 } // namespace
 
@@ -150,7 +150,7 @@ void CornerStore::focus(std::string_view elementId)
     showTab(tab == _tabs.end() ? 0 : std::size_t(tab - _tabs.begin()));
     for (int i = 0; i < _groups->numChildren(); ++i)
         if (const Ref<DisplayObject> group = _groups->getChildAt(i); group->name() == elementId)
-            _scroller->scrollTo(0, marginTop - group->y(), false);
+            _scroller->scrollTo(0, rowAbove - group->y(), false);
     globalEvents()->dispatch(Events::CORNER_STORE_OPENED);
 }
 
@@ -160,7 +160,7 @@ void CornerStore::showTab(std::size_t tab)
     for (std::size_t i = 0; i < _tabButtons.size(); ++i)
         _tabButtons[i]->setSelected(i == tab);
     fill();
-    _scroller->scrollTo(0, marginTop, false);
+    _scroller->scrollTo(0, rowAbove, false);
 }
 
 void CornerStore::fill()
