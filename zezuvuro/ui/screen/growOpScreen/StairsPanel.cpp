@@ -58,7 +58,12 @@ void StairsPanel::deactivate()
 
 void StairsPanel::refresh()
 {
-    _raccoon->setReadySpeechBubbleVisibility(canSendAway());
+    _raccoon->setTouchable(_active && !CoreEngine::isVisiting());
+    _raccoon->showBubbles();
+    if (const Ref<RaccoonQuestCharacter> quest = raccoon()) {
+        quest->setTouchable(_active);
+        quest->setCurrentState();
+    }
 }
 
 void StairsPanel::onUpdateAfterChildren(double millis)

@@ -103,7 +103,7 @@ TEST(GrowOpScreen, aTapOnWhatStandsBesideBringsItIntoFocus)
     world.keepMitesAway();
     world.enter();
     world.goTo(2);
-    for (const auto& [place, panel] : {std::pair(Point{720, 820}, 3), {{80, 820}, 2}, {{80, 860}, 1}}) {
+    for (const auto& [place, panel] : {std::pair(Point{720, 820}, 3), {{80, 820}, 2}, {{80, 860}, 1}, {{60, 860}, 0}}) {
         world.tap(place);
         world.pass(1);
         EXPECT_EQ(world.focus(), panel);

@@ -68,12 +68,10 @@ void Raccoon::init()
     _puppet = requireLayoutItem<PuppetView>("puppetContainer");
     bindBubble(_restBubble, "speechBubble");
     bindBubble(_awayBubble, "ceilingSpeechBubble");
-    setReadySpeechBubbleVisibility(false);
 
     const Ref<PlayerInfo> farm = CoreEngine::currentFarmPlayerInfo();
     _record = farm ? farm->getContraption("raccoon") : nullptr;
-    setTouchable(_record && !CoreEngine::isVisiting());
-    if (touchable())
+    if (_record && !CoreEngine::isVisiting())
         listenToRecord();
     showState();
 }
@@ -102,11 +100,6 @@ bool Raccoon::isLocked() const
     return !_record || !_record->isProductSlotEnabledForLevel(SlotPosition(1));
 }
 
-void Raccoon::setReadySpeechBubbleVisibility(bool isReady)
-{
-    requireLayoutItem<SpriteBase>("readySpeechBubble")->setVisible(isReady);
-}
-
 // His states
 
 void Raccoon::showState()
@@ -119,18 +112,24 @@ void Raccoon::showState()
         _puppet->show("RaccoonRewardReady");
     else
         _puppet->show(_record->isIdle() ? "RaccoonReady" : "RaccoonResting");
+    showBubbles();
+}
 
+void Raccoon::showBubbles()
+{
+    if (isLocked())
+        return;
     _record->isRunning() && touchable() ? _awayBubble.show() : _awayBubble.hide();
     if (!_record->isInMaintenance())
         _restBubble.hide();
-    setReadySpeechBubbleVisibility(StairsPanel::canSendAway());
+    requireLayoutItem<SpriteBase>("readySpeechBubble")->setVisible(touchable() && StairsPanel::canSendAway());
 }
 
 void Raccoon::onProductionStarted()
 {
     _puppet->show("RaccoonExit");
     _awayBubble.show(AWAY_BUBBLE_DELAY);
-    setReadySpeechBubbleVisibility(false);
+    showBubbles();
 }
 
 void Raccoon::onWaitEnded()

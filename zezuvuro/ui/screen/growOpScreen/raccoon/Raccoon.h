@@ -24,7 +24,8 @@ public:
     const Ref<PuppetView>& puppet() const { return _puppet; }
     /// Until his job chain has brought him onto the farm.
     bool isLocked() const;
-    void setReadySpeechBubbleVisibility(bool isReady);
+    /// None while he cannot be touched.
+    void showBubbles();
 
     void onUpdateAfterChildren(double millis) override;
 

@@ -80,7 +80,7 @@ void RaccoonQuestCharacter::setCurrentState()
 {
     const Ref<QuestInfo> chain = activeChain();
     const auto bubble = requireLayoutItem<SpriteBase>("questSpeechBubble");
-    bubble->setVisible(chain && !_keepDialogHidden);
+    bubble->setVisible(chain && !_keepDialogHidden && touchable());
     bubble->requireLayoutItem<SpriteBase>("checkMark")->setVisible(hasActionReady());
     bubble->requireLayoutItem<SpriteBase>("exclamationMark")->setVisible(!hasActionReady());
     if (!_isRattling)
