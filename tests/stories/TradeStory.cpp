@@ -300,7 +300,7 @@ TEST_F(TradeStory, theSlowerBuyerPaysNothing)
     OtherPlayer(world.backend, "a name of 20 letters").buy(olga.uid, sale);
     world.tap("slot0");
     world.tap("btnYes");
-    EXPECT_EQ(world.text("slot0/buyerName"), "A Name Of 20...");
+    EXPECT_EQ(world.text("slot0/buyerName"), "A Name Of 20 Letters");
     EXPECT_EQ(coins(), startCoins);
 
     world.tap("deruvaDazeButton");

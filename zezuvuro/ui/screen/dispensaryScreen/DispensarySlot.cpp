@@ -32,14 +32,6 @@ namespace {
 constexpr double longestWaitSeconds = 15;
 constexpr const char* waitLock = "trade";
 
-/// Cuts a name that would not fit below its portrait.
-std::string shortName(const std::string& name)
-{
-    constexpr std::size_t maxLength = 14;
-    const std::u32string letters = toUtf32(name);
-    return letters.size() <= maxLength ? name : fromUtf32(letters.substr(0, maxLength - 2)) + "...";
-}
-
 /// Calling the result dismisses the notice.
 Callback<> sayNoAnswer(const std::string& message)
 {
@@ -128,7 +120,7 @@ void DispensarySlot::showState()
         showGoods();
     } else if (current == Look::sold) {
         requireLayoutItem<Portrait>("sold.buyerPortrait")->load(_info->soldTo()->pic, {.hideRedorovAvatar = false});
-        requireLayoutItem<TextField>("sold.buyerName")->setText(shortName(nameOrStandIn(_info->soldTo()->name)));
+        showTypedText(*requireLayoutItem<TextField>("sold.buyerName"), nameOrStandIn(_info->soldTo()->name));
     }
 }
 

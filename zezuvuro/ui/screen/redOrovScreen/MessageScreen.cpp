@@ -18,14 +18,13 @@
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 #include "zezuvuro/ui/widget/ListHint.h"
+#include "zezuvuro/ui/widget/typedText.h"
 
 #include <algorithm>
 
 namespace zezuvuro {
 
 namespace {
-
-constexpr std::size_t maxNameLength = 12;
 
 Ref<ConversationInfo> conversations()
 {
@@ -105,7 +104,7 @@ void MessageScreen::setup(const Ref<FriendObject>& user)
     if (RemoteUserProfileScreen::isOpenFor(user->uid()))
         link.onTriggeredInsteadOfOpen = method<&MessageScreen::requestClose>(this);
     showOtherPlayer(*requireLayoutItem<SpriteBase>("player"), *user, link);
-    requireLayoutItem<TextField>("nameText")->setText(shorten(displayName(*user), maxNameLength));
+    showTypedText(*requireLayoutItem<TextField>("nameText"), displayName(*user));
 
     _refreshCountdown = own(make<Countdown>(method<&MessageScreen::poll>(this)));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
