@@ -39,8 +39,8 @@ constexpr const char* linesAboutConnections[] = {"The game shows the error", "No
 
 /// What is drawn anew each day, or is fetched or begins to wait with the start.
 const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewardPosition", "deruvaDazeInfo",
-    "friendActionsReset", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime", "limitedTimeQuestInfo",
-    "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
+    "friendActionsReset", "giftAlert", "gizmoCollectionTime", "jobStatusTime", "lastDailyRewardReceivedTime",
+    "limitedTimeQuestInfo", "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// What a start rolls, fetches or works out anew.
 const std::set<std::string_view> renewedByStarts{"gizmoCollectionTime", "inputs", "listRetrievalTime",
@@ -552,6 +552,7 @@ void Monkey::checkFarm()
     harvestSomething();
     goHome();
 
+    world.player()->removeExpiredGifts(); // As a start does: the harvest has taken a month.
     const Value before = world.player()->serialize();
     world.restart();
     const Value after = world.player()->serialize();
