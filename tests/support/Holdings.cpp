@@ -128,8 +128,10 @@ void Holdings::addStores(const Value& record)
             _amounts[concat({kind, toText(item["id"])})] += toNumber(item["quantity"]);
     for (const Value& tile : record["plotList"]["tileList"].items())
         _amounts[concat({"decoration ", toText(tile["staticDataKey"])})] += 1;
-    for (const Value& gizmo : record["gizmos"]["list"].items())
+    for (const Value& gizmo : record["gizmos"]["list"].items()) {
         _amounts[concat({"card ", toText(gizmo["dataId"])})] += 1;
+        _amounts["levels"] += toNumber(gizmo["level"]);
+    }
     addRewards(record["giftItems"]);
     for (const Value& chest : record["gachaChest"]["pendingChests"].items())
         _amounts[concat({"gachaChest ", toText(chest["chestId"])})] += 1;
@@ -187,9 +189,9 @@ void Holdings::addBuildings(const Value& record)
     for (const char* level :
         {"stashLevel", "storageLevel", "decorationStorageLevel", "workerStorageLevel", "busStopLevel"})
         _amounts["levels"] += toNumber(record[level]);
-    for (const char* part : {"dispensary", "workshop"})
-        _amounts["levels"] += toNumber(record[part]["upgradeLevel"]);
-    _amounts["levels"] += toNumber(record["vehicles"]["vehicleLevel"]);
+    for (const char* level : {"upgradeLevel", "slotUnlockByZizazuviLevel", "slotUnlockByFriendsLevel"})
+        _amounts["levels"] += toNumber(record["dispensary"][level]);
+    _amounts["levels"] += toNumber(record["workshop"]["upgradeLevel"]) + toNumber(record["vehicles"]["vehicleLevel"]);
     for (const auto& [key, buildings] : record["contraptions"].entries())
         for (const Value& building : buildings.items()) {
             _amounts["levels"] += toNumber(building["level"]);
