@@ -368,7 +368,7 @@ void BusyPlayer::trade()
         const Ref<DispensarySlotInfo> slot = slots[place];
         if (slot->sold())
             act("takeCoins " + slot->itemId(), [&] {
-                _spent["sale of " + slot->itemId()] += 1;
+                _spent[Holdings::nameOfSale(slot->serialize())] += 1;
                 _earned["coins"] += slot->price();
                 Trade::collect(*slot);
             });
@@ -376,8 +376,8 @@ void BusyPlayer::trade()
             if (slot->itemId().empty() && ItemData::hasProductData(item) && player().getNumOfStashItem(item) > 0)
                 act("sell " + item, [&] {
                     _spent["item " + item] += 1;
-                    _earned["sale of " + item] += 1;
                     Trade::putOnSale(toInt(place), {.item = ItemData::getItemData(item)});
+                    _earned[Holdings::nameOfSale(slot->serialize())] += 1;
                 });
     }
     for (const Ref<DecorationData>& decoration : allDefinitions<DecorationData>())

@@ -246,8 +246,10 @@ TEST(RewardsStory, theBoxInvitesToNoGiftsThatHaveExpired)
     world.player()->award(
         make<AwardData>(RewardType("decoration"), "gnome", 1), {.source = "questReward"}, {.sendToGiftBox = true});
     world.restart();
-    EXPECT_TRUE(world.isShown("giftBoxButton"));
-    world.restart(31 * day);
+    world.skip(31 * day);
+    world.tap("giftBoxButton");
+    EXPECT_TRUE(world.isShown("claimButton")) << "They go at the next start.";
+    world.restart();
     EXPECT_FALSE(world.isShown("giftBoxButton"));
 }
 

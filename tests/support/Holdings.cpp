@@ -64,6 +64,11 @@ std::string Holdings::nameOf(const AwardData& award)
     return nameOfReward(award.type().word(), award.item);
 }
 
+std::string Holdings::nameOfSale(const Value& slot)
+{
+    return concat({"sale of ", toInt(slot["quantity"]), " ", toText(slot["itemId"]), " for ", toInt(slot["price"])});
+}
+
 double Holdings::operator[](const std::string& name) const
 {
     const auto found = _amounts.find(name);
@@ -137,7 +142,7 @@ void Holdings::addStores(const Value& record)
         _amounts[concat({"gachaChest ", toText(chest["chestId"])})] += 1;
     for (const Value& sale : record["dispensary"]["slots"].items())
         if (!sale["itemId"].isNothing()) {
-            const std::string name = concat({"sale of ", toText(sale["itemId"])});
+            const std::string name = nameOfSale(sale);
             _amounts[name] += 1;
             _dues[name]["coins"] = toNumber(sale["price"]);
         }

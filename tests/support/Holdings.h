@@ -23,6 +23,8 @@ public:
     static Holdings now();
 
     static std::string nameOf(const AwardData& award);
+    /// Of a saved slot of the shop that is not empty.
+    static std::string nameOfSale(const Value& slot);
 
     double operator[](const std::string& name) const;
     /// A line for each thing of which there is less than before, without what was spent and with what was earned since.

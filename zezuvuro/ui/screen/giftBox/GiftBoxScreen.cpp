@@ -46,9 +46,7 @@ std::string timeLeftOf(const GiftItemInfo& gift)
 
 void GiftBoxScreen::open()
 {
-    const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    player->removeExpiredGifts();
-    if (!player->giftItems().empty())
+    if (!CoreEngine::playerInfo()->giftItems().empty())
         openScreen<GiftBoxScreen>(
             "giftBoxScreen", ScreenManager::SCREEN_LAYER_DIALOG, [](GiftBoxScreen& screen) { screen.setup(); });
 }

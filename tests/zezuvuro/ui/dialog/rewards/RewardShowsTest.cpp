@@ -172,13 +172,11 @@ TEST(GiftBox, aSlackerStaysOneGiftUntilHeHasAPlace)
     expect(0, 1);
 }
 
-TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACardAndExpiredGiftsGoAtTheOpening)
+TEST(GiftBox, aGizmoThatThePlayerOwnsIsWorthACard)
 {
     ScreenWorld world("level 9\ngizmo brochizmo 1");
     const Ref<PlayerInfo> player = world.player();
     player->addGiftItem("gizmo", "brochizmo", 1, {.source = "purchase"});
-    player->addGiftItem("storage", "plank", 1, {.source = "credit"});
-    world.skip(365 * 86400);
     world.open<GiftBoxScreen>();
     EXPECT_FALSE(world.isShown("timeLeft"));
     world.tap("claimButton");
