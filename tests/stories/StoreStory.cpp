@@ -251,9 +251,9 @@ TEST(StoreStory, theStoreComesBeforeTheDialogThatLedToIt)
     const auto stash = make<UpgradeBuildingIdentifier>("stash");
     world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
     world.player()->removeCurrency("zizazuvi", world.player()->zizazuvi(), {.source = "test"});
-    UpgradeDialog::showDialog("stash");
+    UpgradeDialog::showDialog("storage");
     world.waitFor<UpgradeDialog>();
-    world.tap("instantUpgradeButton");
+    world.tap("confirmButton");
     world.tap("speedBuyButton");
     world.tap("btnYes");
     world.waitFor<CornerStore>();

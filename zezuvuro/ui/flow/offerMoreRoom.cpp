@@ -72,7 +72,7 @@ void offerMoreRoom(std::string_view store, Callback<> onAccept)
 void makeMoreRoom(std::string_view store)
 {
     if (isMoreRoomOpen(store))
-        UpgradeDialog::showDialogOrSpeedUp(store);
+        UpgradeDialog::showDialog(store);
     else
         offerMoreRoom(store);
 }

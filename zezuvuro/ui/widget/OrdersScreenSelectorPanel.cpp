@@ -104,7 +104,7 @@ void OrdersScreenSelectorPanel::onDispensaryTapped()
     else if (isDispensaryBuilt())
         switchTo("dispensaryScreen", SCREEN_LAYER_SCREENS);
     else if (!CoreEngine::isVisiting())
-        UpgradeDialog::showDialogOrSpeedUp("dispensary");
+        UpgradeDialog::showDialog("dispensary");
 }
 
 void OrdersScreenSelectorPanel::onBonusesTapped()

@@ -4,9 +4,9 @@
 
 namespace zezuvuro {
 
-void NoUpgradeAvailableDialog::open(const Ref<IUpgradeIdentifier>& identifier, std::string_view layer)
+void NoUpgradeAvailableDialog::open(const Ref<IUpgradeIdentifier>& identifier)
 {
-    openScreen<NoUpgradeAvailableDialog>("noUpgradeAvailableDialog", layer,
+    openScreen<NoUpgradeAvailableDialog>("noUpgradeAvailableDialog", ScreenManager::SCREEN_LAYER_DIALOG,
         [identifier](NoUpgradeAvailableDialog& dialog) { dialog.setup(*identifier); });
 }
 

@@ -10,7 +10,7 @@ namespace zezuvuro {
 /// Layout "noUpgradeAvailableDialog". Items: "nameText", "upgradePanel", "lock", "unlockText", "maxLevelText", "crown".
 class NoUpgradeAvailableDialog : public Dialog {
 public:
-    static void open(const Ref<IUpgradeIdentifier>& identifier, std::string_view layer);
+    static void open(const Ref<IUpgradeIdentifier>& identifier);
 
 private:
     void setup(const IUpgradeIdentifier& identifier);

@@ -11,7 +11,6 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/tooltips/GameTooltips.h"
-#include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/Shortfall.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
@@ -58,27 +57,21 @@ void askToBuyMissing(const UpgradeOrder& order, const Price& price, const Callba
 
 // Opening
 
-void UpgradeDialog::showDialog(UpgradeOrder order, std::string_view layer)
+void UpgradeDialog::showDialog(UpgradeOrder order)
 {
+    if (upgrades()->isCurrentlyUpgrading(*order.identifier))
+        return SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
     const Ref<UpgradeData> next = order.identifier->nextLevelData();
     if (!next || next->unlockLevel > CoreEngine::playerInfo()->level())
-        return NoUpgradeAvailableDialog::open(order.identifier, layer);
+        return NoUpgradeAvailableDialog::open(order.identifier);
     const char* layout = isObstacle(*order.identifier) ? "clearObstacleDialog" : "upgradeDialog";
-    openScreen<UpgradeDialog>(
-        layout, layer, [order = std::move(order)](UpgradeDialog& dialog) { dialog.setup(order); });
+    openScreen<UpgradeDialog>(layout, ScreenManager::SCREEN_LAYER_DIALOG,
+        [order = std::move(order)](UpgradeDialog& dialog) { dialog.setup(order); });
 }
 
-void UpgradeDialog::showDialog(std::string_view building, std::string_view layer)
+void UpgradeDialog::showDialog(std::string_view building)
 {
-    showDialog({.identifier = make<UpgradeBuildingIdentifier>(building)}, layer);
-}
-
-void UpgradeDialog::showDialogOrSpeedUp(std::string_view building)
-{
-    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier(building)))
-        SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
-    else
-        showDialog(building);
+    showDialog({.identifier = make<UpgradeBuildingIdentifier>(building)});
 }
 
 void UpgradeDialog::handlePlotHasPlant(UpgradeOrder order)
@@ -102,7 +95,6 @@ void UpgradeDialog::init()
     _rows = DialogRows(*this, {"levels", "materialPanel", "facts", "plantNote"});
     onTap("buttons.instantUpgradeButton", method<&UpgradeDialog::onInstantUpgradeClick>(this));
     onTap("buttons.confirmButton", method<&UpgradeDialog::onConfirmClick>(this));
-    globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&UpgradeDialog::onUpgradeComplete>(this));
 }
 
 void UpgradeDialog::onDispose()
@@ -206,8 +198,6 @@ void UpgradeDialog::onConfirmClick()
 
 void UpgradeDialog::onInstantUpgradeClick()
 {
-    if (upgrades()->isCurrentlyUpgrading(*_order.identifier))
-        return SpeedUpOffer::openBuilder();
     const auto price = [order = _order] { return Price::zizazuvi(order.costs().instantPrice()); };
     if (!checkFunds(price()))
         return dismiss();
@@ -221,13 +211,6 @@ void UpgradeDialog::onInstantUpgradeClick()
                 isObstacle(*_order.identifier) ? "DIALOG_INSTANT_REMOVE_CONTENT" : "DIALOG_CONFIRM_INSTANT_UPGRAD",
             .inserts = Value::record({{"name", upgradeName(*_order.identifier)}}),
             .options = {.picture = "dialog_builder"}});
-}
-
-/// The level that is shown may have been reached by the running upgrade, or from another dialog.
-void UpgradeDialog::onUpgradeComplete()
-{
-    if (!_order.isOpen())
-        dismiss();
 }
 
 } // namespace zezuvuro

@@ -18,12 +18,11 @@ namespace zezuvuro {
 /// coins that the player does not have.
 class UpgradeDialog : public Dialog {
 public:
-    /// Opens the NoUpgradeAvailableDialog instead if there is no next level, or the player's level is too low for it.
-    static void showDialog(UpgradeOrder order, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
+    /// While this very upgrade runs, it offers to speed it up instead. Opens the NoUpgradeAvailableDialog if there is
+    /// no next level, or the player's level is too low for it.
+    static void showDialog(UpgradeOrder order);
     /// For the next level of a building, such as "stash".
-    static void showDialog(std::string_view building, std::string_view layer = ScreenManager::SCREEN_LAYER_DIALOG);
-    /// The same, but while this building is being upgraded it offers to speed that up.
-    static void showDialogOrSpeedUp(std::string_view building);
+    static void showDialog(std::string_view building);
     /// For the light or pump of the plot in focus, when it has a plant. If that needs care first, its tool shows
     /// itself.
     static void handlePlotHasPlant(UpgradeOrder order);
@@ -43,7 +42,6 @@ private:
     void showButtons(const UpgradeCosts& costs);
 
     void onInstantUpgradeClick();
-    void onUpgradeComplete();
 
     double _singlePanelOffset = 0;
     Color _lackingColor = 0;

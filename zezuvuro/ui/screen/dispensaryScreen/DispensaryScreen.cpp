@@ -63,7 +63,7 @@ void DispensaryScreen::init()
             make<OffsetConstraint>(SpriteProperty::height, rise)); // It still reaches down to the footer.
     }
     onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
-    onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialogOrSpeedUp("dispensary"); });
+    onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialog("dispensary"); });
     onTap("footerBar.previousButton", {this, [this] { walkFriends(-1); }});
     onTap("footerBar.nextButton", {this, [this] { walkFriends(1); }});
     onTap("footerBar.homeButton", method<&DispensaryScreen::goHome>(this));

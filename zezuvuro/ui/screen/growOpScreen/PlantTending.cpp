@@ -12,15 +12,11 @@
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/friendHelp.h"
 #include "zezuvuro/rules/harvest.h"
 #include "zezuvuro/rules/plots.h"
-#include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HelpRewardDialog.h"
@@ -48,15 +44,6 @@ constexpr Point SPLAT_CENTER{170, 180};
 constexpr Point MITE_REWARD_LANDING{240, 1060};
 /// After another tool has done its work. A second pull of the can would spend the guano that hangs in its place.
 constexpr double GUANO_DELAY = 0.5;
-
-/// While the stash is being enlarged, more room comes soonest when that ends.
-void enlargeStash()
-{
-    if (CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(UpgradeBuildingIdentifier("stash")))
-        SpeedUpOffer::openBuilder();
-    else
-        UpgradeDialog::showDialog("stash");
-}
 
 } // namespace
 
@@ -248,7 +235,7 @@ void Plant::sweep()
         return;
     if (!canPickBud(*_plotInfo)) {
         cancelDrag();
-        return offerMoreRoom("stash", unowned(enlargeStash));
+        return offerMoreRoom("stash");
     }
     _drag->icon()->snip();
     _grownPlant->pickBud();

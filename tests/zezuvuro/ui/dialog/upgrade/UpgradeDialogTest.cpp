@@ -144,13 +144,14 @@ TEST(LevelLook, theStoragesAreOneBuildingThatLooksLikeTheHighest)
     EXPECT_EQ(picture("workerStorage", LevelLook::next), "barn");
 }
 
-TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
+TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnOfferAndNoOtherDialog)
 {
     start("vehicle");
-    show(nextOf("vehicle"));
+    UpgradeDialog::showDialog("vehicle");
+    world.waitFor<SpeedBuyDialog>();
     world.skip(60);
     world.pass(1);
-    EXPECT_FALSE(world.shown<UpgradeDialog>());
+    EXPECT_FALSE(world.shown<SpeedBuyDialog>());
     world.tap("btnYes");
 
     start("vehicle");
@@ -164,18 +165,6 @@ TEST_F(UpgradeDialogTest, aFinishedUpgradeClosesItsOwnDialogAndNoOther)
     world.tap("confirmButton");
     EXPECT_TRUE(upgrades()->isCurrentlyUpgrading(*nextOf("storage")));
     world.tap("btnYes");
-}
-
-TEST_F(UpgradeDialogTest, itsButtonsWorkAgainAfterASpeedUpThatWasTooExpensive)
-{
-    world.player()->removeCurrency("zizazuvi", world.player()->zizazuvi(), {.source = "test"});
-    start("vehicle");
-    show(nextOf("vehicle"));
-    world.tap("instantUpgradeButton");
-    world.tap("speedBuyButton");
-    world.pressBack();
-    world.tap("instantUpgradeButton");
-    EXPECT_TRUE(world.shown<VodiSpeedUpDialog>());
 }
 
 TEST_F(UpgradeDialogTest, anInstantUpgradeLeavesCoinsAndMaterials)

@@ -8,7 +8,7 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlantData.h"
-#include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
+#include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/dialog/HarvestPlantDialog.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
@@ -199,7 +199,7 @@ TEST(Harvest, aFullStashEndsTheSweepAndKeepsTheRest)
     const auto stash = make<UpgradeBuildingIdentifier>("stash");
     world.player()->upgradeInfo()->upgrade(*stash->nextLevelData(), stash);
     world.tap("btnYes");
-    world.waitFor<VodiSpeedUpDialog>();
+    world.waitFor<SpeedBuyDialog>();
 }
 
 TEST(Harvest, noEndOfASweepLeavesSavingBlockedOrABudUncounted)

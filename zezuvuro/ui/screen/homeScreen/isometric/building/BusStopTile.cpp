@@ -114,7 +114,7 @@ void BusStopTile::onButtonTouch()
 void BusStopTile::build()
 {
     CoreEngine::logFirstActionAfterTutorial("BusStopLevelBuild", false);
-    UpgradeDialog::showDialogOrSpeedUp("busStop");
+    UpgradeDialog::showDialog("busStop");
 }
 
 void BusStopTile::showWorkerUnavailableBubble()

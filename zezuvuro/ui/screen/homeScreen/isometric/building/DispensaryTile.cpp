@@ -39,7 +39,7 @@ void DispensaryTile::onButtonTouch()
     if (level() > 0)
         DispensaryScreen::open();
     else
-        UpgradeDialog::showDialogOrSpeedUp("dispensary");
+        UpgradeDialog::showDialog("dispensary");
 }
 
 } // namespace zezuvuro
