@@ -144,7 +144,7 @@ void play(const Options& options)
     if (options.isCheck)
         launch->logoSeconds = 0;
     Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
-    environment.apply(toText(parseJson(device::readFile("build/content/version.json"))));
+    environment.apply(version);
     const auto engine = make<GameEngine>();
     Corvex::current()->start(engine);
     device.focusLost.listen(method<&GameEngine::onFocusLost>(engine));

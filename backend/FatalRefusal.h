@@ -4,11 +4,9 @@
 
 namespace backend {
 
-/// The game cannot go on as it is. Its player reads the text with this id, or in a game that lacks it the English one,
-/// and then it starts again.
+/// The game cannot go on as it is. Its player reads the text with this id, and then it starts again.
 struct FatalRefusal : base::Error {
-    FatalRefusal(const char* id, const char* english) : Error(english), textId(id) {}
-    const char* textId;
+    explicit FatalRefusal(std::string_view textId) : Error(textId) {}
 };
 
 } // namespace backend

@@ -24,8 +24,7 @@ public:
         while (!times.empty() && times.front() <= nowMillis - hourMillis)
             times.pop_front();
         if (times.size() >= mostPerHour)
-            throw FatalRefusal("TOO_MANY_NEW_FARMS",
-                "Too many new farms have been begun from your network. Please try again in an hour.");
+            throw FatalRefusal("TOO_MANY_NEW_FARMS");
         times.push_back(nowMillis);
     }
 

@@ -86,10 +86,8 @@ void log(const std::string& line)
 std::string refusal(const std::exception& error, bool isHere)
 {
     Value reply = Value::record({{"error", error.what()}});
-    if (const auto* fatal = dynamic_cast<const FatalRefusal*>(&error)) {
+    if (dynamic_cast<const FatalRefusal*>(&error))
         reply.set("needRefresh", true);
-        reply.set("textId", fatal->textId);
-    }
     if (dynamic_cast<const StorageError*>(&error)) {
         reply.set("storageFailure", true);
         if (!isHere)

@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" and "textId" if it is a
+    /// Returns the reply as JSON. A refusal has the member "error", and beside it "needRefresh" if it is a
     /// FatalRefusal, or "storageFailure" if the backend's disk is at fault. `address` is the one under which the game
     /// found this backend, `client` that of the game, if it is on another machine. May be called on any thread.
     std::string answer(

@@ -13,11 +13,7 @@ namespace backend {
 
 /// The request's session key is not the newest one of any player. The game has to load its player again.
 struct OldSession : FatalRefusal {
-    OldSession()
-        : FatalRefusal(
-            "FARM_OPENED_ELSEWHERE", "Your farm has been opened somewhere else since. It will be loaded again.")
-    {
-    }
+    OldSession() : FatalRefusal("FARM_OPENED_ELSEWHERE") {}
 };
 
 /// One request, and what a service needs to answer it.

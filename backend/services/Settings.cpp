@@ -32,10 +32,6 @@ Value savedChains(const Call& call, int uid)
 
 std::string getGameSettings(const Call& call)
 {
-    if (call.form.textOr("clientVersion", "") == "0.1") // Those cannot tell their players why today's layouts fail.
-        throw FatalRefusal("FATAL_DIALOG_FRIEND_IS_NEWER",
-            "The game on your friend's computer is newer than yours. Close yours, update it with git pull, and start "
-            "it again.");
     const std::string quality = call.form.textOr("contentQuality", call.form.textOr("screenQuality", ""));
     const int uid = uidOfDevice(call);
     const Value chains =

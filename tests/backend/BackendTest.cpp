@@ -113,8 +113,8 @@ TEST_F(BackendTest, deletesAPlayerOnlyForTheirOwnSession)
     for (const auto& file : std::filesystem::directory_iterator(device.folder + "/players"))
         EXPECT_EQ(device::readFile(file.path()).find("Turnip Hollow"), std::string::npos) << file;
     // The game that is still open brings nothing back.
-    EXPECT_THAT(toText(save(R"({"coins":9})", 2000)), HasSubstr("opened somewhere else"));
-    EXPECT_THAT(toText(ask("service/getUserData", me)), HasSubstr("opened somewhere else"));
+    EXPECT_THAT(toText(save(R"({"coins":9})", 2000)), HasSubstr("FARM_OPENED_ELSEWHERE"));
+    EXPECT_THAT(toText(ask("service/getUserData", me)), HasSubstr("FARM_OPENED_ELSEWHERE"));
     start();
     EXPECT_EQ(status(), "STATUS_DONE");
 
@@ -181,16 +181,10 @@ TEST_F(BackendTest, servesOnlyTheNewestSessionOnceThePlayerIsLoaded)
              "service/getFriendData", "service/getPendingActions", "service/openGachaChest", "purchases/claim"})
         for (const std::string& session : {older, std::string()}) {
             Backend::instance()->setSessionKey(session);
-            EXPECT_THAT(toText(ask(service, params)), HasSubstr("opened somewhere else")) << service;
+            EXPECT_THAT(toText(ask(service, params)), HasSubstr("FARM_OPENED_ELSEWHERE")) << service;
         }
     Backend::instance()->setSessionKey(newest);
     EXPECT_TRUE(save("{}").isRecord()) << "An old game's look for news has ended the newest session.";
-}
-
-TEST_F(BackendTest, tellsTheFirstGamesToUpdate)
-{
-    Corvex::platformProperties().clientVersion = "0.1";
-    EXPECT_THAT(toText(ask("service/getGameSettings")), HasSubstr("update it with git pull"));
 }
 
 TEST_F(BackendTest, servesTheContentAsItIsRightNow)
@@ -295,7 +289,7 @@ TEST_F(BackendTest, savesOnlyForTheLastOneWhoLoaded)
 
     load(); // On another device.
     Backend::instance()->setSessionKey(session);
-    EXPECT_THAT(toText(save(R"({"coins":2})")), HasSubstr("opened somewhere else"));
+    EXPECT_THAT(toText(save(R"({"coins":2})")), HasSubstr("FARM_OPENED_ELSEWHERE"));
     ASSERT_EQ(dialogs->dialogs.size(), 1);
     EXPECT_THAT(dialogs->dialogs[0].text, HasSubstr("FARM_OPENED_ELSEWHERE"));
     EXPECT_EQ(load(), R"({"coins":1})");

@@ -226,7 +226,7 @@ TEST_F(Limits, oneNetworkBeginsOnlySoManyFarmsInAnHour)
         ++begun;
     EXPECT_EQ(begun, 30);
     const Value refusal = openFarm("device100");
-    EXPECT_EQ(refusal["textId"], Value("TOO_MANY_NEW_FARMS"));
+    EXPECT_EQ(refusal["error"], Value("TOO_MANY_NEW_FARMS"));
     EXPECT_EQ(refusal["needRefresh"], Value(true)) << "So the player reads it.";
     EXPECT_TRUE(begin(0)) << "It is there already.";
     backend->client = "192.0.2.8";

@@ -133,7 +133,6 @@ Value GameSettings::request()
 
 void GameSettings::use(const Value& reply)
 {
-    Corvex::properties().gameSettings.set("contentVersion", textOr(reply, "contentVersion", "0.1"));
     if (!reply["staticData"].isRecord() || !reply["assets"].isList())
         throw Error("The settings have no definitions or no list of files.");
     setClock(reply);

@@ -194,24 +194,13 @@ TEST_F(BrokenStart, whatOnlyNewerGamesKnowKeepsNobodyOut)
     EXPECT_TRUE(game.log.has("Left out: Spaceship: The game knows no such section."));
 }
 
-TEST_F(BrokenStart, aGameThatDoesNotFitAFriendsBackendTellsWhoHasToUpdate)
+TEST_F(BrokenStart, aGameThatDoesNotFitAFriendsBackendAsksBothToUpdate)
 {
     game.log.allow("The game shows the error");
     game.beforeStart = [] { Backend::instance()->setFriendsHost("http://10.0.0.7:8080/"); };
     passOn(gameSettings, "homeScreen.layout", "hud.png");
-    start(); // Its version is below all dates.
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("10.0.0.7:8080, where the game is newer than yours"));
-
-    passOn(gameSettings, R"("contentVersion":")", R"("contentVersion":"0.)");
     start();
-    game.waitForFarm();
-    DialogUtil::instance()->errorDialog("UNCAUGHT_ERROR");
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("10.0.0.7:8080, where the game is older than yours"));
-
-    game.log.allow("Error getting deletion status");
-    server.answer(deletionStatus, {.status = 503});
-    game.player->tap("btnYes");
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("10.0.0.7:8080 does not answer"));
+    EXPECT_THAT(game.waitForDialog(), HasSubstr("update both games"));
 }
 
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)

@@ -23,8 +23,7 @@ void showDialogFor(const Response& refusal)
     else if (says("needRefresh") && AccountDeletion::instance()->isFarmInDoubt())
         CoreEngine::requestRestart();
     else if (says("needRefresh") && !AccountDeletion::instance()->isFarmDeleted())
-        dialogs->serverErrorDialog(
-            textOr(refusal.params(), "textId", refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error()));
+        dialogs->serverErrorDialog(refusal.error()->empty() ? "BACKEND_ERROR" : *refusal.error());
 }
 
 } // namespace
@@ -74,7 +73,6 @@ Value Backend::prepare(const Value& params, double timestamp)
     Value sent = params.isRecord() ? params.copy() : Value::record();
     sent.set("sessionKey", _sessionKey);
     sent.set("clientVersion", Corvex::platformProperties().clientVersion);
-    _hasAnswered = false;
     return sent;
 }
 
@@ -94,7 +92,6 @@ Backend::Reply Backend::screened(Reply onSuccess, Reply onFailure)
 {
     return {this, [=, this](const Response& response) {
                 forget(response);
-                _hasAnswered = true;
                 if (const Reply& hear = isAccepted(response) ? onSuccess : onFailure)
                     hear(response);
             }};
@@ -135,7 +132,6 @@ void Backend::reset()
 {
     for (const Ref<Request>& request : std::exchange(_inFlight, {}))
         request->dispose();
-    _hasAnswered = false;
 }
 
 } // namespace zezuvuro

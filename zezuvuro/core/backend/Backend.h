@@ -35,8 +35,6 @@ public:
     /// Otherwise empty.
     const std::string& friendsHost() const { return _friendsHost; }
     void setFriendsHost(std::string_view address);
-    /// False while the latest request has no reply.
-    bool hasAnswered() const { return _hasAnswered; }
     /// For `onFailure`: what is wrong with which file, if the backend's disk is at fault and not the connection.
     /// Otherwise empty.
     const std::string& storageFailure() const { return _storageFailure; }
@@ -60,7 +58,6 @@ private:
 
     LocalBackend* _ownProcess = nullptr;
     std::string _friendsHost;
-    bool _hasAnswered = false;
     std::string _storageFailure;
     std::string _sessionKey;
     std::vector<Ref<Request>> _inFlight;

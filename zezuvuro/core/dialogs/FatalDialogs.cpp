@@ -63,26 +63,6 @@ bool isAboutConnection(const ErrorInfo& error)
     return error.message == "ERROR_DIALOG_CONTENT_LOAD" || error.message == "ERROR_DIALOG_CONTENT_BACKEND";
 }
 
-/// With the computer of the friend whose backend this game uses.
-std::string translateWithHost(std::string_view id)
-{
-    std::string text = translate(id);
-    constexpr std::string_view insert = "{host}";
-    if (const std::size_t place = text.find(insert); place != text.npos)
-        text.replace(place, insert.size(), Backend::instance()->friendsHost());
-    return text;
-}
-
-/// Says who has to update, if a friend's backend serves a game that is older or newer than this one; else empty.
-std::string textOfOtherAge()
-{
-    const std::string served = textOr(Corvex::properties().gameSettings, "contentVersion", "");
-    const std::string& own = Corvex::platformProperties().clientVersion;
-    if (Backend::instance()->friendsHost().empty() || served.empty() || served == own)
-        return "";
-    return translateWithHost(served < own ? "FATAL_DIALOG_FRIEND_IS_OLDER" : "FATAL_DIALOG_FRIEND_IS_NEWER");
-}
-
 std::string_view buttonOf(ErrorKind kind)
 {
     switch (kind) {
@@ -131,12 +111,8 @@ void DialogUtil::errorDialog(std::string_view errorCode, Purpose purpose)
             .options = {.picture = std::string(error.picture)}});
     const bool hasOwnTexts = hasText(error.title) && hasText(error.message);
     const bool isFriendsFault = isAboutConnection(error) && !Backend::instance()->friendsHost().empty();
-    const bool mayDifferInAge =
-        isFriendsFault ? Backend::instance()->hasAnswered() : error.kind == ErrorKind::fullRestart;
-    std::string message = mayDifferInAge ? textOfOtherAge() : "";
-    if (message.empty())
-        message = isFriendsFault ? noAnswerText() : translate(hasOwnTexts ? error.message : generalMessage(error.kind));
-    showFatalError(error, translate(hasOwnTexts ? error.title : "WOAH"), message, purpose);
+    showFatalError(error, translate(hasOwnTexts ? error.title : "WOAH"),
+        isFriendsFault ? noAnswerText() : translate(hasOwnTexts ? error.message : generalMessage(error.kind)), purpose);
 }
 
 void DialogUtil::maintenanceDialog()
@@ -165,8 +141,14 @@ std::string DialogUtil::storageErrorText(std::string_view failure)
 
 std::string DialogUtil::noAnswerText()
 {
-    const bool isOwn = Backend::instance()->friendsHost().empty();
-    return isOwn ? translate("FATAL_DIALOG_CONNECTION") : translateWithHost("FATAL_DIALOG_FRIENDS_BACKEND");
+    const std::string& host = Backend::instance()->friendsHost();
+    if (host.empty())
+        return translate("FATAL_DIALOG_CONNECTION");
+    std::string text = translate("FATAL_DIALOG_FRIENDS_BACKEND");
+    constexpr std::string_view insert = "{host}";
+    if (const std::size_t place = text.find(insert); place != text.npos)
+        text.replace(place, insert.size(), host);
+    return text;
 }
 
 void DialogUtil::showFatalError(

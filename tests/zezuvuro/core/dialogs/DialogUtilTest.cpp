@@ -98,7 +98,6 @@ TEST_F(DialogUtilTest, whoPlaysAtAFriendsBackendReadsWhoseComputerIsSilent)
     game.log.allow("The game shows the error");
     startFarm();
     Backend::instance()->setFriendsHost("http://10.0.0.7:8080/");
-    Corvex::properties().gameSettings.set("contentVersion", Corvex::platformProperties().clientVersion);
     for (const char* error : {"CONTENT_LOAD_ERROR", "BACKEND_SAVE_ERROR"}) {
         dialogs()->errorDialog(error, DialogUtil::Purpose::cheatScreenOverride);
         EXPECT_THAT(read("friendsBackend"), HasSubstr("10.0.0.7:8080 does not answer"));
