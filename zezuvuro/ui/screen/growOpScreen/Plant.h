@@ -121,7 +121,6 @@ private:
     bool _wasEmpty = false;
     bool _hasRefreshed = false;
     bool _isToolSuppressed = false;
-    bool _isToolAway = false; // From the press until the icon is back in its button.
     double _secondsWithoutGuano = 0;
     bool _tendingAnimationPlaying = false;
     bool _harvestDialogDisplayed = false;

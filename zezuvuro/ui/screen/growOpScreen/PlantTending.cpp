@@ -75,7 +75,7 @@ void Plant::updateTool(double seconds)
     else if (_drag)
         _drag->update(tool, seconds);
 
-    const bool isWanted = tool != TOOL_NONE && !_isToolAway;
+    const bool isWanted = tool != TOOL_NONE && !_drag;
     if (isWanted && !_tendingTool->isShowing())
         _tendingTool->show();
     else if (!isWanted && _tendingTool->isShowing())
@@ -87,7 +87,6 @@ void Plant::updateTool(double seconds)
 void Plant::startDrag(const Ref<Touch>& touch)
 {
     stage()->dragDrop()->cancel();
-    _isToolAway = true;
     _tendingTool->hide(true);
     if (_grownPlant)
         _grownPlant->liftTool();
@@ -119,7 +118,7 @@ void Plant::onDragComplete(Event& event)
         return;
     const bool isDropped = static_cast<DragEvent&>(event).isDropped();
     const bool isTap = drag->isTap();
-    drag->flyBack(isDropped, {this, [this] { _isToolAway = false; }});
+    drag->flyBack(isDropped);
     unHighlight();
     dispatch(TENDING_TOOL_STOP_DRAG);
     if (isDropped && hasLivePlot())

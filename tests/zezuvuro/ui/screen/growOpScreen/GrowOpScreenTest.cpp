@@ -467,6 +467,25 @@ TEST(Tending, aThirstyPlantsCanAnswersATapOnItsPumpOrLight)
     EXPECT_TRUE(world.waitFor<UpgradeDialog>());
 }
 
+TEST(Tending, aToolCanBeDraggedRightAfterATap)
+{
+    RoomWorld world("level 12\nplant bossy_basil 0\nwait 1m");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(2);
+    const Point tool = world.pointOf(world.panel()->pot()->tendingTool());
+    for (const double seconds : {0.05, 0.1, 0.2, 0.4}) {
+        world.plot()->setNextWaterTime(0);
+        world.waitUntil([&] { return world.tool() == TOOL_WATER; });
+        world.pass(0.5);
+        const int yield = world.plot()->currentYield();
+        world.hand().tap(tool);
+        world.pass(seconds);
+        world.hand().drag(tool, world.potPoint());
+        EXPECT_EQ(world.plot()->currentYield(), yield + 1) << seconds;
+    }
+}
+
 TEST(Tending, aMysterySeedThatIsOnlyTappedPointsToItsPot)
 {
     RoomWorld world("level 9");

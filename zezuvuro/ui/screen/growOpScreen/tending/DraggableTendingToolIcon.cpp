@@ -74,7 +74,7 @@ void DraggableTendingToolIcon::advance(double seconds)
     }
 }
 
-void DraggableTendingToolIcon::flyHome(Point home, bool isDropped, WeakCallback<> onHome)
+void DraggableTendingToolIcon::flyHome(Point home, bool isDropped)
 {
     const bool isCan = _tool == TOOL_WATER || _tool == TOOL_HELP || _tool == TOOL_ACCEPT_HELP;
     std::vector<Motion::Step> steps;
@@ -85,7 +85,7 @@ void DraggableTendingToolIcon::flyHome(Point home, bool isDropped, WeakCallback<
         steps = {{LIFT_SECONDS, "easeOut", {.position = _pouringPlace}}, Motion::wait(POUR_SECONDS)};
     }
     steps.push_back({FLIGHT_SECONDS, "easeIn", {.scale = 0.1, .position = home}});
-    _flight.play(this, steps, std::move(onHome));
+    _flight.play(this, steps, {this, [this] { removeFromParent(Then::dispose); }});
 }
 
 } // namespace zezuvuro

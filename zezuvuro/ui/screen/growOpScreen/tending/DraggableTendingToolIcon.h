@@ -27,8 +27,8 @@ public:
     /// The drag carries the icon outside of all screens, where there are no ticks: its owner calls this.
     void advance(double seconds);
     /// Shrinks back into the tool's button at `home`. What was dropped on its plant is emptied there first, if it is a
-    /// can or a bag. For an icon that lies in the plant again.
-    void flyHome(Point home, bool isDropped, WeakCallback<> onHome);
+    /// can or a bag. For an icon that lies in the plant again. It disposes itself at the end.
+    void flyHome(Point home, bool isDropped);
 
 private:
     double _originY = 0;

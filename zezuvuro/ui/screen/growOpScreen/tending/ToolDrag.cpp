@@ -71,15 +71,12 @@ void ToolDrag::update(ToolId tool, double seconds)
     _icon->advance(seconds);
 }
 
-void ToolDrag::flyBack(bool isDropped, WeakCallback<> onBack)
+void ToolDrag::flyBack(bool isDropped)
 {
     _dragDrop = nullptr; // It may run another drag by now.
     const Ref<DraggableTendingToolIcon> icon = std::exchange(_icon, nullptr);
     icon->setup(icon->tool());
-    icon->flyHome(_home, isDropped, {icon, [shown = icon.get(), onBack] {
-                                         shown->removeFromParent(Then::dispose);
-                                         onBack();
-                                     }});
+    icon->flyHome(_home, isDropped);
     dispose();
 }
 

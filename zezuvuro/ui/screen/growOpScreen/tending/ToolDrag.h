@@ -27,8 +27,8 @@ public:
     void cancel();
     /// For every tick. The tool may change under the finger.
     void update(ToolId tool, double seconds);
-    /// Ends this object. The icon goes back into the tool's button, and `onBack` is called.
-    void flyBack(bool isDropped, WeakCallback<> onBack);
+    /// Ends this object. The icon goes back into the tool's button, which may be pressed meanwhile.
+    void flyBack(bool isDropped);
 
     /// The finger has only touched the tool, and is up again.
     bool isTap() const;
