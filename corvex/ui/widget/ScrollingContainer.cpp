@@ -135,7 +135,7 @@ void ScrollingContainer::init()
 void ScrollingContainer::onDispose()
 {
     endAnimation();
-    _scrolling = _tweeningX = _tweeningY = false;
+    _tweeningX = _tweeningY = false;
     _dragging = _resting = {};
     _horizontalScrollBar = _verticalScrollBar = nullptr;
     if (const Ref<SpriteBase> panel = std::exchange(_panel, nullptr))
@@ -170,33 +170,31 @@ void ScrollingContainer::onTouch(Event& event)
     if (!touch || touch->phase() == TouchPhase::hover || touch->phase() == TouchPhase::stationary || !_panel)
         return;
     if (!enabled) {
-        if (_scrolling)
+        if (isHeld())
             holdWith(touch); // Slides over the content, and drags it from there once it may.
         return;
     }
     if (touch->phase() == TouchPhase::began || hasLeftItsPlace(*touch)) {
         stopScrolling();
-        _scrolling = true;
         return holdWith(touch);
     }
-    if (touch == _resting.touch)
+    if (!isHeld())
         return;
-    if (_scrolling && touch != _dragging.touch)
+    if (touch != _dragging.touch)
         holdWith(touch);
     _dragging.lastPlace = std::exchange(_dragging.place, touch->stagePosition());
     if (touch->phase() == TouchPhase::ended) {
-        const Ref<Touch> other = _scrolling ? otherFinger(static_cast<TouchEvent&>(event)) : nullptr;
+        const Ref<Touch> other = otherFinger(static_cast<TouchEvent&>(event));
         if (other && !_dragging.hasMoved)
             return holdWith(other); // This one has only brushed the list.
-        letGo(*touch);
+        letGo();
         if (other)
             _resting = {other, other->stagePosition()};
     } else if (touch->phase() == TouchPhase::moved) {
         _restingMillis = 0;
         if (!std::exchange(_dragging.hasMoved, true))
             onScrollStart();
-        if (_scrolling)
-            followFinger();
+        followFinger();
     }
 }
 
@@ -216,14 +214,13 @@ void ScrollingContainer::holdWith(const Ref<Touch>& touch)
     _restingMillis = 0;
 }
 
-void ScrollingContainer::letGo(const Touch& touch)
+void ScrollingContainer::letGo()
 {
-    if (touch.isCancelled() || !enabled || _restingMillis > restMillis)
+    if (_dragging.touch->isCancelled() || !enabled || _restingMillis > restMillis)
         _distanceX = _distanceY = 0;
     _tweeningX = _scrollX;
     _tweeningY = _scrollY;
-    _dragging = _resting = {};
-    _scrolling = false;
+    _dragging = {};
 }
 
 void ScrollingContainer::followFinger()
@@ -277,7 +274,7 @@ void ScrollingContainer::glide()
 void ScrollingContainer::onUpdateBeforeChildren(double millis)
 {
     SpriteBase::onUpdateBeforeChildren(millis);
-    if (!_scrolling && std::exchange(_isViewChanged, false))
+    if (!isHeld() && std::exchange(_isViewChanged, false))
         checkBounds(); // Not before: a layout may set a size in several steps.
     if (_panel)        // It is skipped when the children get their ticks: getChildAt() does not give it.
         _panel->onUpdateBeforeChildren(millis);
@@ -286,15 +283,15 @@ void ScrollingContainer::onUpdateBeforeChildren(double millis)
 void ScrollingContainer::onUpdateAfterChildren(double millis)
 {
     // Buttons may keep the end of a touch to themselves, and a disabled container gets no touches.
-    if (_scrolling && _dragging.touch && _dragging.touch->phase() == TouchPhase::ended)
-        letGo(*_dragging.touch);
+    if (isHeld() && _dragging.touch->phase() == TouchPhase::ended)
+        letGo();
     if (enabled && !isCulled() && _panel) {
-        if (_scrolling)
+        if (isHeld())
             drag(millis);
         else if (isGliding())
             glide();
     }
-    if (!_scrolling)
+    if (!isHeld())
         _give.pull(0);
     _give.advance(millis / 1000);
     if (_panel)
@@ -333,7 +330,7 @@ void ScrollingContainer::onMouseWheel(Event& event)
     constexpr double pointsAfterwards = 10;
 
     event.stopPropagation();
-    if (!enabled || !_scrollY || _scrolling)
+    if (!enabled || !_scrollY || isHeld())
         return;
     const double lines = static_cast<WheelEvent&>(event).delta();
     scrollBy(unchanged, lines * pointsAtOnce, false);
@@ -488,7 +485,6 @@ void ScrollingContainer::centerOn(
 
 void ScrollingContainer::stopScrolling()
 {
-    _scrolling = false;
     _dragging = _resting = {};
     _distanceX = _distanceY = 0;
     stopTween();

@@ -116,6 +116,8 @@ protected:
     /// The finger has moved for the first time since it came down.
     virtual void onScrollStart() {}
     virtual void onMouseWheel(Event& event);
+    /// A finger is on the content.
+    bool isHeld() const { return _dragging.touch != nullptr; }
     /// Lets the content follow this finger from where both are now.
     void holdWith(const Ref<Touch>& touch);
 
@@ -140,7 +142,6 @@ protected:
     bool _scrollY = true;
     int _paddingLeft = 0, _paddingRight = 0, _paddingTop = 0, _paddingBottom = 0;
 
-    bool _scrolling = false; ///< A finger holds the content.
     bool _isViewChanged = false;
     // The speed of a glide is in points for each 48th of a second, whatever the loop's frame rate.
     double _distanceX = notANumber; ///< Not set before the first touch.
@@ -158,14 +159,14 @@ private:
     bool hasLeftItsPlace(const Touch& touch) const;
     void resizeView(double width, double height);
     void readPanelSize(const Value& itemDescriptor);
-    void letGo(const Touch& touch);
+    void letGo();
     void drag(double millis);
     void followFinger();
     void glide();
     void glideOn(double partOfTick);
     /// Maps and strips of panels have nothing to show beyond their edges.
     bool isList() const { return !_scrollX || !canScrollHorizontally(); }
-    bool isGliding() const { return enabled && !_scrolling && !_animatedScroll && (_tweeningX || _tweeningY); }
+    bool isGliding() const { return enabled && !isHeld() && !_animatedScroll && (_tweeningX || _tweeningY); }
     void scroll(double toX, double toY, bool animate, bool update, double delay, Callback<> callback);
     void startAnimation(double toX, double toY, double seconds, bool update, double delay);
     void endAnimation();

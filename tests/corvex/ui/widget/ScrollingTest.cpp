@@ -13,7 +13,7 @@ namespace {
 
 /// Shows what keeps it moving.
 struct Probe : ScrollingContainer {
-    bool isMoving() const { return _scrolling || _tweeningX || _tweeningY; }
+    bool isMoving() const { return isHeld() || _tweeningX || _tweeningY; }
 };
 
 struct ScrollingTest : UiTest {

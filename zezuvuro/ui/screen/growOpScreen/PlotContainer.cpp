@@ -129,7 +129,7 @@ void PlotContainer::onUpdateBeforeChildren(double millis)
 void PlotContainer::onUpdateAfterChildren(double millis)
 {
     ScrollingSwipeContainer::onUpdateAfterChildren(millis);
-    if (_scrolling || _tweeningX)
+    if (isHeld() || _tweeningX)
         dispatch(PLANT_CONTAINER_SCROLLED);
 }
 

@@ -108,8 +108,7 @@ void HomeScreenScrollingContainer::pinch(const Ref<Touch>& first, const Ref<Touc
     if (first->phase() == TouchPhase::ended || second->phase() == TouchPhase::ended) {
         _pinch.reset();
         const Ref<Touch> remaining = first->phase() == TouchPhase::ended ? second : first;
-        _scrolling = remaining->phase() != TouchPhase::ended;
-        if (_scrolling)
+        if (remaining->phase() != TouchPhase::ended)
             holdWith(remaining);
         return;
     }
@@ -124,7 +123,7 @@ void HomeScreenScrollingContainer::onMouseWheel(Event& event)
 {
     event.stopPropagation();
     const auto& wheel = static_cast<WheelEvent&>(event);
-    if (!zoomEnabled() || _scrolling)
+    if (!zoomEnabled() || isHeld())
         return;
     stopScrolling();
     zoomAtOnce(std::clamp(zoom() + wheel.delta() * zoomPerWheelLine, ZOOM_SCALES.front(), ZOOM_SCALES.back()),

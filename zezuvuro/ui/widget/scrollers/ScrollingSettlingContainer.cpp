@@ -77,7 +77,7 @@ void ScrollingSettlingContainer::onUpdateAfterChildren(double millis)
 {
     ScrollingContainer::onUpdateAfterChildren(millis);
     updateIndex();
-    if (_scrolling) {
+    if (isHeld()) {
         endSettling();
         stopTween();
     } else if (!_settling && std::abs(_distanceX) <= SETTLING_DISTANCE) {
@@ -88,7 +88,7 @@ void ScrollingSettlingContainer::onUpdateAfterChildren(double millis)
 void ScrollingSettlingContainer::onTouch(Event& event)
 {
     ScrollingContainer::onTouch(event);
-    if (_scrolling) // A tap may be over before the next tick, and has stopped the settle by then.
+    if (isHeld()) // A tap may be over before the next tick, and has stopped the settle by then.
         endSettling();
 }
 
@@ -102,7 +102,7 @@ void ScrollingSettlingContainer::onSettleComplete(Event& /*event*/)
 {
     endSettling();
     unlisten(GameScrollEvent::SCROLL_COMPLETE, method<&ScrollingSettlingContainer::onSettleComplete>(this));
-    if (!_scrolling && !_tweeningX)
+    if (!isHeld() && !_tweeningX)
         _distanceX = 0; // An edge has ended the glide, and left its speed behind.
 }
 

@@ -27,7 +27,7 @@ void ScrollingSwipeContainer::settleOnIndex(int panelIndex)
 
 void ScrollingSwipeContainer::onUpdateAfterChildren(double millis)
 {
-    if (!_settling && !_scrolling && std::abs(_distanceX) > _swipeDistance) {
+    if (!_settling && !isHeld() && std::abs(_distanceX) > _swipeDistance) {
         const int lastIndex = numChildren() - 2; // The first child is the panel's ground.
         const int index = _swipeIndex + (_distanceX > 0 ? -_itemsPerSwipe : _itemsPerSwipe);
         settleOnIndex(std::max(0, std::min(index, lastIndex)));
@@ -37,7 +37,7 @@ void ScrollingSwipeContainer::onUpdateAfterChildren(double millis)
 
 void ScrollingSwipeContainer::updateLastPanelIndex()
 {
-    if (!_scrolling) { // A glide ends with the first item that it reaches.
+    if (!isHeld()) { // A glide ends with the first item that it reaches.
         _tweeningX = false;
         _distanceX = 0;
     }
