@@ -92,6 +92,7 @@ LockedLand::LockedLand(std::span<const Rectangle> cells, Point sign, double tile
     addChild(_border);
     addChild(_landOutline);
     listen(TouchEvent::touched, method<&LockedLand::onTouch>(this));
+    setUsesHandCursor(true);
 }
 
 /// In one layer, however much seems to grow there: phones pay for each one.
