@@ -20,7 +20,9 @@ FolderLock::FolderLock(const std::string& folder)
     if (_descriptor < 0)
         throw base::Error("Cannot open the folder \"", folder, "\": ", std::strerror(errno), ".");
     // On a file system without locks every process may go on.
-    _isHeld = ::flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    const auto isFree = [&] { return ::flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; };
+    for (int tenths = 50; !(_isHeld = isFree()) && tenths > 0; --tenths)
+        ::usleep(100'000);
 }
 
 FolderLock::~FolderLock()

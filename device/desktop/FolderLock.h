@@ -8,12 +8,12 @@ namespace device {
 /// that the process starts do not inherit it.
 class FolderLock {
 public:
-    /// Makes the folder if it is missing, and throws if that fails. Does not wait for another holder.
+    /// Makes the folder if it is missing, and throws if that fails. Another holder has five seconds to end.
     explicit FolderLock(const std::string& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    /// False if another process had the folder.
+    /// False if another process has kept the folder.
     bool isHeld() const { return _isHeld; }
 
 private:

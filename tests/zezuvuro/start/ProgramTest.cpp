@@ -10,6 +10,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <future>
 #include <set>
 
 using namespace zezuvuro;
@@ -86,16 +87,27 @@ TEST(Program, aCheckFailsWhenTheBackendIsNotThere)
     EXPECT_THAT(game.output, HasSubstr("has not come to the farm"));
 }
 
-TEST(Program, aSecondGameOnTheSameFolderEndsAtOnce)
+TEST(Program, aSecondGameOnTheSameFolderEnds)
+{
+    GameProgram own, friends;
+    const device::FolderLock ownFirst(own.data), friendsFirst(friends.data);
+    own.start("--check");
+    friends.start("--check --backend access.json");
+    for (GameProgram* game : {&own, &friends}) {
+        EXPECT_EQ(game->waitForEnd(), 1);
+        EXPECT_EQ(game->output, "The game is running already.\n");
+        EXPECT_TRUE(std::filesystem::is_empty(game->data));
+    }
+}
+
+TEST(Program, aGameWaitsForTheLastOneToEnd)
 {
     GameProgram game;
-    const device::FolderLock firstGame(game.data);
-    for (const char* options : {"--check", "--check --backend access.json"}) {
-        game.start(options);
-        EXPECT_EQ(game.waitForEnd(), 1);
-        EXPECT_EQ(game.output, "The game is running already.\n");
-    }
-    EXPECT_TRUE(std::filesystem::is_empty(game.data));
+    std::optional<device::FolderLock> lastGame(std::in_place, game.data);
+    auto nextGame = std::async(std::launch::async, [&] { return device::FolderLock(game.data).isHeld(); });
+    EXPECT_EQ(nextGame.wait_for(std::chrono::milliseconds(50)), std::future_status::timeout);
+    lastGame.reset();
+    EXPECT_TRUE(nextGame.get());
 }
 
 TEST(Program, aClosedTerminalStillGetsTheLastSave)
