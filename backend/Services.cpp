@@ -6,9 +6,7 @@
 
 #include <algorithm>
 #include <chrono>
-#include <ctime>
 #include <iostream>
-#include <mutex>
 #include <poll.h>
 #include <unistd.h>
 
@@ -57,31 +55,6 @@ struct Turn {
     base::PassingNames names;
 };
 
-/// One line, whatever strangers have sent.
-std::string logLine(std::string_view path, std::string_view problem)
-{
-    constexpr std::size_t mostBytes = 200;
-    std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
-    std::ranges::replace_if(
-        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
-    return line + "\n";
-}
-
-/// Leaves out what is too much for one second, and all while nobody reads.
-void log(const std::string& line)
-{
-    constexpr int mostPerSecond = 10;
-    static std::mutex door;
-    static std::time_t second = 0;
-    static int lines = 0;
-    const std::lock_guard alone(door);
-    const std::time_t now = std::time(nullptr);
-    lines = std::exchange(second, now) == now ? lines + 1 : 1;
-    pollfd terminal{STDERR_FILENO, POLLOUT, 0};
-    if (lines <= mostPerSecond && ::poll(&terminal, 1, 0) == 1 && (terminal.revents & POLLOUT))
-        std::cerr << line << std::flush;
-}
-
 /// Players on other machines can do nothing about this one's disk, and need not know where its owner keeps the farms.
 std::string refusal(const std::exception& error, bool isHere)
 {
@@ -107,7 +80,7 @@ double Services::systemMillis()
 std::string Services::answer(
     std::string_view path, std::string_view form, const std::string& address, const std::string& client)
 try {
-    std::string player;
+    std::string player; // Empty for whoever cannot sign.
     try {
         const SignedForm signedForm(form, _players.secrets().backend); // Nobody waits while a long one is checked.
         const std::string session = signedForm.textOr("sessionKey", "");
@@ -120,12 +93,29 @@ try {
             _sessions.note(session, call.caller().uid);
         return service.answer(call);
     } catch (const std::exception& error) {
-        log(logLine(path, error.what()));
+        log(player.empty() ? 5 : 10, path, error.what()); // Strangers leave room for what players run into.
         const Turn turn{{_queue, player}, {}};
         return refusal(error, client.empty());
     }
 } catch (const Queue::Overrun& overrun) {
     return overrun.reply;
+}
+
+void Services::log(int mostPerSecond, std::string_view path, std::string_view problem)
+{
+    constexpr std::size_t mostBytes = 200;
+    std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
+
+    const std::lock_guard alone(_logDoor);
+    if (const std::time_t now = std::time(nullptr); std::exchange(_loggedSecond, now) != now)
+        _loggedLines = 0;
+    pollfd terminal{STDERR_FILENO, POLLOUT, 0};
+    if (_loggedLines < mostPerSecond && ::poll(&terminal, 1, 0) == 1 && (terminal.revents & POLLOUT)) {
+        std::cerr << line << std::endl;
+        ++_loggedLines;
+    }
 }
 
 } // namespace backend

@@ -7,7 +7,9 @@
 #include "backend/Queue.h"
 #include "backend/StoreKey.h"
 
+#include <ctime>
 #include <functional>
+#include <mutex>
 
 namespace backend {
 
@@ -35,12 +37,19 @@ public:
     std::optional<StoreKey> storeKey;
 
 private:
+    /// Writes one line, whatever strangers have sent: none after so many in this second, and none while nobody reads.
+    void log(int mostPerSecond, std::string_view path, std::string_view problem);
+
     PlayerStore& _players;
     Content& _content;
     Clock _nowMillis;
     Queue _queue;
     KnownSessions _sessions;
     NewFarms _newFarms;
+
+    std::mutex _logDoor;
+    std::time_t _loggedSecond = 0;
+    int _loggedLines = 0; ///< In that second.
 };
 
 } // namespace backend

@@ -236,13 +236,15 @@ TEST_F(Limits, oneNetworkBeginsOnlySoManyFarmsInAnHour)
     EXPECT_TRUE(begin(101));
 }
 
-TEST_F(Limits, strangersDoNotFillTheLog)
+TEST_F(Limits, strangersNeitherFillTheLogNorCrowdOutWhatPlayersRunInto)
 {
     testing::internal::CaptureStderr();
     for (int i = 0; i < 1000; ++i)
         backend->answerNow("service/saveUserData", "userData=guessed");
+    anna.ask("teleport");
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_THAT(log, testing::HasSubstr("service/saveUserData: The signature is wrong."));
+    EXPECT_THAT(log, testing::HasSubstr("service/teleport: "));
     EXPECT_LT(log.size(), 3000U);
 }
 
