@@ -65,6 +65,7 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     world.tap("confirmButton");
     world.waitUntil([&] { return world.plot() != nullptr; });
     world.pass(1);
+    world.tap("btnYes"); // Vodi's news of the pot, and later of the light.
     world.tap({400, 270});
     world.tap("confirmButton");
     ASSERT_TRUE(world.player()->upgradeInfo()->hasCurrentUpgrade());
@@ -74,6 +75,7 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     world.pressBack();
     world.skip(30);
     world.pass(2);
+    world.tap("btnYes");
     EXPECT_EQ(world.plot()->growLightLevel(), 2);
 
     // A mite sits down on the wheat.

@@ -4,8 +4,8 @@
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/utils/NumberUtils.h"
-#include "zezuvuro/core/dialogs/MapTurns.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
@@ -123,13 +123,13 @@ Callback<> DialogUtil::open(
     const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
     opened->screen = screen;
     const ScreenCallbacks callbacks{.onAvailable = {this, fill}};
-    const auto queue = [layer = std::string(layer), screen, callbacks] { // Behind what comes, like the daily reward.
-        ScreenManager::instance()->queueScreen(layer, screen, callbacks);
-    };
-    if (options.waitsForMap)
-        MapTurns::instance()->add(MapTurns::news, {this, queue});
-    else
+    const auto push = [layer = std::string(layer), screen, callbacks] {
         ScreenManager::instance()->pushScreen(layer, screen, callbacks);
+    };
+    if (options.isNews)
+        Turns::instance()->add(Turns::news, {this, push});
+    else
+        push();
     return method<&OpenDialog::close>(opened);
 }
 

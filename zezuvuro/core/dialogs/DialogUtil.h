@@ -18,7 +18,7 @@ struct DialogOptions {
     double activationDelay = 0; ///< Seconds until the buttons appear.
     double widthOverride = 0;   ///< Of the panel, in points.
     double heightOverride = 0;  ///< A longer message still makes it higher.
-    bool waitsForMap = false;   ///< It is news for the home map, see MapTurns.
+    bool isNews = false;        ///< It waits for its turn, see Turns.
 };
 
 /// A message with one button.

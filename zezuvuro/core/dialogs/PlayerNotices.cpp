@@ -53,9 +53,7 @@ void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
     constexpr double secondsPerDay = 24 * 60 * 60;
     const int today = toInt32(CoreEngine::currentTime().seconds() / secondsPerDay);
 
-    const bool isSeen =
-        upgrade.type() == IUpgradeIdentifier::TYPE_EQUIPMENT && !PopupDialogs::instance()->isHomeScreenOpen();
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) || isSeen) // The grow room shows its own.
+    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY))
         return;
     const bool isObstacle = upgrade.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
     const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&upgrade);
@@ -74,7 +72,7 @@ void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
     DialogUtil::instance()->oneButtonDialog({.title = title,
         .message = content,
         .inserts = inserts,
-        .options = {.picture = "dialog_builder", .waitsForMap = true}});
+        .options = {.picture = "dialog_builder", .isNews = true}});
 }
 
 } // namespace zezuvuro

@@ -1,7 +1,7 @@
 #include "zezuvuro/core/messages/DailyRewardReminder.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/dialogs/MapTurns.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 
@@ -32,7 +32,7 @@ void DailyRewardReminder::start()
 void DailyRewardReminder::look()
 {
     if (canOffer())
-        MapTurns::instance()->add(MapTurns::news, method<&DailyRewardReminder::offer>(this));
+        Turns::instance()->add(Turns::news, method<&DailyRewardReminder::offer>(this));
     else
         start();
 }

@@ -5,8 +5,8 @@
 
 namespace zezuvuro {
 
-/// Offers the daily reward on the home map when a new day begins while the game runs. The start offers the first one
-/// itself; before a new player's lessons have given that, it offers none.
+/// Offers the daily reward when a new day begins while the game runs. The start offers the first one itself;
+/// before a new player's lessons have given that, it offers none.
 class DailyRewardReminder : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;

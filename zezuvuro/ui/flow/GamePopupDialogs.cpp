@@ -1,6 +1,6 @@
 #include "zezuvuro/ui/flow/GamePopupDialogs.h"
 
-#include "zezuvuro/core/dialogs/MapTurns.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestAwardDialog.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
@@ -87,7 +87,7 @@ void GamePopupDialogs::gachaChestAwardDialog(const OpenedChest& opened, Callback
 void GamePopupDialogs::vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience)
 {
     const VehicleExpiryDialog::Request request{.vehicle = vehicle, .coinTally = coins, .expTally = experience};
-    MapTurns::instance()->add(MapTurns::news, unowned([request] { VehicleExpiryDialog::open(request); }));
+    Turns::instance()->add(Turns::news, unowned([request] { VehicleExpiryDialog::open(request); }));
 }
 
 void GamePopupDialogs::helpRewardDialog(const Ref<PendingSpiderMiteRewardData>& reward, bool hasHelped)

@@ -5,6 +5,7 @@
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/utils/Debugger.h"
 #include "device/FileLoader.h"
+#include "stage/Stage.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
@@ -16,6 +17,7 @@
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/flow/ScreenBlock.h"
 #include "zezuvuro/ui/flow/Visits.h"
+#include "zezuvuro/ui/hud/FloatingRewardManager.h"
 #include "zezuvuro/ui/hud/Hud.h"
 
 namespace zezuvuro {
@@ -43,6 +45,14 @@ void loadAhead(const std::string& layout)
 }
 
 } // namespace
+
+bool GameScreen::isAtRest(bool isFree, double millis)
+{
+    constexpr double millisToRest = 600; // Another dialog may follow the last one.
+    const bool isCalm = isFree && stage()->numTouches() == 0 && !FloatingRewardManager::isAnyFlying();
+    _restMillis = isCalm ? _restMillis + millis : 0;
+    return _restMillis >= millisToRest;
+}
 
 void ZeScreenManager::onConstruct()
 {

@@ -15,6 +15,13 @@ class GameScreen : public ScreenBase {
 public:
     /// Before it is shown again: another farm may be on screen by now.
     virtual void rebuild() = 0;
+
+protected:
+    /// Whether it has been free and untouched for a moment. To be called once in each frame.
+    bool isAtRest(bool isFree, double millis);
+
+private:
+    double _restMillis = 0;
 };
 
 /// Opens the game's main screens, the home map and the grow room, and keeps them in between.

@@ -11,6 +11,7 @@
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
@@ -253,6 +254,9 @@ void GrowOpScreen::onUpdateAfterChildren(double millis)
     if (std::exchange(_areArrowsStale, false))
         updateArrows();
     goOnWhenDue(millis / 1000);
+    const bool isFree = !CoreEngine::isVisiting() && !_build && !isInRound() && topScreen() == this;
+    if (isAtRest(isFree && !Hud::isScreenTransitionInProgress(), millis) && Turns::instance()->isWaiting(Turns::news))
+        Turns::instance()->beginNext(true);
     GameScreen::onUpdateAfterChildren(millis);
 }
 

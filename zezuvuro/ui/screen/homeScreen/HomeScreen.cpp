@@ -6,7 +6,7 @@
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/HudLink.h"
-#include "zezuvuro/core/dialogs/MapTurns.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/core/tutorial/TutorialScope.h"
@@ -184,45 +184,30 @@ void HomeScreen::onStartOut()
 void HomeScreen::onUpdateAfterChildren(double millis)
 {
     _moveMode->update(millis);
-    takeTurns(millis);
-    GameScreen::onUpdateAfterChildren(millis);
-}
-
-// What the map shows by itself
-
-void HomeScreen::takeTurns(double millis)
-{
-    constexpr double millisToRest = 600; // Another dialog may follow the last one.
-
-    const Ref<MapTurns> turns = MapTurns::instance();
     const bool isFree = !CoreEngine::isVisiting() && _grid->showsCurrentFarm() && _grid->isComplete()
         && !_moveMode->isActive() && ZeScreenManager::isHomeMapBare()
         && !CoreEngine::startupInProgress(); // The loading screen still fades.
-    const bool isAtRest = isFree && stage()->numTouches() == 0 && !FloatingRewardManager::isAnyFlying();
-    _restMillis = isAtRest ? _restMillis + millis : 0;
-    _noTaps = isFree && turns->isWaiting(MapTurns::newItem) ? Hud::lockButtons() : nullptr;
+    const bool isResting = isAtRest(isFree, millis);
+    _noTaps = isFree && Turns::instance()->isWaiting(Turns::newItem) ? Hud::lockButtons() : nullptr;
     if (isFree && _reveals->numChildren() == 0)
-        turns->beginNext(_restMillis >= millisToRest);
+        Turns::instance()->beginNext(isResting);
+    GameScreen::onUpdateAfterChildren(millis);
 }
 
-std::vector<Ref<BuildingTile>> HomeScreen::upgradedBuildings() const
-{
-    std::vector<Ref<BuildingTile>> upgraded;
-    for (const Ref<ZeIsometricTile>& tile : _grid->tiles())
-        if (const auto building = as<BuildingTile>(tile); building && building->pendingUpgrade())
-            upgraded.push_back(building);
-    return upgraded;
-}
+// Finished upgrades
 
 void HomeScreen::awaitReveals() const
 {
-    if (!upgradedBuildings().empty())
-        MapTurns::instance()->add(MapTurns::upgrades, [] { current()->revealUpgrades(); });
+    if (!Turns::instance()->isWaiting(Turns::upgrades))
+        Turns::instance()->add(Turns::upgrades, [] { current()->revealUpgrades(); });
 }
 
 void HomeScreen::revealUpgrades()
 {
-    for (const Ref<BuildingTile>& building : upgradedBuildings()) {
+    for (const Ref<ZeIsometricTile>& tile : _grid->tiles()) {
+        const auto building = as<BuildingTile>(tile);
+        if (!building || !building->pendingUpgrade())
+            continue;
         if (_reveals->numChildren() == 0 && !isInView(*building, *_grid))
             centerOnTile(building);
         _reveals->addChild(make<UpgradeReveal>(_grid, building, method<&MoveMode::cancelMove>(_moveMode)));
@@ -287,9 +272,7 @@ void HomeScreen::onLandUnlocked(const LandSegmentData& segment)
     _scroller->centerOnPoint(middle, _grid, true);
     playSparkle(*_scroller->effectLayer(), {.file = "homeScreenEffects", .animation = "LandSparkle", .place = middle});
     const auto celebrate = [key = segment.key()] { NewLandDialog::open(LandSegmentData::getLandSegment(key)); };
-    delayCall(newLandSeconds, {this, [this, celebrate] {
-                                   MapTurns::instance()->add(MapTurns::news, {this, celebrate});
-                               }});
+    delayCall(newLandSeconds, {this, [this, celebrate] { Turns::instance()->add(Turns::news, {this, celebrate}); }});
 }
 
 // Scrolling to tiles

@@ -6,7 +6,6 @@
 
 namespace zezuvuro {
 
-class BuildingTile;
 class MoveMode;
 class Vehicle;
 
@@ -57,9 +56,7 @@ private:
     void announceReady();
     void onTutorialComplete() { _noZoomDuringTutorial = nullptr; }
 
-    // What the map shows by itself, see MapTurns
-    void takeTurns(double millis);
-    std::vector<Ref<BuildingTile>> upgradedBuildings() const;
+    // Finished upgrades
     void awaitReveals() const;
     void revealUpgrades();
 
@@ -87,7 +84,6 @@ private:
     Ref<Hold> _noEffectsDuringVisit;
     Ref<SpriteBase> _reveals; // Those of upgrades that are being shown.
     Ref<Hold> _noTaps;
-    double _restMillis = 0;
 };
 
 } // namespace zezuvuro

@@ -25,7 +25,7 @@ void showVehicle(SpriteBase& dialog, const VehicleData& vehicle, std::string_vie
 void VehicleExpiryDialog::open(Request request)
 {
     openScreen<VehicleExpiryDialog>("vehicleExpiryDialog", SCREEN_LAYER_CONFIRMATION,
-        [request](VehicleExpiryDialog& dialog) { dialog.setup(request); }, {.placement = OpenOptions::queue});
+        [request](VehicleExpiryDialog& dialog) { dialog.setup(request); });
 }
 
 void VehicleExpiryDialog::setupFromLayout(const Value& itemDescriptor)

@@ -8,6 +8,8 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/PlantData.h"
@@ -674,6 +676,26 @@ TEST(Equipment, theWorkshopLeadsToThePlotWhoseUpgradeFinishesItsPlant)
         world.tap("btnYes");
     world.waitFor<HarvestPlantDialog>();
     EXPECT_EQ(world.plot()->currentYield(), world.plot()->targetYield());
+}
+
+TEST(Equipment, isAnnouncedAtTheNextCalmMomentAndThenRevealed)
+{
+    RoomWorld world("level 12");
+    world.keepMitesAway();
+    world.enter();
+    const auto light = make<UpgradeEquipmentIdentifier>("growLight", 0, 0);
+    const auto isRevealed = [&] { return !world.player()->upgradeInfo()->hasRecentUpgrade(*light); };
+    world.tapPot(); // Opens the seed shelf.
+    world.player()->upgradeInfo()->instantUpgrade(light);
+    world.pass(2);
+    EXPECT_FALSE(world.showsText("All Done!") || isRevealed());
+    world.closeShelf();
+    world.pass(1);
+    EXPECT_TRUE(world.showsText("All Done!") && !isRevealed());
+    world.picture("equipment_ready");
+    world.tap("btnYes");
+    world.pass(1);
+    EXPECT_TRUE(isRevealed());
 }
 
 TEST(Equipment, aLevelThatIsNotReachedIsToldUntilTheNextTouch)

@@ -131,7 +131,12 @@ TEST(BuildingTile, goesFromItsSiteOverItsTimerToItsRevealedLevel)
     world.hand().release();
     world.pass(2);
     EXPECT_TRUE(mill->pendingUpgrade() && shows(mill, "site")) << "The notice still covers the map.";
-    world.tap("btnYes");
+    world.hand().tap(world.pointOf("btnYes"));
+    world.hand().press({400, 500});
+    world.pass(2);
+    EXPECT_TRUE(mill->pendingUpgrade()) << "The map does not scroll away under the finger.";
+    world.hand().release();
+    world.pass(0.7);
     EXPECT_TRUE(mill->upgradeSequenceRunning() && shows(mill, "site"));
     world.pass(1.5);
     EXPECT_TRUE(screen.contains(mill->localToGlobal({}))) << "The map shows what is finished.";

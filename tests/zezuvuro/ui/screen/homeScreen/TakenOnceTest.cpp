@@ -263,6 +263,7 @@ TEST(TakenOnce, neitherMapNorHudTakeTapsWhileSomethingWaitsForTheRevealOfAnUpgra
     tapAll();
     EXPECT_TRUE(ZeScreenManager::isHomeMapBare()) << world.describe();
     world.waitUntil([&] { return world.moveMode()->isActive(); });
+    world.pass(world.settleSeconds);
     EXPECT_EQ(world.moveMode()->movingTile()->key(), "gnome");
     world.tap("moveHud/confirmButton");
     world.tap("cornerStoreButton");

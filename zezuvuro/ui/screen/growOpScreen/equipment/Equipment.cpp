@@ -5,6 +5,7 @@
 #include "corvex/core/Runtime.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -105,7 +106,8 @@ void Equipment::refresh()
 void Equipment::onUpdateAfterChildren(double millis)
 {
     _upgradeTimer.update();
-    if (_isRevealPending && _isActive && !_isRevealing && isRoomUncovered())
+    if (_isRevealPending && _isActive && !_isRevealing && isRoomUncovered()
+        && !Turns::instance()->isWaiting(Turns::news))
         showUpgrade();
     ButtonBase::onUpdateAfterChildren(millis);
 }

@@ -7,8 +7,8 @@ namespace zezuvuro {
 
 void NewLandDialog::open(const Ref<LandSegmentData>& land)
 {
-    openScreen<NewLandDialog>("newLandDialog", ScreenManager::SCREEN_LAYER_DIALOG,
-        [land](NewLandDialog& dialog) { dialog.show(*land); }, {.placement = OpenOptions::queue});
+    openScreen<NewLandDialog>(
+        "newLandDialog", ScreenManager::SCREEN_LAYER_DIALOG, [land](NewLandDialog& dialog) { dialog.show(*land); });
 }
 
 void NewLandDialog::show(const LandSegmentData& land)

@@ -4,7 +4,7 @@
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
-#include "zezuvuro/core/dialogs/MapTurns.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/ZeZuvuroSounds.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
@@ -328,8 +328,8 @@ void MoveMode::onPlayerInfoUpdated(Event& event)
     else if (CoreEngine::isVisiting())
         Placement::refuse(*item);
     else
-        MapTurns::instance()->add(
-            MapTurns::newItem, unowned([item] { HomeScreen::current()->moveMode()->beginPlacement(item); }));
+        Turns::instance()->add(
+            Turns::newItem, unowned([item] { HomeScreen::current()->moveMode()->beginPlacement(item); }));
 }
 
 bool MoveMode::showsOwnCompleteMap() const

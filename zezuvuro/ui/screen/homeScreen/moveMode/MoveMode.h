@@ -11,7 +11,7 @@ namespace zezuvuro {
 /// It begins when a tile starts moving: all movable tiles lift and can be dragged, and the HUD's move bar acts on the
 /// one touched last, the tile in hand. Confirming keeps all new places; every other way out puts all tiles back.
 ///
-/// New items ("queuedMapItemData") wait for their turn, see MapTurns. Neither the map's buildings nor the HUD take taps
+/// New items ("queuedMapItemData") wait for their turn, see Turns. Neither the map's buildings nor the HUD take taps
 /// meanwhile, and an item that the player has used otherwise is refused. During a visit all are.
 class MoveMode : public Object {
 public:

@@ -9,22 +9,22 @@ namespace zezuvuro {
 
 using namespace corvex;
 
-/// What the home map shows by itself, one after the other: first news, then finished upgrades, then new items that need
-/// a place. It waits until nothing covers the own map, so that it never comes between the player and another screen.
-class MapTurns : public Object {
+/// What the game shows by itself, one after the other and never between the player and another screen: first news, also
+/// in the grow room, then finished upgrades and new items that need a place, which wait for the map.
+class Turns : public Object {
 public:
     static constexpr Life life = Life::untilAnyRestart;
-    static Ref<MapTurns> instance() { return Runtime::current().service<MapTurns>(); }
+    static Ref<Turns> instance() { return Runtime::current().service<Turns>(); }
 
     enum Kind { news, upgrades, newItem };
 
     void add(Kind kind, Callback<> begin) { _waiting.emplace(kind, std::move(begin)); }
     bool isWaiting(Kind kind) const { return _waiting.contains(kind); }
-    /// Called by the home map in each frame in which it is free. News wait until it is at rest.
-    void beginNext(bool isMapAtRest)
+    /// Called by a free screen in each frame. New items, which the player has just asked for, do not wait for its rest.
+    void beginNext(bool isScreenAtRest)
     {
         const auto next = _waiting.begin();
-        if (next == _waiting.end() || (next->first == news && !isMapAtRest))
+        if (next == _waiting.end() || (next->first != newItem && !isScreenAtRest))
             return;
         const Callback<> begin = std::move(next->second);
         _waiting.erase(next);
