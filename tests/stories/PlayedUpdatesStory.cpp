@@ -120,7 +120,9 @@ void BusyPlayer::confirmPlace()
 {
     if (!_world.moveMode()->isActive())
         return;
-    _world.tap(_world.isShown("moveHud/confirmButton") ? "moveHud/confirmButton" : "moveHud/cancelButton");
+    const auto isShown = [&](const char* button) { return _world.isShown(button); };
+    _world.waitUntil([&] { return isShown("moveHud/confirmButton") || isShown("moveHud/cancelButton"); });
+    _world.tap(isShown("moveHud/confirmButton") ? "moveHud/confirmButton" : "moveHud/cancelButton");
     if (_world.moveMode()->isActive())
         _world.moveMode()->cancelMove();
 }
