@@ -62,7 +62,7 @@ void UpgradeDialog::showDialog(UpgradeOrder order)
     if (upgrades()->isCurrentlyUpgrading(*order.identifier))
         return SpeedUpOffer::open(SpeedUp::ofRunningUpgrade());
     const Ref<UpgradeData> next = order.identifier->nextLevelData();
-    if (!next || next->unlockLevel > CoreEngine::playerInfo()->level())
+    if (!next || !next->canUpgrade(*CoreEngine::playerInfo(), false))
         return NoUpgradeAvailableDialog::open(order.identifier);
     const char* layout = isObstacle(*order.identifier) ? "clearObstacleDialog" : "upgradeDialog";
     openScreen<UpgradeDialog>(layout, ScreenManager::SCREEN_LAYER_DIALOG,

@@ -9,8 +9,9 @@ using namespace corvex;
 
 struct UpgradeData;
 
-/// Stands in the place of a plot that the player does not have: a padlock, the price of the plot, or the timer of its
-/// purchase. Items: "lock", "costContainer" with the MarkedText "costText", "upgradeTimerContainer".
+/// Stands in the place of a plot that the player does not have: a padlock, also with the level that opens the plot, its
+/// price, or the timer of its purchase. Items: "lock", "costContainer" with "plus" and the MarkedText "costText",
+/// "upgradeTimerContainer".
 class PlotLock : public ButtonBase {
 public:
     /// `plotData` is the purchase, or null for a plot that cannot be bought yet.

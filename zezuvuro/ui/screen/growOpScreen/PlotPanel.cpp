@@ -125,7 +125,7 @@ void PlotPanel::setup(const Ref<PlotInfo>& plotInfo, FloorNumber growOpFloor)
 void PlotPanel::refresh()
 {
     if (!hasLivePlot())
-        return;
+        return _lock->setup(_plotData, isPurchaseRunning());
     _isShownGrowing = isGrowing(*_plotInfo);
     _plant->refresh();
     _plantPot->refresh();
@@ -247,7 +247,7 @@ void PlotPanel::lock(const Ref<UpgradeData>& plotData, FloorNumber growOpFloor, 
     _growOpFloor = growOpFloor;
     _upgradeGeneratorToUnlock = upgradeGeneratorToUnlock;
     showParts(false);
-    _lock->setup(plotData, isPurchaseRunning());
+    refresh();
 }
 
 Ref<UpgradeEquipmentIdentifier> PlotPanel::purchase() const
@@ -279,7 +279,7 @@ void PlotPanel::onUpgradeStarted()
 {
     if (!isPurchaseRunning())
         return;
-    _lock->setup(_plotData, true);
+    refresh();
     countRoomAction("purchase_pot");
 }
 

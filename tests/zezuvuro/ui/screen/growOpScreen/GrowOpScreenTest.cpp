@@ -64,6 +64,23 @@ TEST(GrowOpScreen, opensAtThePlotThatNeedsCareAndPointsToTheOthers)
     world.picture("room_raccoon_locked");
 }
 
+TEST(PlotLock, showsTheLevelThatOpensThePlotUntilThePlayerHasIt)
+{
+    RoomWorld world("level 5\ngenerator\nplot\nplot\nplot");
+    world.keepMitesAway();
+    world.enter();
+    world.goTo(6);
+    world.picture("room_plot_locked");
+    EXPECT_TRUE(world.showsText("Level 6"));
+    world.tap(world.panel()->plotLock());
+    EXPECT_EQ(world.text("unlockText"), "Opens at level 6");
+    world.pressBack();
+
+    world.player()->setLevel(6);
+    EXPECT_FALSE(world.showsText("Level 6"));
+    EXPECT_TRUE(world.showsText("600"));
+}
+
 TEST(GrowOpScreen, theArrowOfALessonLeadsToItsPotAlsoWithoutTheCoins)
 {
     RoomWorld world("level 2");
