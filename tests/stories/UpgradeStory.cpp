@@ -42,14 +42,14 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     EXPECT_EQ(world.text("progressContainer/amount"), "36/50");
 
     // The next level costs 50 coins, and the player has 20. The store has more.
-    world.tap("increaseButton");
+    world.tap("upgradeButton");
     world.tap("confirmButton");
     world.tap("btnYes");
     world.tap("coins_bucket/premiumButton");
     world.tap("btnYes");
     world.tap("closeButton");
     EXPECT_EQ(zizazuvi(), 40);
-    world.tap("increaseButton");
+    world.tap("upgradeButton");
     world.tap("confirmButton");
     EXPECT_EQ(world.player()->coins(), 570);
     world.picture("story_3_making_room");
@@ -65,7 +65,7 @@ TEST(UpgradeStory, aFullFarmMakesRoom)
     // The attic takes 4 planks, 4 nails and 600 coins.
     world.open<StorageScreen>();
     world.tap("decorationsTabButton");
-    world.tap("increaseButton");
+    world.tap("upgradeButton");
     world.picture("story_5_upgrade");
     world.tap("confirmButton");
     EXPECT_EQ(world.text("itemContainer"), "*3");

@@ -279,7 +279,7 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
         });
     } else if (kind == "stash") {
         openStash();
-        reach<UpgradeDialog>([this] { _world.tap("increaseButton"); });
+        reach<UpgradeDialog>([this] { _world.tap("upgradeButton"); });
     } else if (kind == "vehicle") {
         goToMap();
         openIn(
@@ -290,7 +290,7 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
         _world.tap(kind == "storage"      ? "materialsTabButton"
                 : kind == "workerStorage" ? "workersTabButton"
                                           : "decorationsTabButton");
-        reach<UpgradeDialog>([this] { _world.tap("increaseButton"); });
+        reach<UpgradeDialog>([this] { _world.tap("upgradeButton"); });
     } else if (!upgrade.currentLevelData() || upgrade.currentLevelData()->level == 0) {
         goToMap();
         reach<UpgradeDialog>([&] { tapBuilding(kind); });

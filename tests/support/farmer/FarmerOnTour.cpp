@@ -45,8 +45,8 @@ const std::vector<Sight>& sights()
         {"DispensaryScreen", {"@dispensary"}},
         {"CancelSaleDialog", {"@dispensary", "slot0"}},
         {"SpeedBuyDialog", {"@mill"}},
-        {"NoUpgradeAvailableDialog", {"stashButton/stashIcon", "increaseButton"}},
-        {"NoUpgradeAvailableDialog", {"@storage", "materialsTabButton", "increaseButton"}},
+        {"NoUpgradeAvailableDialog", {"stashButton/stashIcon", "upgradeButton"}},
+        {"NoUpgradeAvailableDialog", {"@storage", "materialsTabButton", "upgradeButton"}},
         {"NoUpgradeAvailableDialog", {"@dispensary", "upgradeButton"}},
         // What else is on the map
         {"PopulationSignScreen", {"@populationSign"}},

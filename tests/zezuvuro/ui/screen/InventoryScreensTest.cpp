@@ -7,6 +7,7 @@
 #include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyDialogs.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StorageListItem.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
@@ -79,12 +80,12 @@ TEST(StorageScreen, saysFromWhichLevelOnItGrows)
 {
     ScreenWorld world("level 6");
     world.open<StorageScreen>();
-    EXPECT_TRUE(world.find<ButtonBase>("increaseButton")->enabled());
+    EXPECT_TRUE(world.find<ButtonBase>("upgradeButton")->enabled());
     world.tap("workersTabButton");
     world.picture("storage_locked");
-    EXPECT_EQ(world.text("increaseContainer"), "Upgrade at level 8 Upgrade");
-    EXPECT_FALSE(world.find<ButtonBase>("increaseButton")->enabled());
-    world.tap("increaseButton");
+    EXPECT_EQ(world.text("footerBar"), "Upgrade at level 8 Upgrade");
+    EXPECT_FALSE(world.find<ButtonBase>("upgradeButton")->enabled());
+    world.tap("upgradeButton");
     EXPECT_TRUE(world.isShown("noUpgradeAvailableDialog/lock"));
 }
 
@@ -128,6 +129,31 @@ TEST(StorageScreen, theFooterFollowsTheStoreOfItsTab)
     EXPECT_EQ(world.text("progressContainer/amount"), "0/20");
     world.pressBack();
     EXPECT_FALSE(world.shown<StorageScreen>());
+}
+
+TEST(UpgradeFooter, theScreenOfEachBuildingFollowsItsUpgradeAndSpeedsItUp)
+{
+    const std::pair<std::string, void (*)(ScreenWorld&)> screens[] = {
+        {"stash", [](ScreenWorld& world) { world.open<StashScreen>(); }},
+        {"storage", [](ScreenWorld& world) { world.open<StorageScreen>(); }},
+        {"dispensary", [](ScreenWorld& world) { world.open<DispensaryScreen>(); }},
+    };
+    for (const auto& [building, open] : screens) {
+        ScreenWorld world("level 20\nbuild dispensary\ngive currency coins 9000\ngive currency zizazuvi 90\n"
+                          "give storage plank 9\ngive storage nail 9\ngive storage duct_tape 9");
+        const auto level = [&] { return UpgradeBuildingIdentifier::levelOn(*world.player(), building); };
+        const int before = level().value();
+        open(world);
+        world.tap("upgradeButton");
+        world.tap("confirmButton");
+        world.picture(concat({"upgrading_", building}));
+        EXPECT_TRUE(world.isShown("footerBar/upgradeTimer")) << building;
+        EXPECT_FALSE(world.isShown("upgradeButton")) << building;
+        world.tap("speedUpButton");
+        world.tap("speedBuyButton");
+        EXPECT_EQ(level(), before + 1) << building;
+        EXPECT_TRUE(world.isShown("upgradeButton")) << building;
+    }
 }
 
 TEST(StorageScreen, workersAreSortedGetTheirPicturesOneByOneAndCanBeSentAway)

@@ -5,6 +5,7 @@
 #include "zezuvuro/ui/dialog/upgrade/NoUpgradeAvailableDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/RunningUpgradeTimer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeFooter.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradePanel.h"
 #include "zezuvuro/ui/widget/CellInset.h"
 
@@ -16,5 +17,6 @@ void zezuvuro::registerUpgradeClasses(base::ClassRegistry& classes)
     package.add<UpgradePanel, SpriteBase>("UpgradePanel");
     package.add<MaterialListItem, SpriteBase>("MaterialListItem");
     package.add<RunningUpgradeTimer, SpriteBase>("RunningUpgradeTimer");
+    package.add<UpgradeFooter, SpriteBase>("UpgradeFooter");
     package.add<CellInset, SpriteBase>("CellInset");
 }

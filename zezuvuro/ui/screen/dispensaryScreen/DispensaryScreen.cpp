@@ -12,7 +12,7 @@
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeFooter.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
@@ -63,13 +63,13 @@ void DispensaryScreen::init()
             make<OffsetConstraint>(SpriteProperty::height, rise)); // It still reaches down to the footer.
     }
     onTap("footerBar.deruvaDazeButton", method<&DispensaryScreen::openList>(this));
-    onTap("footerBar.upgradeButton", [] { UpgradeDialog::showDialog("dispensary"); });
     onTap("footerBar.previousButton", {this, [this] { walkFriends(-1); }});
     onTap("footerBar.nextButton", {this, [this] { walkFriends(1); }});
     onTap("footerBar.homeButton", method<&DispensaryScreen::goHome>(this));
     onTap("connectButton", method<&DispensaryScreen::connect>(this));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&DispensaryScreen::onPlayerInfoUpdated>(this));
 
+    requireLayoutItem<UpgradeFooter>("footerBar.upgrade")->show("dispensary");
     prepareShop();
     showOwner();
     showButtons();
@@ -115,14 +115,13 @@ void DispensaryScreen::showOwner()
 void DispensaryScreen::showButtons()
 {
     const auto show = [this](std::string_view id, bool isShown) {
-        requireLayoutItem<ButtonBase>(id)->setVisible(isShown);
+        requireLayoutItem<SpriteBase>(id)->setVisible(isShown);
     };
     const Ref<SocialManager> social = SocialManager::instance();
     const bool isOwn = _farm->isOwn();
     const bool canWalk = !isOwn && _origin == Origin::farm && social->facebookFriends().size() > 1;
     show("footerBar.deruvaDazeButton", isOwn || _origin == Origin::list);
-    show("footerBar.upgradeButton",
-        isOwn && UpgradeData::getData("dispensary", _farm->dispensary()->upgradeLevel() + 1));
+    show("footerBar.upgrade", isOwn && UpgradeData::getData("dispensary", _farm->dispensary()->upgradeLevel() + 1));
     show("footerBar.previousButton", canWalk);
     show("footerBar.nextButton", canWalk);
     show("footerBar.homeButton", !isOwn);

@@ -12,8 +12,8 @@ class PlayerInfo;
 ///
 /// Layout "dispensaryScreen". Items: "title", "portrait", "screenSelectorBar", "shelf" (a list of the layout
 /// "dispensaryShelfRow", whose "places" take the slots), "taxNote.text", "connectButton", and in "footerBar"
-/// "deruvaDazeButton", "upgradeButton", "previousButton", "nextButton" and "homeButton". A visited shop has no tabs and
-/// moves up, with the top of "page" to that of "pageWithoutTabs".
+/// "deruvaDazeButton", "upgrade" (an UpgradeFooter), "previousButton", "nextButton" and "homeButton". A visited shop
+/// has no tabs and moves up, with the top of "page" to that of "pageWithoutTabs".
 class DispensaryScreen : public FullScreen {
 public:
     /// How a visitor came. From Zodav's list, the way leads back to it; otherwise on to the next friend's dispensary.

@@ -9,15 +9,12 @@
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
-#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/event/UpgradeCompleteEventData.h"
+#include "zezuvuro/ui/dialog/upgrade/UpgradeFooter.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/screen/stashScreen/StashListItem.h"
 #include "zezuvuro/ui/widget/ListHint.h"
-#include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
 
@@ -32,11 +29,7 @@ void InventoryScreen::init()
     FullScreen::init();
     _scroller = requireLayoutItem<ScrollingGridContainer>("scroller");
     _amountColor = requireLayoutItem<TextField>("progressContainer.amount")->color();
-    const auto showNextLevel = [this] { UpgradeDialog::showDialog(store().building); };
-    onTap("footerBar.increaseContainer.increaseButton", {this, showNextLevel})
-        ->listen(ButtonBase::triggeredDisabled, {this, showNextLevel});
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&InventoryScreen::onPlayerInfoUpdated>(this));
-    globalEvents()->listen(Events::UPGRADE_STARTED, method<&InventoryScreen::onUpgradeStarted>(this));
     globalEvents()->listen(Events::UPGRADE_COMPLETE, method<&InventoryScreen::onUpgradeComplete>(this));
 }
 
@@ -47,7 +40,7 @@ void InventoryScreen::refresh()
     _isStale = false;
     const Store shown = store();
     showCapacity(shown);
-    showFooter(shown);
+    requireLayoutItem<UpgradeFooter>("footerBar")->show(shown.building);
     showList(shown);
 }
 
@@ -60,30 +53,6 @@ void InventoryScreen::showCapacity(const Store& store)
     getLayoutItem("progressContainer.fullBar")->setVisible(isFull);
     requireLayoutItem<ThreeSliceProgressBar>("progressContainer.capacityProgressBar")
         ->setProgress(isFull ? 0 : static_cast<double>(store.held) / store.capacity);
-}
-
-void InventoryScreen::showFooter(const Store& store)
-{
-    const auto building = make<UpgradeBuildingIdentifier>(store.building);
-    const bool isUpgrading = CoreEngine::playerInfo()->upgradeInfo()->isCurrentlyUpgrading(*building);
-    const bool showsOffer = !isUpgrading && !hidesUpgradeOffer();
-    const Ref<UpgradeData> next = building->nextLevelData();
-    getLayoutItem("footerBar.upgradingContainer")->setVisible(isUpgrading);
-    getLayoutItem("footerBar.increaseContainer")->setVisible(showsOffer && next);
-    getLayoutItem("footerBar.maxLevelText")->setVisible(showsOffer && !next);
-    if (next)
-        showOffer(*next);
-}
-
-void InventoryScreen::showOffer(const UpgradeData& level)
-{
-    const auto offer = requireLayoutItem<SpriteBase>("footerBar.increaseContainer");
-    const bool isLocked = level.unlockLevel > CoreEngine::playerInfo()->level();
-    offer->requireLayoutItem<ButtonBase>("increaseButton")->setEnabled(!isLocked);
-    offer->getLayoutItem("increaseText")->setVisible(!isLocked);
-    offer->getLayoutItem("lockedText")->setVisible(isLocked);
-    offer->requireLayoutItem<MarkedText>("lockedText")
-        ->setTextId("UPGRADE_LATER", Value::record({{"level", level.unlockLevel}}));
 }
 
 void InventoryScreen::showList(const Store& store)
@@ -131,12 +100,6 @@ void InventoryScreen::onUpdateBeforeChildren(double millis)
 void InventoryScreen::onPlayerInfoUpdated(Event& event)
 {
     _isStale |= isAffectedBy(*event.data().as<PlayerInfoUpdateEventData>());
-}
-
-void InventoryScreen::onUpgradeStarted()
-{
-    const Ref<IUpgradeIdentifier> running = CoreEngine::playerInfo()->upgradeInfo()->currentUpgrade();
-    _isStale |= running && levelOf(running->subType());
 }
 
 void InventoryScreen::onUpgradeComplete(Event& event)

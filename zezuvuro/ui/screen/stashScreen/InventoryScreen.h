@@ -11,14 +11,11 @@ namespace zezuvuro {
 class ItemCounts;
 struct ItemData;
 struct PlayerInfoUpdateEventData;
-struct UpgradeData;
 
-/// What the stash and the storage screen share: how full a store is, the list of what is in it, and a footer that
-/// offers the store's next level or follows its running upgrade.
+/// What the stash and the storage screen share: how full a store is, the list of what is in it, and its next level.
 ///
 /// Layout "inventoryScreen". Items: "progressContainer" with "amount", "capacityProgressBar" and "fullBar"; "scroller";
-/// "hint" (a ListHint); "footerBar" with "increaseContainer" (with "increaseText", "lockedText" and
-/// "increaseButton"), "maxLevelText" and "upgradingContainer". Key: "fullColor", of the amount when nothing more fits.
+/// "hint" (a ListHint); "footerBar" (an UpgradeFooter). Key: "fullColor", of the amount when nothing more fits.
 class InventoryScreen : public FullScreen {
 public:
     InventoryScreen() : FullScreen(HudState::slidersOnly) {}
@@ -43,8 +40,6 @@ protected:
     virtual bool isAffectedBy(const PlayerInfoUpdateEventData& update) const = 0;
     /// Empty for a building that the screen is not about.
     virtual std::optional<int> levelOf(std::string_view building) const = 0;
-    /// The footer says nothing about the next level. It still follows a running upgrade of the store.
-    virtual bool hidesUpgradeOffer() const = 0;
 
     /// Shows everything anew. The list keeps its place, unless it is another store's.
     void refresh();
@@ -55,12 +50,9 @@ protected:
 
 private:
     void showCapacity(const Store& store);
-    void showFooter(const Store& store);
-    void showOffer(const UpgradeData& level);
     void showList(const Store& store);
 
     void onPlayerInfoUpdated(Event& event);
-    void onUpgradeStarted();
     void onUpgradeComplete(Event& event);
 
     std::string _shownStore;

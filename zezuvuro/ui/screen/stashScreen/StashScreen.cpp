@@ -1,7 +1,6 @@
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 
 #include "zezuvuro/core/CoreEngine.h"
-#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
@@ -37,11 +36,6 @@ bool StashScreen::isAffectedBy(const PlayerInfoUpdateEventData& update) const
 std::optional<int> StashScreen::levelOf(std::string_view building) const
 {
     return building == "stash" ? std::optional(CoreEngine::playerInfo()->stashLevel()) : std::nullopt;
-}
-
-bool StashScreen::hidesUpgradeOffer() const
-{
-    return isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_UPGRADE_STASH);
 }
 
 } // namespace zezuvuro

@@ -16,7 +16,6 @@ protected:
     void addRows() override;
     bool isAffectedBy(const PlayerInfoUpdateEventData& update) const override;
     std::optional<int> levelOf(std::string_view building) const override;
-    bool hidesUpgradeOffer() const override;
 };
 
 } // namespace zezuvuro

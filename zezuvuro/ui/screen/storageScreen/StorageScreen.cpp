@@ -7,7 +7,6 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
-#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -120,13 +119,6 @@ std::optional<int> StorageScreen::levelOf(std::string_view building) const
     if (!UpgradeBuildingIdentifier::isInStorageBuilding(building))
         return {};
     return UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), building);
-}
-
-/// The three are one building, and that is a building site while any of them grows.
-bool StorageScreen::hidesUpgradeOffer() const
-{
-    const Ref<IUpgradeIdentifier> running = CoreEngine::playerInfo()->upgradeInfo()->currentUpgrade();
-    return running && levelOf(running->subType());
 }
 
 // Rows

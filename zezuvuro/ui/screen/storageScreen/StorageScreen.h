@@ -29,7 +29,6 @@ protected:
     void onListBuilt() override { _viewWithImages = {}; }
     bool isAffectedBy(const PlayerInfoUpdateEventData& update) const override;
     std::optional<int> levelOf(std::string_view building) const override;
-    bool hidesUpgradeOffer() const override;
 
 private:
     /// Where the list has been scrolled to, and how much of it is seen.
