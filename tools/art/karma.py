@@ -27,7 +27,6 @@ def bag(light, dark, lip):
 
 for tier, colors in TIERS.items():
     piece(tier + "DuffleBag", 336, 288, moved("scale(3)", bag(*colors)))
-piece.sticker("karmaHeart", ":red-heart", 320, 6)
 piece(
     "trophySpotlight",
     320,

@@ -30,7 +30,7 @@ TEST(KarmaContest, paysForDeedsAndItsResultIsClaimedOnce)
     world.skip(secondsLeft(karma()->contestTimer()) + 1);
     world.waitUntil([] { return karma()->hasContestResults(); });
     EXPECT_EQ(world.player()->karma(), 0);
-    EXPECT_EQ(world.text("karmaCount"), "Claim");
+    EXPECT_EQ(world.text("karmaCount"), "Results");
     world.kill(5 * 3600);
     EXPECT_EQ(karma()->contestId(), 1);
     ASSERT_EQ(karma()->contestResults().size(), 1U);

@@ -26,12 +26,6 @@ void popIn(Motion& motion, const Ref<SpriteBase>& sprite, double delaySeconds, d
     motion.play(sprite, {Motion::wait(delaySeconds), {seconds, "easeOutBack", {.scale = 1}}});
 }
 
-/// The tier "none" has neither a bag nor a trophy of its own.
-std::string imageOr(const std::string& image, const std::string& fallback)
-{
-    return AssetManager::instance()->hasTexture(image) ? image : fallback;
-}
-
 } // namespace
 
 void KarmaResults::setupFromLayout(const Value& itemDescriptor)
@@ -144,7 +138,8 @@ void KarmaResults::playRewards()
     showOnly({"bgRays", "duffleBag", "rewards", "FFButton"});
     requireLayoutItem<CelebrationBurst>("bgRays")->throwConfetti();
     const Ref<SpriteBase> bag = item("duffleBag");
-    bag->setImage(imageOr(_result->tier + "DuffleBag", "bronzeDuffleBag"));
+    if (const std::string image = _result->tier + "DuffleBag"; AssetManager::instance()->hasTexture(image))
+        bag->setImage(image);
     bag->setScale(0);
     bag->setAlpha(1);
     _opening.play(
@@ -169,9 +164,11 @@ void KarmaResults::completeRewards()
 void KarmaResults::playTrophy()
 {
     _step = Step::trophy;
+    if (_result->tier == KarmaManager::TIER_NONE)
+        return claim(); // There is no trophy to collect.
     showOnly({"bgRays", "trophy", "claimButton"});
     requireLayoutItem<CelebrationBurst>("bgRays")->throwConfetti();
-    item("trophy")->setImage(imageOr(_result->tier + "Trophy", "karmaHeart"));
+    item("trophy")->setImage(_result->tier + "Trophy");
     popIn(_opening, item("trophy"), 0.4, 1);
     // It grows from nothing, so that one tap too many on fast forward does not claim.
     const bool isFirstOfTier = !CoreEngine::playerInfo()->karmaTrophies.contains(_result->tier);

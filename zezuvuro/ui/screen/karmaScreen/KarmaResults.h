@@ -8,9 +8,9 @@ namespace zezuvuro {
 
 class KarmaActionRow;
 
-/// Celebrates each finished contest in turn: place and tier, the karma of each deed, the rewards, and the trophy with
-/// the claim button. Fast forward completes a step that is still moving, and otherwise goes on to the next one. Nothing
-/// is saved from the first result to the last claim.
+/// Celebrates each finished contest in turn: place and tier, the karma of each deed, and, for those who won any, the
+/// rewards and the trophy with the claim button. Fast forward completes a step that is still moving, and otherwise goes
+/// on to the next one. Nothing is saved from the first result to the last claim.
 ///
 /// Items: "positionText", "tierText", "resultActions", "duffleBag", "rewards", "bgRays", "trophy", "FFButton",
 /// "claimButton". Keys: "actionsArea", which the deeds shrink to fit; "actionSpacing".

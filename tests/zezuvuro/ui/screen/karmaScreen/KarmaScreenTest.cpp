@@ -194,7 +194,7 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     openByHud(world);
     SaveManager::instance()->save(true);
     world.kill();
-    EXPECT_EQ(world.text("karmaCount"), "Claim") << "A look at the result pays nothing.";
+    EXPECT_EQ(world.text("karmaCount"), "Results") << "A look at the result pays nothing.";
     openByHud(world);
     world.pressBack();
     EXPECT_EQ(world.text("positionText"), "You Came 1st!");
@@ -239,13 +239,15 @@ TEST(KarmaScreen, resultsThatArriveWhileItIsOpenAreClaimedInTurnAndOverflowIntoT
             Value::record({{"lastContestEntry", parseJson(result)}, {"result", parseJson(result)}}));
     const std::size_t giftCount = world.player()->giftItems().size();
 
-    for (const char* position : {"You Came 22nd!", "You Came 2nd!"}) {
-        EXPECT_EQ(world.text("positionText"), position);
-        for (int tap = 0; tap < 4 && world.isShown("FFButton"); ++tap)
-            world.tap("FFButton");
-        world.pass(1);
-        world.tap("claimButton");
-    }
+    EXPECT_EQ(world.text("positionText"), "You Came 22nd!");
+    world.tap("FFButton");
+    world.picture("karma_result_without_prize");
+    world.tap("FFButton");
+    EXPECT_EQ(world.text("positionText"), "You Came 2nd!") << "Without a prize there is nothing to collect.";
+    for (int tap = 0; tap < 4 && world.isShown("FFButton"); ++tap)
+        world.tap("FFButton");
+    world.pass(1);
+    world.tap("claimButton");
     EXPECT_EQ(world.player()->giftItems().size(), giftCount + 2);
     EXPECT_FALSE(world.shown<KarmaScreen>()->isOnTop()) << "A dialog tells of the full storage.";
     world.restart();
