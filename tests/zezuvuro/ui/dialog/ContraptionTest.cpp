@@ -221,6 +221,10 @@ TEST(ContraptionDialog, workersAreDraggedInSwappedAndMoved)
 {
     Farm world("level 12\nbuild mill\nbuild mill");
     world.enter("mill");
+    world.tap("workerSlot0/button");
+    world.tap("swapButton");
+    EXPECT_TRUE(world.showsText("beds in the barn"));
+    world.picture("production_nobody_to_swap");
     world.tap("workerSlot1/button");
     EXPECT_TRUE(world.isShown("busStopButton"));
     EXPECT_TRUE(world.showsText("beds in the barn")) << "Somebody may nap there.";

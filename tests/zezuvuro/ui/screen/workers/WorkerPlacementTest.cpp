@@ -23,7 +23,7 @@ TEST(WorkerPlacement, aClosedChoiceTellsWhy)
     WorkerWorld world(concat({farm, "build mill\nbuild bakery\nbuild bakery"}));
     world.player()->getContraption("bakery")->forceMaintenanceState();
     for (const Case& refusal : {Case{"3", "contraptionButton", "Build the Dairy first"},
-             Case{"1", "contraptionButton", "Let this one nap or slack off first"},
+             Case{"1", "contraptionButton", "Let this one nap, then wake them"},
              Case{"2", "contraptionButton", "Tidy up the building"}}) {
         const int id = world.arriveReady(refusal.worker)->id();
         world.tapTile(world.tile("busStop"));
@@ -148,6 +148,22 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheStorageForABuilding)
     world.tap("useButton");
     world.tap("contraptionButton");
     EXPECT_EQ(world.placeOf(worker->id()), "bakery");
+}
+
+TEST(WorkerPlacement, whoWakesUpInTheBarnCanSwapWithSomebodyInAFullBuilding)
+{
+    WorkerWorld world(concat({farm, "build mill"}));
+    const int id = world.arriveReady("1")->id();
+    world.tapTile(world.tile("busStop"));
+    world.tap("storageButton");
+    world.tap("btnYes");
+
+    world.open<StorageScreen>();
+    world.tap("workersTabButton");
+    world.tap("useButton");
+    world.tap("contraptionButton");
+    world.drag("incomingWorkerSlot/button", "workerSlot0/button");
+    EXPECT_EQ(world.placeOf(id), "mill");
 }
 
 TEST(WorkerPlacement, boughtPopulationMakesRoomForASlacker)
