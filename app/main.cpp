@@ -34,7 +34,7 @@ using namespace zezuvuro;
 namespace {
 
 constexpr const char* title = "Zezuvuro";
-constexpr const char* version = "0.1";
+constexpr const char* version = "1.0";
 
 void savePicture(const std::string& name)
 {
@@ -127,19 +127,16 @@ void play(const Options& options)
     if (!onlyGame.isHeld())
         throw Error(carriedText("GAME_RUNS_ALREADY"));
 
-    // It starts while the window opens.
-    std::optional<LocalBackend> backend;
-    if (options.backend.empty())
-        backend.emplace("", "build/content");
+    LocalBackend backend("", "build/content", options.backend); // It starts while the window opens.
 
     device::Desktop device(settings);
     Runtime runtime(&device);
-    (backend ? backend->access() : BackendAccess::read(device::readFile(options.backend))).use();
-    Backend::instance()->setOwnProcess(backend ? &*backend : nullptr);
-    if (!backend)
-        Backend::instance()->setFriendsHost(Corvex::properties().backendBaseUrl);
+    backend.access().use();
+    Backend::instance()->setOwnProcess(&backend);
+    if (!options.backend.empty())
+        Backend::instance()->setFriendsHost(BackendAccess::read(device::readFile(options.backend)).address);
     const Ref<LaunchOptions> launch = LaunchOptions::instance();
-    launch->asksBeforeDownload = !backend && hasWindow;
+    launch->asksBeforeDownload = false;
     launch->showsIntro = hasWindow;
     if (options.isCheck)
         launch->logoSeconds = 0;

@@ -107,7 +107,7 @@ void listenAlone(socket_t socket)
 } // namespace
 
 struct Server::Http {
-    Http(Services& s, const Content& c) : services(s), content(c)
+    Http(Answer a, const Content& c) : answerTo(std::move(a)), content(c)
     {
         server.new_task_queue = [] { return new httplib::ThreadPool(256); };
         server.set_keep_alive_max_count(1); // An idle connection would keep a thread from its work.
@@ -141,19 +141,19 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        send(response, services.answer(request.path.substr(1), form, addressIn(request), clientIn(request)),
+        send(response, answerTo(request.path.substr(1), form, addressIn(request), clientIn(request)),
             "application/json");
     }
 
-    Services& services;
+    Answer answerTo;
     const Content& content;
     httplib::Server server;
     socket_t socket = INVALID_SOCKET;
     int port = 0;
 };
 
-Server::Server(Services& services, const Content& content, const std::string& host, int port)
-    : _http(std::make_unique<Http>(services, content))
+Server::Server(Answer answer, const Content& content, const std::string& host, int port)
+    : _http(std::make_unique<Http>(std::move(answer), content))
 {
     httplib::Server& server = _http->server;
     _http->port = port == 0 ? server.bind_to_any_port(host) : server.bind_to_port(host, port) ? port : -1;

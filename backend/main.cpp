@@ -1,5 +1,8 @@
 #include "backend/FarmClock.h"
+#include "backend/Relay.h"
 #include "backend/Server.h"
+#include "backend/Services.h"
+#include "base/Convert.h"
 #include "base/Error.h"
 #include "base/Json.h"
 #include "device/Folder.h"
@@ -30,6 +33,8 @@ struct Options {
     /// A game has started this process. It takes a free port and writes one line of JSON: how to get in, or the "error"
     /// that kept it from starting. It ends when its input does, which happens even if the game crashes.
     bool isForGame = false;
+    /// The access.json of the friend's backend that keeps this game's farm.
+    std::string friends;
     bool trustsSocialIds = false;
     std::optional<StoreKey> storeKey;
 };
@@ -97,6 +102,8 @@ Options readOptions(int count, char** arguments)
             options.data = value;
         } else if (name == "--content" && !value.empty()) {
             options.content = value;
+        } else if (name == "--friend" && !value.empty()) {
+            options.friends = value;
         } else if (name == "--store-key" && !value.empty()) {
             options.storeKey.emplace(value);
         } else {
@@ -106,13 +113,17 @@ Options readOptions(int count, char** arguments)
     return options;
 }
 
+std::string addressOf(const Options& options, const Server& server)
+{
+    return concat({"http://", options.host, ":", server.port(), "/"});
+}
+
 /// What a game needs to play here.
 std::string describeAccess(const Options& options, const Server& server, const Secrets& secrets)
 {
     const std::string storeKey = options.storeKey ? options.storeKey->base64() : "";
-    return toJson(base::Value::record({{"address", base::concat({"http://", options.host, ":", server.port(), "/"})},
-        {"backendSecret", secrets.backend}, {"giftBoxSecret", secrets.giftBox},
-        {"services", base::Value::record({{"publicKey", storeKey}})}}));
+    return toJson(base::Value::record({{"address", addressOf(options, server)}, {"backendSecret", secrets.backend},
+        {"giftBoxSecret", secrets.giftBox}, {"services", base::Value::record({{"publicKey", storeKey}})}}));
 }
 
 void waitForGame()
@@ -128,10 +139,10 @@ void waitForSignal(const sigset_t& signals)
     sigwait(&signals, &signal);
 }
 
-void serve(const Options& options)
+/// A game's backend outlasts the signals that end the game (Ctrl-C, logging out, a closed terminal), so that it still
+/// gets the last save.
+sigset_t blockSignals(const Options& options)
 {
-    // A game's backend outlasts the signals that end the game (Ctrl-C, logging out, a closed terminal), so that it
-    // still gets the last save.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
@@ -139,7 +150,29 @@ void serve(const Options& options)
     if (options.isForGame)
         sigaddset(&signals, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    return signals;
+}
 
+/// It has nothing to finish when the game ends.
+void relay(const Options& options)
+{
+    blockSignals(options);
+    base::Value access = base::parseJson(device::readFile(options.friends));
+    Content content(options.content);
+    Relay friends(textOrThrow(access, "address"), content);
+    Server server(std::bind_front(&Relay::answer, &friends), content, options.host, options.port);
+    access.set("address", addressOf(options, server));
+    std::cout << toJson(access) << std::endl;
+    std::thread([] {
+        waitForGame();
+        std::_Exit(EXIT_SUCCESS);
+    }).detach();
+    server.run();
+}
+
+void serve(const Options& options)
+{
+    const sigset_t signals = blockSignals(options);
     ::umask(S_IRWXG | S_IRWXO);
     std::error_code failure;
     if (std::filesystem::create_directories(options.data, failure); failure)
@@ -149,7 +182,7 @@ void serve(const Options& options)
     Services services(players, content, FarmClock(players.database()));
     services.trustsSocialIds = options.trustsSocialIds;
     services.storeKey = options.storeKey;
-    Server server(services, content, options.host, options.port);
+    Server server(std::bind_front(&Services::answer, &services), content, options.host, options.port);
 
     const std::string access = describeAccess(options, server, players.secrets());
     if (options.isForGame) {
@@ -184,7 +217,7 @@ int main(int count, char** arguments)
     Options options;
     try {
         options = readOptions(count, arguments);
-        serve(options);
+        options.friends.empty() ? serve(options) : relay(options);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         if (options.isForGame)

@@ -112,6 +112,13 @@ long toMillis(double seconds)
     return static_cast<long>(seconds * 1000);
 }
 
+void startCurl()
+{
+    static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (isReady != CURLE_OK)
+        throw Error("Nothing can be transferred: ", curl_easy_strerror(isReady), ".");
+}
+
 void prepare(HttpJob& job)
 {
     const HttpRequest& request = job.request;
@@ -184,6 +191,15 @@ void conclude(HttpJob& job, CURLcode code)
 }
 
 } // namespace
+
+HttpReply sendAndWait(HttpRequest request)
+{
+    startCurl();
+    HttpJob job(std::move(request));
+    prepare(job);
+    conclude(job, curl_easy_perform(job.handle));
+    return std::move(job.reply);
+}
 
 /// The transfer thread.
 struct HttpClient::Worker {
@@ -307,9 +323,7 @@ HttpClient::~HttpClient() = default;
 Ref<HttpTransfer> HttpClient::send(HttpRequest request, Callback<void(HttpReply&)> onEnd)
 {
     if (!_worker) {
-        static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
-        if (isReady != CURLE_OK)
-            throw Error("Nothing can be transferred: ", curl_easy_strerror(isReady), ".");
+        startCurl();
         _worker = std::make_unique<Worker>();
     }
     auto transfer = make<HttpTransfer>();

@@ -50,6 +50,10 @@ struct HttpReply {
     std::string_view header(std::string_view name) const;
 };
 
+/// For programs without a main loop: returns when the request has ended. May be called on any thread. Only the limits
+/// for the connection and the whole request count.
+HttpReply sendAndWait(HttpRequest request);
+
 /// A request on its way. dispose() cancels it; then nothing is reported.
 class HttpTransfer : public Object {
 public:

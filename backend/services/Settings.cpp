@@ -32,6 +32,14 @@ Value savedChains(const Call& call, int uid)
 
 std::string getGameSettings(const Call& call)
 {
+    const std::string language = call.form.textOr("language", "en");
+    // Those games have no relay, so they cannot read today's layouts, and no text that says so.
+    if (call.form.textOr("clientVersion", "") == "0.1")
+        throw FatalRefusal(language == "de"
+                ? "Das Spiel auf dem befreundeten Rechner ist neuer als deins. Schließe deins, aktualisiere es mit git "
+                  "pull und starte es neu."
+                : "The game on your friend's computer is newer than yours. Close yours, update it with git pull, and "
+                  "start it again.");
     const std::string quality = call.form.textOr("contentQuality", call.form.textOr("screenQuality", ""));
     const int uid = uidOfDevice(call);
     const Value chains =
@@ -41,7 +49,7 @@ std::string getGameSettings(const Call& call)
         own.set("potbuckPipe", Purchases::pipeRules());
         own.set("potbuckPipeUser", Purchases(call.database(), call.nowMillis).pipeOf(uid));
     }
-    return call.content.settings(call.form.textOr("language", "en"), quality, call.address, call.nowMillis, own);
+    return call.content.settings(language, quality, call.address, call.nowMillis, own);
 }
 
 } // namespace

@@ -6,10 +6,12 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <csignal>
 #include <filesystem>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <thread>
 
 using namespace zezuvuro;
 using testing::HasSubstr;
@@ -185,6 +187,48 @@ TEST_F(BackendTest, servesOnlyTheNewestSessionOnceThePlayerIsLoaded)
         }
     Backend::instance()->setSessionKey(newest);
     EXPECT_TRUE(save("{}").isRecord()) << "An old game's look for news has ended the newest session.";
+}
+
+TEST_F(BackendTest, keepsFarmsOfGuestsWhoBringTheContentOfTheirOwnVersion)
+{
+    write("news.json", R"({"messageId": "the host's"})");
+    write("questChains.json",
+        R"({"firstStart": 0, "periodSeconds": 1e9, "lengthSeconds": 1, "chains": [{"key": "tea"}]})");
+    load();
+    save(R"({"coins":9})");
+
+    const std::string ownContent = device.folder + "/ownContent", invitation = device.folder + "/access.json";
+    device::writeFile(ownContent + "/settings-en.json", R"({"staticData": {"tweakables": {"price": 7}}})");
+    device::writeFile(ownContent + "/assets/sounds/pop.mp3", "pop");
+    const BackendAccess& host = backend->access();
+    device::writeFile(invitation,
+        toJson(Value::record({{"address", host.address}, {"backendSecret", host.backendSecret},
+            {"giftBoxSecret", host.giftBoxSecret}})));
+    std::optional<LocalBackend> relay(std::in_place, "", ownContent, invitation);
+    relay->access().use();
+    EXPECT_EQ(load(), R"({"coins":9})");
+    EXPECT_TRUE(ask("service/getUserData")["messageOfTheDay"].isNothing());
+    const Value own = ask("service/getGameSettings", Value::record({{"language", "en"}}));
+    EXPECT_EQ(own["staticData"]["tweakables"]["price"], Value(7));
+    EXPECT_EQ(own["assets"][0]["path"], Value("assets/sounds/pop.mp3"));
+    EXPECT_EQ(own["assetBaseUrl"], Value(relay->access().address));
+    EXPECT_TRUE(own["limitedTimeQuestChains"].has("tea_1")) << "They go with the farm.";
+
+    ::kill(backend->processId(), SIGSTOP);
+    Backend::instance()->request("service/getGameSettings");
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    const auto end = std::chrono::steady_clock::now();
+    relay.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - end, std::chrono::seconds(5)) << "The friend's backend hangs.";
+    ::kill(backend->processId(), SIGCONT);
+}
+
+TEST_F(BackendTest, tellsGamesWithoutARelayToUpdate)
+{
+    Corvex::platformProperties().clientVersion = "0.1";
+    for (const auto& [language, text] :
+        {std::pair("en", "update it with git pull"), std::pair("de", "aktualisiere es")})
+        EXPECT_THAT(toText(ask("service/getGameSettings", Value::record({{"language", language}}))), HasSubstr(text));
 }
 
 TEST_F(BackendTest, servesTheContentAsItIsRightNow)

@@ -66,11 +66,14 @@ void BackendAccess::use() const
         properties.gameSettings.set(key, setting);
 }
 
-LocalBackend::LocalBackend(const std::string& dataFolder, const std::string& contentFolder)
+LocalBackend::LocalBackend(
+    const std::string& dataFolder, const std::string& contentFolder, const std::string& friendsAccess)
     : _arguments{programBesideThisOne("zezuvuro-backend"), "--for-game", "--content", contentFolder}
 {
     if (!dataFolder.empty())
         _arguments.insert(_arguments.end(), {"--data", dataFolder});
+    if (!friendsAccess.empty())
+        _arguments.insert(_arguments.end(), {"--friend", friendsAccess});
     start();
 }
 

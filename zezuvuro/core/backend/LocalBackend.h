@@ -25,10 +25,12 @@ struct BackendAccess {
 };
 
 /// A backend for this game alone: a process on a free port that begins and ends with this object. It also ends when the
-/// game crashes. What it keeps and serves lies in two folders; without a data folder it takes its usual one.
+/// game crashes. What it keeps and serves lies in two folders; without a data folder it takes its usual one. With the
+/// access.json of a friend's backend it keeps nothing: the farm is there.
 class LocalBackend {
 public:
-    LocalBackend(const std::string& dataFolder, const std::string& contentFolder);
+    LocalBackend(
+        const std::string& dataFolder, const std::string& contentFolder, const std::string& friendsAccess = "");
     ~LocalBackend();
     LocalBackend(const LocalBackend&) = delete;
 

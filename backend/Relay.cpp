@@ -1,0 +1,40 @@
+#include "backend/Relay.h"
+
+#include "base/Convert.h"
+#include "base/Error.h"
+#include "base/Json.h"
+#include "base/PassingNames.h"
+#include "device/Http.h"
+
+namespace backend {
+
+using base::Value;
+
+std::string Relay::answer(
+    std::string_view path, const std::string& form, const std::string& address, const std::string& /*client*/)
+{
+    const device::HttpReply received = device::sendAndWait({.url = base::concat({_address, path}),
+        .method = "POST",
+        .body = form,
+        .totalSeconds = 30}); // The game waits no longer, either.
+    if (!received.isComplete())
+        throw base::Error(received.error);
+    const bool isSettings = path == "service/getGameSettings";
+    if (!isSettings && path != "service/getUserData")
+        return received.body;
+
+    const std::lock_guard alone(_door);
+    const base::PassingNames names;
+    Value reply = base::parseJson(received.body);
+    if (reply.has("error"))
+        return received.body;
+    const Value own = isSettings
+        ? base::parseJson(_content.settings(toText(reply["language"]), toText(reply["contentQuality"]), address,
+            numberOrThrow(reply, "serverTime"), Value::record()))
+        : Value::record({{"messageOfTheDay", base::parseJson(_content.news())}});
+    for (const auto& [key, value] : own.entries())
+        reply.set(key, value);
+    return toJson(reply);
+}
+
+} // namespace backend
