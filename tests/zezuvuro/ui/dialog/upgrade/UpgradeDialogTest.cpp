@@ -174,7 +174,7 @@ TEST_F(UpgradeDialogTest, anInstantUpgradeLeavesCoinsAndMaterials)
     show(nextOf("stash"));
     world.tap("instantUpgradeButton");
     world.picture("upgrade_instant");
-    EXPECT_TRUE(world.showsText("this very moment, for"));
+    EXPECT_TRUE(world.showsText("You keep your coins and materials"));
     world.tap("btnYes");
     EXPECT_EQ(world.player()->stashLevel(), 2);
     EXPECT_EQ(world.player()->coins(), coins);
