@@ -15,9 +15,11 @@
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/growRoom.h"
+#include "zezuvuro/ui/screen/growOpScreen/Plant.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotContainer.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
+#include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 
 namespace zezuvuro {
 
@@ -37,8 +39,10 @@ bool GrowOpScreen::mayGoOn() const
 
 bool GrowOpScreen::isInRound() const
 {
+    const Ref<PlotPanel> panel = currentPlot();
+    const bool isHarvesting = panel && panel->pot()->tendingTool()->tool() == TOOL_HARVEST;
     return !TutorialManager::instance()->hasActiveTutorials()
-        && (_secondsToNextPot > 0 || _shelfDelay || _plantingPanel->isOpen());
+        && (isHarvesting || _secondsToNextPot > 0 || _shelfDelay || _plantingPanel->isOpen());
 }
 
 /// The nearest ripe plant that the stash has room for, or else the nearest empty pot.

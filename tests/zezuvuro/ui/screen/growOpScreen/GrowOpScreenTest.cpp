@@ -697,15 +697,24 @@ TEST(Equipment, theWorkshopLeadsToThePlotWhoseUpgradeFinishesItsPlant)
 
 TEST(Equipment, isAnnouncedAtTheNextCalmMomentAndThenRevealed)
 {
-    RoomWorld world("level 12");
+    RoomWorld world("level 12\nplant giggle_mint 0\nwait 1h");
     world.keepMitesAway();
     world.enter();
     const auto light = make<UpgradeEquipmentIdentifier>("growLight", 0, 0);
     const auto isRevealed = [&] { return !world.player()->upgradeInfo()->hasRecentUpgrade(*light); };
-    world.tapPot(); // Opens the seed shelf.
+    world.passSummary();
+    world.grabTool();
+    world.sweep([&] { return world.plot()->harvestedAmount() > 0; });
+    world.hand().release();
     world.player()->upgradeInfo()->instantUpgrade(light);
-    world.pass(2);
-    EXPECT_FALSE(world.showsText("All Done!") || isRevealed());
+    world.pass(5);
+    world.picture("equipment_waits");
+    EXPECT_FALSE(world.showsText("All Done!") || isRevealed()) << "between two strokes of the shears";
+    world.grabTool();
+    world.sweep();
+    world.hand().release();
+    world.pass(4);
+    EXPECT_FALSE(world.showsText("All Done!") || isRevealed()) << "over the seed shelf, which has opened by itself";
     world.closeShelf();
     world.pass(1);
     EXPECT_TRUE(world.showsText("All Done!") && !isRevealed());
