@@ -476,21 +476,48 @@ TEST(Hint, leavesPlayersWhereAnArrowHasLedThemUntilTheyRest)
     EXPECT_EQ(world.focus(), 2);
 }
 
-TEST(Hint, leavesThePlantsToolInSight)
+/// What the player opens beside a lesson.
+struct Opening {
+    const char* name;
+    const char* farm;
+    const char* target; ///< Of the lesson.
+    void (*open)(RoomWorld&);
+    const char* item;
+};
+
+constexpr const char* wayHome = "hud.homeButton";
+constexpr const char* nextPot = "growOpScreen.rightNotification";
+const Opening openings[] = {
+    {"tool", "level 3\nplant giggle_mint 0\nwait 1h", wayHome, [](RoomWorld& world) { world.passSummary(); },
+        "tendingTool"},
+    {"seedShelf", "level 9\nplot", nextPot, [](RoomWorld& world) { world.tapPot(); }, "plantingPanel/shelf"},
+    {"phoneMenu", "level 3", wayHome, [](RoomWorld& world) { world.tap("smartPhoneIcon"); },
+        "smartPhonePopOut/background"},
+    {"lampBubble", "level 2", wayHome, [](RoomWorld& world) { world.tap("growLight"); }, "speechBubbleTileUpsideDown"},
+};
+
+struct HintBeside : testing::TestWithParam<Opening> {};
+INSTANTIATE_TEST_SUITE_P(
+    , HintBeside, testing::ValuesIn(openings), [](const auto& info) { return std::string(info.param.name); });
+
+TEST_P(HintBeside, leavesItInSight)
 {
-    RoomWorld world("level 3\nplant giggle_mint 0\nwait 1h");
+    const Opening& opening = GetParam();
+    RoomWorld world(opening.farm);
     world.keepMitesAway();
     world.enter();
-    world.passSummary();
-    const Ref<ActionQueue> lesson = startLesson(R"({"classType": "HintAction", "args": [{
-        "show": [{"tap": "hud.homeButton", "text": "TUTORIAL_mill_ready"}],
-        "until": [{"ifAction": {"classType": "WaitAction", "args": [60]}}]}]})",
-        {{"hud", Hud::current()}});
+    const std::string gesture = concat({R"({"tap": ")", opening.target, R"(", "text": "OK"})"});
+    const std::string end = R"({"ifAction": {"classType": "WaitAction", "args": [60]}})";
+    const Ref<ActionQueue> lesson = startLesson(
+        concat({R"({"classType": "HintAction", "args": [{"show": [)", gesture, R"(], "until": [)", end, "]}]}"}),
+        {{"hud", Hud::current()}, {"growOpScreen", world.room()}});
     world.pass(2);
-    world.picture("hint_and_tool");
-    ASSERT_EQ(world.tool(), TOOL_HARVEST);
+    opening.open(world);
+    world.pass(2);
+    world.picture(concat({"hint_beside_", opening.name}));
+    ASSERT_TRUE(isHinted(world, "OK"));
     const Rectangle bubble = shownBounds(world.find("tutorialHint/bubble"), CountedParts::shown);
-    EXPECT_FALSE(bubble.intersects(shownBounds(world.panel()->pot()->tendingTool(), CountedParts::shown)));
+    EXPECT_FALSE(bubble.intersects(shownBounds(world.find(opening.item), CountedParts::shown)));
 }
 
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)

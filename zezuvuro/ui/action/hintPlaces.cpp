@@ -56,14 +56,14 @@ ArrowPlace arrowFrom(ArrowPlace::Side side, const Rectangle& target)
 
 ArrowPlace placeArrow(const HintSurroundings& around)
 {
-    constexpr double outsideWeight = 4, reluctance = 800;
+    constexpr double outsideWeight = 4, reluctance = 400;
     ArrowPlace best;
     double leastCost = std::numeric_limits<double>::max();
     for (const ArrowPlace::Side side : {ArrowPlace::above, ArrowPlace::below, ArrowPlace::left, ArrowPlace::right}) {
         const ArrowPlace place = arrowFrom(side, around.target);
         const double outside = areaOf(place.room) - areaOf(place.room.intersection(around.stage));
-        const double cost =
-            outside * outsideWeight + coveredOf(around, place.room) + (side == ArrowPlace::above ? 0 : reluctance);
+        const double cost = outside * outsideWeight + coveredOf(around, place.room)
+            + reluctance * ((side != ArrowPlace::above) + (side != around.arrowSide));
         if (cost < leastCost) {
             best = place;
             leastCost = cost;
@@ -72,25 +72,21 @@ ArrowPlace placeArrow(const HintSurroundings& around)
     return best;
 }
 
-Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom, std::optional<double> last)
+Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom)
 {
-    constexpr double subjectWeight = 10;
-    std::vector<Rectangle> subjects{around.target, around.goal};
-    if (!around.target.isEmpty() && around.goal.isEmpty())
-        subjects.push_back(placeArrow(around).room);
-
+    constexpr double subjectWeight = 10, reluctance = 3000;
     Point best;
     double leastCost = std::numeric_limits<double>::max();
-    const auto consider = [&](double y) {
+    const auto consider = [&](double y, double bonus = 0) {
         const Rectangle bubble{around.stage.center().x - size.x / 2, y - size.y / 2, size.x, size.y};
-        const double cost = coveredOf(subjects, bubble) * subjectWeight + coveredOf(around, bubble);
+        const double cost = coveredOf(around.subjects, bubble) * subjectWeight + coveredOf(around, bubble) - bonus;
         if (cost < leastCost) {
             best = bubble.center();
             leastCost = cost;
         }
     };
-    if (last)
-        consider(*last);
+    if (around.bubbleY)
+        consider(*around.bubbleY, reluctance);
     for (double inward = 0; top + inward <= bottom; inward += BUBBLE_STEP) {
         consider(top + inward);
         consider(bottom - inward);
