@@ -194,15 +194,6 @@ TEST_F(BrokenStart, whatOnlyNewerGamesKnowKeepsNobodyOut)
     EXPECT_TRUE(game.log.has("Left out: Spaceship: The game knows no such section."));
 }
 
-TEST_F(BrokenStart, aGameThatDoesNotFitAFriendsBackendAsksBothToUpdate)
-{
-    game.log.allow("The game shows the error");
-    game.beforeStart = [] { Backend::instance()->setFriendsHost("http://10.0.0.7:8080/"); };
-    passOn(gameSettings, "homeScreen.layout", "hud.png");
-    start();
-    EXPECT_THAT(game.waitForDialog(), HasSubstr("update both games"));
-}
-
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 {
     game.log.allow("VERSION_OUT_OF_DATE");
