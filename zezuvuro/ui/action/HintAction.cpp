@@ -10,6 +10,7 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/action/TapFilterOverlay.h"
 #include "zezuvuro/ui/flow/openScreen.h"
+#include "zezuvuro/ui/hud/element/SmartPhoneButton.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/planting/SeedItem.h"
@@ -40,6 +41,12 @@ bool isDragging()
 bool isFarmOnTop()
 {
     return ScreenManager::instance()->getTopLayerName() == ScreenManager::SCREEN_LAYER_GAME;
+}
+
+bool isPhoneMenuOpen()
+{
+    const Ref<Hud> hud = Hud::current();
+    return hud && hud->smartPhoneButton()->smartPhonePopOut()->isOpen();
 }
 
 /// True while the player holds an item over the map and has to choose its place.
@@ -214,7 +221,7 @@ void HintAction::update(double millis)
             choose(seconds);
         if (locks() && _secondsWithoutTarget > GIVE_UP_SECONDS)
             return giveUp(concat({"Nothing to point at for ", toText(_hint["show"][0]["text"]), "."}));
-        if (_view && _choice && running())
+        if (_view && _choice && running() && !isPhoneMenuOpen())
             _view->show(pictureOf(_choice->gesture), seconds);
         else if (_view)
             _view->hide(seconds);

@@ -6,16 +6,14 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Image.h"
-#include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/growOpScreen/Plant.h"
-#include "zezuvuro/ui/screen/growOpScreen/planting/PlantingPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/PlotPanel.h"
 #include "zezuvuro/ui/screen/growOpScreen/tending/TendingTool.h"
 #include "zezuvuro/ui/widget/fitInBox.h"
-#include "zezuvuro/ui/widget/SpeechBubble.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,6 +27,8 @@ constexpr double FADE_IN_SECONDS = 0.25, FADE_OUT_SECONDS = 0.12;
 constexpr double BOB_SECONDS = 0.7, BOB_POINTS = 24;
 constexpr double RING_SECONDS = 1.4;
 constexpr double DRAG_SECONDS = 2, SWEEP_SECONDS = 3.2;
+/// Arrow and bubble look for their places while a dialog comes in. Then they keep them until their target has moved.
+constexpr double SECONDS_TO_SETTLE = 0.5, STEADY_POINTS = 30;
 
 /// From 0 to 1 while `time` goes from `from` to `to`, gently at both ends.
 double ease(double time, double from, double to)
@@ -56,49 +56,35 @@ Rectangle squareAround(Point middle, double side)
 void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
 {
     constexpr double MAX_PICTURE_SIDE = 400;
-    if (!object || !object->visible() || object->alpha() == 0)
+    if (!object->visible() || object->alpha() == 0)
         return;
     const auto text = as<TextField>(object);
     const auto sprite = as<SpriteBase>(object);
     const auto container = as<Container>(object);
-    if (text && !text->text().empty())
-        around.contents.push_back(text->getBounds(text->stage()));
-    else if (as<ButtonBase>(object))
-        around.contents.push_back(shownBounds(object, CountedParts::shown));
-    else if (sprite && sprite->image())
-        if (const Rectangle area = shownBounds(sprite, CountedParts::shown);
-            std::max(area.width, area.height) < MAX_PICTURE_SIDE)
-            around.pictures.push_back(area);
+    const Rectangle area = text ? text->getBounds(object->stage()) : shownBounds(object, CountedParts::shown);
+    if (as<ButtonBase>(object) || (text && !text->text().empty()))
+        around.contents.push_back(area);
+    else if (as<Puppet>(object) || (sprite && sprite->image() && std::max(area.width, area.height) < MAX_PICTURE_SIDE))
+        around.pictures.push_back(area);
     if (container && !as<ButtonBase>(object) && !text && !as<Puppet>(object))
         for (int i = 0; i < container->numChildren(); ++i)
             addContents(container->getChildAt(i), around);
 }
 
-/// What the player has opened on the farm. The farm itself may be covered.
-void addOpenThings(const Ref<DisplayObject>& object, HintSurroundings& around)
-{
-    if (!object || !object->visible())
-        return;
-    if (as<PlantingPanel>(object) || as<TendingTool>(object) || as<SpeechBubble>(object))
-        return around.contents.push_back(shownBounds(object, CountedParts::shown));
-    if (const auto container = as<Container>(object))
-        for (int i = 0; i < container->numChildren(); ++i)
-            addOpenThings(container->getChildAt(i), around);
-}
-
-/// The pot in focus, which seeds and tools are dragged to, and the face of a ripe plant, which is its upper half: no
-/// arrow may hide how it laughs.
+/// The room from the plant's tool down to the seed shelf, where both come and go, and the face of a ripe plant, which
+/// is its upper half: no arrow may hide how it laughs.
 void addPlant(HintSurroundings& around)
 {
+    constexpr double HALF_TOOL = 80;
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
     const Ref<PlotPanel> panel = room ? room->currentPlot() : nullptr;
     if (!panel)
         return;
-    const Ref<Plant>& plant = panel->pot();
-    around.subjects.push_back(plant->requireLayoutItem<DisplayObject>("pot.hitbox")->getBounds(plant->stage()));
-    if (!plant->grownPlant())
+    const double top = panel->pot()->tendingTool()->localToGlobal({}).y - HALF_TOOL;
+    around.contents.push_back({around.stage.x, top, around.stage.width, around.stage.bottom() - top});
+    if (!panel->pot()->grownPlant())
         return;
-    Rectangle face = shownBounds(plant->grownPlant(), CountedParts::shown);
+    Rectangle face = shownBounds(panel->pot()->grownPlant(), CountedParts::shown);
     face.height /= 2;
     around.contents.push_back(face);
 }
@@ -204,11 +190,21 @@ void TutorialHint::show(const Picture& picture, double seconds)
         setText();
         _pointing = 0;
         _seconds = 0;
+        if (_arrangedFor)
+            _lastBubbleY = _bubble->y();
+        _arrangedFor.reset();
     }
     _seconds += seconds;
     _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
     _bubble->setVisible(!picture.text.empty());
-    arrange();
+    const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
+    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved())) {
+        const Point before = _bubble->position();
+        const bool isFirstPlace = !_arrangedFor;
+        arrange();
+        if (!isFirstPlace && _bubble->position().distanceTo(before) > STEADY_POINTS)
+            _presence = 0; // It fades in anew, rather than jump.
+    }
     setVisible(true);
     setAlpha(ease(_presence, 0, 1));
     showPointer(seconds);
@@ -274,33 +270,28 @@ void TutorialHint::setCargo(const Ref<Texture>& texture)
         fitInBox(_cargo->addChild(make<Image>(texture)), squareAround(middle, SIDE));
 }
 
-/// In every tick, since the player may open something beside the lesson.
+bool TutorialHint::hasMoved() const
+{
+    return !_arrangedFor || _arrangedFor->center().distanceTo(_picture.area.center()) > STEADY_POINTS;
+}
+
 void TutorialHint::arrange()
 {
-    const Ref<ScreenManager> screens = ScreenManager::instance();
-    HintSurroundings around{.stage = screens->bounds(),
+    HintSurroundings around{.stage = ScreenManager::instance()->bounds(),
         .target = _picture.area,
-        .subjects = {_picture.area},
-        .contents = _picture.signs,
-        .arrowSide = _arrowSide,
-        .bubbleY = _bubbleY};
-    const Ref<ScreenBase> top = screens->getCurrentScreen(screens->getTopLayerName());
+        .goal = _picture.goal,
+        .contents = _picture.signs};
+    if (_picture.gesture == Gesture::drag) // It leads to the middle of a large place.
+        around.goal = squareAround(_picture.goal.center(), 200);
+    const Ref<ScreenBase> top = topScreen();
     const bool isFarmOnTop = !top || top->layerName() == ScreenManager::SCREEN_LAYER_GAME;
-    addContents(isFarmOnTop ? Ref<ScreenBase>(Hud::current()) : top, around);
-    if (isFarmOnTop) {
-        addOpenThings(top, around);
+    if (const Ref<ScreenBase> screen = isFarmOnTop ? Ref<ScreenBase>(Hud::current()) : top)
+        addContents(screen, around);
+    if (isFarmOnTop)
         addPlant(around);
-    }
-    if (_picture.gesture == Gesture::tap) {
-        const ArrowPlace arrow = placeArrow(around);
-        _arrowSide = arrow.side;
-        around.subjects.push_back(arrow.room);
-    }
-    const Point middle = placeBubble(around, _bubbleSize, _bubbleTop, around.stage.height - _bubbleBottom);
-    if (middle.y != _bubbleY.value_or(middle.y))
-        _presence = 0; // It fades in anew, rather than jump.
-    _bubbleY = middle.y;
-    place(*_bubble, middle);
+    _arrowSide = placeArrow(around).side;
+    place(*_bubble, placeBubble(around, _bubbleSize, _bubbleTop, around.stage.height - _bubbleBottom, _lastBubbleY));
+    _arrangedFor = _picture.area;
 }
 
 void TutorialHint::showTap()

@@ -58,6 +58,7 @@ private:
     void showDrag();
     void setText();
     void setCargo(const Ref<Texture>& texture);
+    bool hasMoved() const;
     void arrange();
 
     Picture _picture;
@@ -68,7 +69,8 @@ private:
     double _seconds = 0; // Since the text has changed.
     double _bubbleTop = 0;
     double _bubbleBottom = 0;
-    std::optional<double> _bubbleY; // Of its middle. None before the first text.
+    std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
+    std::optional<double> _lastBubbleY;    // Of the text before.
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox, _labelBox;
     Point _bubbleSize; // With the largest speaker, so that it has one place for all of them.

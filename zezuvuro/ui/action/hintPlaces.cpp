@@ -56,14 +56,14 @@ ArrowPlace arrowFrom(ArrowPlace::Side side, const Rectangle& target)
 
 ArrowPlace placeArrow(const HintSurroundings& around)
 {
-    constexpr double outsideWeight = 4, reluctance = 400;
+    constexpr double outsideWeight = 4, reluctance = 800;
     ArrowPlace best;
     double leastCost = std::numeric_limits<double>::max();
     for (const ArrowPlace::Side side : {ArrowPlace::above, ArrowPlace::below, ArrowPlace::left, ArrowPlace::right}) {
         const ArrowPlace place = arrowFrom(side, around.target);
         const double outside = areaOf(place.room) - areaOf(place.room.intersection(around.stage));
-        const double cost = outside * outsideWeight + coveredOf(around, place.room)
-            + reluctance * ((side != ArrowPlace::above) + (side != around.arrowSide));
+        const double cost =
+            outside * outsideWeight + coveredOf(around, place.room) + (side == ArrowPlace::above ? 0 : reluctance);
         if (cost < leastCost) {
             best = place;
             leastCost = cost;
@@ -72,21 +72,25 @@ ArrowPlace placeArrow(const HintSurroundings& around)
     return best;
 }
 
-Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom)
+Point placeBubble(const HintSurroundings& around, Point size, double top, double bottom, std::optional<double> last)
 {
-    constexpr double subjectWeight = 10, reluctance = 3000;
+    constexpr double subjectWeight = 10;
+    std::vector<Rectangle> subjects{around.target, around.goal};
+    if (!around.target.isEmpty() && around.goal.isEmpty())
+        subjects.push_back(placeArrow(around).room);
+
     Point best;
     double leastCost = std::numeric_limits<double>::max();
-    const auto consider = [&](double y, double bonus = 0) {
+    const auto consider = [&](double y) {
         const Rectangle bubble{around.stage.center().x - size.x / 2, y - size.y / 2, size.x, size.y};
-        const double cost = coveredOf(around.subjects, bubble) * subjectWeight + coveredOf(around, bubble) - bonus;
+        const double cost = coveredOf(subjects, bubble) * subjectWeight + coveredOf(around, bubble);
         if (cost < leastCost) {
             best = bubble.center();
             leastCost = cost;
         }
     };
-    if (around.bubbleY)
-        consider(*around.bubbleY, reluctance);
+    if (last)
+        consider(*last);
     for (double inward = 0; top + inward <= bottom; inward += BUBBLE_STEP) {
         consider(top + inward);
         consider(bottom - inward);

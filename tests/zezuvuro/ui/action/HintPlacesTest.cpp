@@ -22,10 +22,7 @@ TEST(HintPlaces, theArrowPointsIntoItsTargetWhereverThatIs)
 TEST(HintPlaces, arrowAndBubbleLeaveInSightWhatThePlayerHasToRead)
 {
     HintSurroundings around{.stage = {0, 0, 800, 1280}, .target = {300, 900, 200, 100}};
-    const auto bubbleTop = [&] {
-        around.subjects = {around.target, placeArrow(around).room};
-        return placeBubble(around, {680, 140}, 180, 1200).y;
-    };
+    const auto bubbleTop = [&] { return placeBubble(around, {680, 140}, 180, 1200).y; };
     EXPECT_EQ(placeArrow(around).side, ArrowPlace::above);
     EXPECT_EQ(bubbleTop(), 180);
 
@@ -41,10 +38,7 @@ TEST(HintPlaces, arrowAndBubbleLeaveInSightWhatThePlayerHasToRead)
 TEST(HintPlaces, theBubbleStaysWhereItWasUnlessThatCoversMore)
 {
     HintSurroundings around{.stage = {0, 0, 800, 1280}, .target = {300, 700, 200, 100}, .contents = {{0, 0, 800, 130}}};
-    const auto height = [&](std::optional<double> last) {
-        around.bubbleY = last;
-        return placeBubble(around, {680, 140}, 180, 1200).y;
-    };
+    const auto height = [&](std::optional<double> last) { return placeBubble(around, {680, 140}, 180, 1200, last).y; };
     EXPECT_EQ(height({}), 1200);
     EXPECT_EQ(height(220), 220);
     EXPECT_EQ(height(180), 1200);
