@@ -1,6 +1,7 @@
 #include "tests/support/ScreenCheck.h"
 
 #include "base/Convert.h"
+#include "corvex/ui/dialog/DialogBase.h"
 #include "corvex/ui/isometric/IsometricGrid.h"
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr std::string_view layoutIdPrefix = "widget_";
 constexpr int looksInDoubt = 2;
+constexpr double overshoot = 20; ///< Of a button in a dialog that pops open.
 
 bool isWordCharacter(char c)
 {
@@ -138,8 +140,11 @@ void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<S
         return;
     const Ref<DisplayObject> touched = button->hitbox() ? button->hitbox() : Ref<DisplayObject>(button);
     const Rectangle area = touched->getBounds(button->stage());
-    if (!area.intersects({0, 0, double(button->stage()->stageWidth()),
-            double(button->stage()->stageHeight())})) // What lies beside the screen stands still, even half grown.
+    const Rectangle screen{0, 0, double(button->stage()->stageWidth()), double(button->stage()->stageHeight())};
+    const Rectangle reach{-overshoot, -overshoot, screen.width + 2 * overshoot, screen.height + 2 * overshoot};
+    if (as<DialogBase>(button->parent()) && area.width < screen.width && !reach.contains(area))
+        report(*button, "is not wholly on the screen");
+    if (!area.intersects(screen)) // What lies beside the screen stands still, even half grown.
         return;
     const double side = std::min(area.width, area.height);
     if (side <= 0 || side > minTouchSide - 0.5 || mayBeSmall(*button))

@@ -18,7 +18,8 @@ void forEachShown(const base::Ref<stage::DisplayObject>& root,
 std::string layoutPathOf(const stage::DisplayObject& object);
 
 /// Finds what no player should see: a text id without a text, an unfilled insert, a letter that the font lacks, a text
-/// that had to shrink too far or runs out of its field, a button that is too small for a finger.
+/// that had to shrink too far or runs out of its field, a button that is too small for a finger, a dialog's button that
+/// is not wholly on the screen.
 class ScreenCheck {
 public:
     static constexpr double minTextSize = 20;

@@ -95,8 +95,9 @@ Tour building()
                 }},
             {"missing_items",
                 [](auto&) {
-                    MissingItemsOffer::open(
-                        {.costs = {{"stash", "flour", 9}, {"storage", "brick", 3}}, .isOpen = always});
+                    MissingItemsOffer::open({.costs = {{"stash", "flour", 9}, {"stash", "butter", 2},
+                                                 {"stash", "bread", 14}, {"storage", "brick", 3}},
+                        .isOpen = always});
                 }},
             {"missing_coins",
                 [](auto&) {
