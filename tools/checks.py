@@ -181,7 +181,7 @@ def conditions():
     tables = "".join(path.read_text(encoding="utf-8") for path in sorted(folder.glob("*.cpp")))
     constants = re.findall(r"^constexpr ConditionParameter (\w+)({.*?});", tables, re.S | re.M)
     shapes = {}
-    for rule, row in re.findall(r'{\.className = "(\w+)",(.*?)\.events = ', tables, re.S):
+    for rule, row in re.findall(r'{\.className = "(\w+)",(.*?)(?={\.className|^};)', tables, re.S | re.M):
         for constant, parameter in constants:
             row = re.sub(rf'(?<!")\b{constant}\b(?!")', parameter, row)
         parameters = re.findall(r'{\.key = "(\w+)"(.*?)(?={\.key|$)', row, re.S)

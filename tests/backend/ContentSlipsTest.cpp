@@ -164,6 +164,16 @@ TEST_F(ContentSlips, areFoundWithTheirPlaceAndWhatIsRight)
     EXPECT_THAT(check(), testing::UnorderedElementsAreArray(answers));
 }
 
+TEST_F(ContentSlips, areNoneInAContestForHappyPlants)
+{
+    const Value contests = parseJson(device::readFile(content / "contests.json"));
+    Value condition = lastWith("classType", contests);
+    condition.set("classType", "HappinessCondition");
+    condition.set("args", parseJson(R"([{"plantId": "any", "count": 1}])"));
+    write("contests.json", contests);
+    EXPECT_THAT(check(), testing::IsEmpty());
+}
+
 TEST_F(ContentSlips, areNoneInAFarmThatWasPlayed)
 {
     const Value farm = parseJson(device::readFile(projectFile("tests/support/farms/level20.json")))["record"];
