@@ -232,8 +232,6 @@ void PlayerInfo::deserialize(const Value& saved)
         throw Error("The saved farm is no record.");
     _transformManager->deserialize(saved["dataTransform"]);
     _transformManager->checkAndApplyTransform(saved);
-    if (isFromNewerGame() && !isOwn())
-        throw Error("The farm was saved by a newer version of the game.");
 
     RestoreContext context;
     context.isOwn = isOwn();

@@ -45,12 +45,13 @@ TEST_F(OddRecordsTest, aMigratedPlotPurchaseCompletes)
     EXPECT_THAT(world.dialogs->dialogs.at(0).text, testing::StartsWith("UPGRADE_COMPLETE_DIALOG_CONTENT"));
 }
 
-TEST_F(OddRecordsTest, aFarmOfANewerGameCannotBeVisitedAndThatIsAll)
+TEST_F(OddRecordsTest, aFriendsFarmOfANewerGameCanBeVisited)
 {
     record["dataTransform"].set("version", "99");
+    record.set("level", 7);
     const auto visited = make<PlayerInfo>();
-    EXPECT_THROW(visited->deserialize(record), Error);
-    EXPECT_TRUE(world.dialogs->dialogs.empty());
+    visited->deserialize(record);
+    EXPECT_EQ(visited->level(), 7);
     visited->dispose();
 }
 
