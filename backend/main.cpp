@@ -4,6 +4,7 @@
 #include "backend/Services.h"
 #include "base/Convert.h"
 #include "base/Error.h"
+#include "base/inside.h"
 #include "base/Json.h"
 #include "device/Folder.h"
 #include "embedded/backendHelp.h"
@@ -157,7 +158,8 @@ sigset_t blockSignals(const Options& options)
 void relay(const Options& options)
 {
     blockSignals(options);
-    base::Value access = base::parseJson(device::readFile(options.friends));
+    const std::string invitation = device::readFile(options.friends);
+    base::Value access = base::inside(options.friends, [&] { return base::parseJson(invitation); });
     Content content(options.content);
     Relay friends(textOrThrow(access, "address"), content);
     Server server(std::bind_front(&Relay::answer, &friends), content, options.host, options.port);
