@@ -13,6 +13,7 @@
 #include "zezuvuro/core/quests/LimitedTimeQuestManager.h"
 #include "zezuvuro/core/quests/QuestManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
+#include "zezuvuro/core/store/PromotionManager.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
@@ -49,7 +50,9 @@ std::string storeFocus()
 {
     if (const Value focus = getTutorialFlag(TUTORIAL_FLAG_CORNER_STORE_FOCUS_ID); focus.isText())
         return toText(focus);
-    return CoreEngine::playerInfo()->gachaChest()->isAnyFreeChestAvailable() ? "STORE_ELEMENT_GACHA_CHESTS" : "";
+    if (CoreEngine::playerInfo()->gachaChest()->isAnyFreeChestAvailable())
+        return "STORE_ELEMENT_GACHA_CHESTS";
+    return PromotionManager::instance()->isPromoAvailable() ? "STORE_ELEMENT_BUNDLES" : "";
 }
 
 } // namespace
