@@ -73,11 +73,12 @@ CrossPromoButtonData TweakableData::getCrossPromoButtonSettings()
     CrossPromoButtonData button;
     if (!settings.isComplete())
         return button;
-    button.active = settings.flag(settings.tweakable("Enabled"));
     button.buttonImage = settings.address("ButtonIcon");
+    button.active = settings.flag(settings.tweakable("Enabled")) && !button.buttonImage.empty()
+        && !getCrossPromoDialogSettings().downloadUrl.empty();
     button.buttonText = settings.textId("_BUTTON_TEXT");
     button.buttonTextColor = toUint32(textToNumber("0x" + settings.text(settings.forPlayer("ButtonTextColour"))));
-    button.calloutCooldown = getTweakableAsInt(settings.forPlayer("CooldownTime"));
+    button.calloutCooldown = intOr(settings.forPlayer("CooldownTime"), button.calloutCooldown);
     int afterDownload = getTweakableAsInt(settings.tweakable("CooldownTimeDL"));
     button.calloutCooldownDL = afterDownload > 0 ? afterDownload : button.calloutCooldown;
     button.preserveCooldown = settings.flag(settings.forPlayer("PreserveCooldown"));

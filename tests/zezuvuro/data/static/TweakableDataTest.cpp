@@ -43,11 +43,12 @@ TEST_F(TweakableDataTest, readListsFromTexts)
 TEST_F(TweakableDataTest, otherGamesAreAdvertisedWhereTheSettingsAreComplete)
 {
     Corvex::platformProperties().platformName = "android";
-    for (auto [name, value] : std::map<std::string, Value>{{"Enabled", true}, {"NewPlayerMaxLevel", 3},
-             {"NewPlayerPreserveCooldown", false}, {"NewPlayerButtonIcon", "new.png"},
-             {"DialogNewPlayerImageFolder", "n/"}, {"NewPlayerButtonTextColour", "FF0000"},
-             {"NewPlayerCooldownTime", 60}, {"PreserveCooldown", true}, {"ButtonIcon", "old.png"},
-             {"DialogImageFolder", "o/"}, {"ButtonTextColour", "00FF00"}, {"CooldownTime", 90}}) {
+    for (auto [name, value] :
+        std::map<std::string, Value>{{"Enabled", true}, {"NewPlayerMaxLevel", 3}, {"NewPlayerPreserveCooldown", false},
+            {"NewPlayerButtonIcon", "new.png"}, {"DialogNewPlayerImageFolder", "n/"},
+            {"NewPlayerButtonTextColour", "FF0000"}, {"NewPlayerCooldownTime", 60}, {"PreserveCooldown", true},
+            {"ButtonIcon", "old.png"}, {"DialogImageFolder", "o/"}, {"ButtonTextColour", "00FF00"},
+            {"CooldownTime", 90}, {"DownloadURL", "https://example.org"}}) {
         EXPECT_FALSE(TweakableData::getCrossPromoButtonSettings().active) << "before " << name;
         StaticDataManager::instance()->addParsedStaticData(make<TweakableData>("crossPromotionAndroid" + name, value));
     }

@@ -180,9 +180,10 @@ TEST(HudButtonsTest, TheCrossPromotionStaysAwayForItsCooldown)
     HudWorld world(withTunables("level 10", R"({
         "crossPromotionAndroidEnabled": true, "crossPromotionAndroidNewPlayerMaxLevel": 20,
         "crossPromotionAndroidNewPlayerPreserveCooldown": true, "crossPromotionAndroidPreserveCooldown": true,
-        "crossPromotionAndroidNewPlayerButtonIcon": "", "crossPromotionAndroidButtonIcon": "",
+        "crossPromotionAndroidNewPlayerButtonIcon": "icon.png", "crossPromotionAndroidButtonIcon": "",
         "crossPromotionAndroidDialogNewPlayerImageFolder": "", "crossPromotionAndroidNewPlayerCooldownTime": 60,
-        "crossPromotionAndroidNewPlayerButtonTextColour": "FFFFFF"})"));
+        "crossPromotionAndroidNewPlayerButtonTextColour": "FFFFFF",
+        "crossPromotionAndroidDownloadURL": "https://example.org"})"));
     world.hud()->crossPromoButton()->onCrossPromoDialogOpened();
     world.skip(50);
     EXPECT_FALSE(world.sees("crossPromoButton"));
