@@ -81,7 +81,7 @@ void PlantSigns::updateTimer(const PlotInfo& plot)
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
     requireLayoutItem<SpriteBase>("timer")->setVisible(seconds.has_value());
-    requireLayoutItem<SpriteBase>("plantIcon")->setVisible(seconds.has_value());
+    requireLayoutItem<SpriteBase>("plantIcon")->setVisible(seconds && !plot.plantData()->isMysterySeed);
     if (seconds)
         requireLayoutItem<TextField>("timer.timerText")
             ->setTextId(
