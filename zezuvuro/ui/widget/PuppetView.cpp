@@ -1,5 +1,7 @@
 #include "zezuvuro/ui/widget/PuppetView.h"
 
+#include "corvex/analytics/AnalyticsManager.h"
+#include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/core/assets/AssetLoader.h"
 #include "corvex/core/GameLoop.h"
 #include "corvex/events/Events.h"
@@ -147,6 +149,8 @@ void PuppetView::onFailed()
     }
     _hasFailed = true;
     Debugger::logError(this, "The puppet \"", _file, "\" cannot be loaded.");
+    sendAnalytic(make<QuentaErrorEvent>(
+        concat({"Failed getting PuppetData for ", _file}), "", "PuppetData", "", "Missing Static Data"));
     std::exchange(_onDone, {})();
 }
 
