@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -22,8 +23,9 @@ void RemoveMapItemDialog::init()
 void RemoveMapItemDialog::setup(const Request& request)
 {
     _confirmCallback = request.onConfirm;
-    requireLayoutItem<MarkedText>("rewardsBackground.sellValueText")->setText(numberToText(request.coins));
-    requireLayoutItem<MarkedText>("rewardsBackground.expRewardText")->setText(numberToText(request.experience));
+    requireLayoutItem<MarkedText>("rewardsBackground.sellValueText")->setText(NumberUtils::formatNumber(request.coins));
+    requireLayoutItem<MarkedText>("rewardsBackground.expRewardText")
+        ->setText(NumberUtils::formatNumber(request.experience));
 
     const auto title = requireLayoutItem<TextField>("title");
     const auto icon = requireLayoutItem<AwardIcon>("icon");

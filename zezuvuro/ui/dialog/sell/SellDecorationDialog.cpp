@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/sell/SellDecorationDialog.h"
 
+#include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/rules/farmSales.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -37,9 +38,9 @@ void SellDecorationDialog::showRewards()
 {
     const int amount = _amount->value();
     requireLayoutItem<MarkedText>("rewardsBackground.sellValueText")
-        ->setText(numberToText(_decoration->sellValue * amount));
+        ->setText(NumberUtils::formatNumber(_decoration->sellValue * amount));
     requireLayoutItem<MarkedText>("rewardsBackground.expRewardText")
-        ->setText(numberToText(_decoration->sellExperience * amount));
+        ->setText(NumberUtils::formatNumber(_decoration->sellExperience * amount));
 }
 
 void SellDecorationDialog::sell(const Callback<>& onSold)

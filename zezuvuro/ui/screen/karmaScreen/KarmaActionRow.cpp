@@ -19,6 +19,7 @@ void KarmaActionRow::init()
 {
     SpriteBase::init();
     _count = requireLayoutItem<AnimatedNumber>("karmaCount");
+    _count->setFormatting(Value::record({{"decimalSeparator", ""}, {"fractionalDigits", 0}}));
 }
 
 void KarmaActionRow::setupWithAction(const Ref<KarmaActionInfo>& action)

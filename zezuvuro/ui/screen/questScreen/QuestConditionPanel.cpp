@@ -41,7 +41,8 @@ std::string QuestConditionPanel::getFormattedStatus(bool isDense) const
 {
     constexpr int firstWideTarget = 99;
     const int target = _condition->targetCount();
-    return concat({_condition->completeCount(), !isDense ? " / " : target < firstWideTarget ? "/" : "/\n    ", target});
+    const std::string_view slash = !isDense ? " / " : target < firstWideTarget ? "/" : "/\n    ";
+    return concat({NumberUtils::formatNumber(_condition->completeCount()), slash, NumberUtils::formatNumber(target)});
 }
 
 void QuestConditionPanel::setSatisfied()
