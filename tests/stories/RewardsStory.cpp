@@ -155,6 +155,7 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
             make<MysteryBoxRewardPoolData>(pool, parseJson(R"({"entries": [{"id": "planks"}]})")));
     world.tap("raccoon_sack/claimButton");
     tapWhileShown<MysteryBoxRewardDialog>(world);
+    world.pressBack();
     world.waitUntil([&] { return world.isShown("btnYes"); });
     world.pass(0.5);
     closeAll(world);

@@ -239,7 +239,7 @@ void DialogUtil::showGiftBoxOverflowDialog(RewardType type)
     twoButtonConfirmation({.title = full->title,
         .message = full->message,
         .onAccept = {this, [full] { PopupDialogs::instance()->showUpgradeDialog(full->building); }},
-        .options = {.picture = "gift"}});
+        .options = {.picture = "gift", .isNews = true}});
 }
 
 } // namespace zezuvuro

@@ -1,6 +1,5 @@
 #include "zezuvuro/ui/dialog/mysteryBox/MysteryBoxRewardDialog.h"
 
-#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
@@ -62,10 +61,11 @@ void MysteryBoxRewardDialog::awardPrize()
 {
     const Ref<AwardData> award = _request.award;
     const RewardRoute route = routeReward(*award, RewardRoad::boxOpening);
-    _overflows = route.overflows;
     _counterHold = Hud::holdCounter(award->item);
     if (!grantBoxPrize(award, _request.boxId, route.toGiftBox, std::move(_request.afterAward)))
         return answer(unowned(showNoPrizeNotice));
+    if (route.overflows)
+        DialogUtil::instance()->showGiftBoxOverflowDialog(award->type());
     _crate->view()->restart(award->isJackpot ? MysteryBoxSprite::ANIM_GIFT_JACKPOT : MysteryBoxSprite::ANIM_GIFT);
     playEffect(RewardSounds::crateOpen);
     delayCall(0.7, {this, [this] { requireLayoutItem<CelebrationBurst>("burst")->throwConfetti(); }});
@@ -98,13 +98,7 @@ void MysteryBoxRewardDialog::onSkipButtonPressed()
 
 void MysteryBoxRewardDialog::onCloseClick()
 {
-    RewardFlight flight = flightOf(*_request.award, stageCenter());
-    if (_overflows)
-        flight.onLanded = unowned([type = _request.award->type()] {
-            if (!CoreEngine::isRestarting())
-                DialogUtil::instance()->showGiftBoxOverflowDialog(type);
-        });
-    flyReward(std::move(flight));
+    flyReward(flightOf(*_request.award, stageCenter()));
     dismiss();
 }
 

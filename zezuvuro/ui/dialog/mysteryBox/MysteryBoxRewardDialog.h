@@ -38,7 +38,6 @@ private:
     void onDispose() override;
 
     Request _request;
-    bool _overflows = false;
     Ref<MysteryBoxSprite> _crate;
     Ref<SpriteBase> _result;
     Ref<Hold> _counterHold;

@@ -137,7 +137,12 @@ TEST(LevelUp, manyRewardsScrollAndThoseWithoutAPlaceGoToTheGiftBox)
     for (const Ref<GiftItemInfo>& gift : world.player()->giftItems())
         gifts.push_back(gift->item());
     EXPECT_THAT(gifts, testing::UnorderedElementsAre("nail", "gnome"));
-    EXPECT_TRUE(world.isShown("twoButtonDialog")) << "The notice that the storage is full.";
+    world.waitFor<LevelUpUnlocksDialog>();
+    EXPECT_FALSE(world.isShown("twoButtonDialog"));
+    world.pass(1);
+    world.tap("confirmButton");
+    world.waitUntil([&] { return world.isShown("twoButtonDialog"); });
+    EXPECT_TRUE(world.showsText("The Barn Is Full"));
 }
 
 struct Unlocks : testing::TestWithParam<const char*> {};

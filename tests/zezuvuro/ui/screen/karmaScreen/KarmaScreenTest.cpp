@@ -249,7 +249,8 @@ TEST(KarmaScreen, resultsThatArriveWhileItIsOpenAreClaimedInTurnAndOverflowIntoT
     world.pass(1);
     world.tap("claimButton");
     EXPECT_EQ(world.player()->giftItems().size(), giftCount + 2);
-    EXPECT_FALSE(world.shown<KarmaScreen>()->isOnTop()) << "A dialog tells of the full storage.";
+    world.pressBack();
+    world.waitUntil([&] { return world.showsText("The Barn Is Full"); });
     world.restart();
     EXPECT_EQ(world.player()->karmaTrophies, (std::map<std::string, int>{{"gold", 1}})) << "Saving goes on.";
 }

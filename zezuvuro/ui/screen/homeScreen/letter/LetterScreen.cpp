@@ -170,14 +170,9 @@ void LetterScreen::collect()
     own(Hud::holdState(HudState::rewards));
     if (!_reward)
         return dismiss();
-    const RewardType type = _reward->award()->type();
-    const bool overflows = routeReward(*_reward->award(), RewardRoad::letter).overflows;
-    const auto onLanded = [this, type, overflows] {
-        dismiss();
-        if (overflows && CoreEngine::playerInfo()) // Flights also land when the game ends.
-            DialogUtil::instance()->showGiftBoxOverflowDialog(type);
-    };
-    _reward->give(from, {this, onLanded});
+    if (routeReward(*_reward->award(), RewardRoad::letter).overflows)
+        DialogUtil::instance()->showGiftBoxOverflowDialog(_reward->award()->type());
+    _reward->give(from, {this, [this] { dismiss(); }});
 }
 
 } // namespace zezuvuro

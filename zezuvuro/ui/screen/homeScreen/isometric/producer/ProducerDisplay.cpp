@@ -163,10 +163,7 @@ void ProducerDisplay::openMysteryBox(const Producer& producer)
     RewardFlight flight = flightOf(*prize, rewardOrigin());
     flight.sendToGiftBox = route.toGiftBox;
     if (route.overflows)
-        flight.onLanded = unowned([type = prize->type()] {
-            if (CoreEngine::playerInfo()) // Flights also land when the game ends.
-                DialogUtil::instance()->showGiftBoxOverflowDialog(type);
-        });
+        DialogUtil::instance()->showGiftBoxOverflowDialog(prize->type());
     _prize = showReward(std::move(flight));
     if (const Ref<SpriteBase> picture = _prize->sprite())
         picture->setVisible(false);
