@@ -1,6 +1,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/utils/Rndm.h"
 #include "tests/support/GameContent.h"
+#include "tests/support/LogRecorder.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
@@ -124,6 +125,18 @@ TEST_F(ConditionsTest, countsCurrencyAndExperience)
             player.removeCurrency("zizazuvi", 3, {.source = "upgrade"});
             player.addExperience(60, "job"); // The level-up takes 50 away again.
         });
+}
+
+TEST_F(ConditionsTest, mayAskForAllSourcesThatThereAre)
+{
+    LogRecorder log;
+    build("EarnCurrency", R"("count": 5, "currencyType": "coins", "source": "levelUp")");
+    build("Experience", R"("count": 5, "source": "dailyRewards")");
+    build("Reward", R"("count": 5, "itemId": "any", "source": "dailyRewards")");
+    build("SpendCurrency", R"("count": 5, "currencyType": "any", "source": "resetDispensaryAdCooldown")");
+    EXPECT_EQ(log.text(), "");
+    build("Experience", R"("count": 5, "source": "dailyReward")");
+    EXPECT_TRUE(log.has("cannot have dailyReward \"source\""));
 }
 
 TEST_F(ConditionsTest, countsEachRewardOnce)

@@ -209,10 +209,19 @@ std::string slackerCollectText(Params params)
         "QUEST_CONDITION_SLACKER_COLLECT_ACTION_DEFAULT", {{"slacker", nameOfWorker(params.text("slacker"))}});
 }
 
+/// Beside those that have a text of their own.
+constexpr std::string_view otherPurposes = "any,buy out worker quest,resetDispensaryAdCooldown,speedBuy";
+/// Where the player gets things, whatever the condition has a text for.
+constexpr std::string_view sources =
+    "any,achievementReward,collectContraption,collectGizmo,collectObstacleReward,dailyRewards,dezoReward,"
+    "dispensaryScreen,gachaChest,helpedFriend,job,karmaContest,letter,levelUp,limitedTimeSale,mysteryBox,plantHarvest,"
+    "plantXpBonus,populationIncrease,potbuckpipe,questReward,raccoonQuestReward,removeMapItem,sellStorageDecoration,"
+    "slackerCollect,spiderMiteReward";
+
 constexpr ConditionRule currencyRules[] = {
     {.className = "SpendCurrencyCondition",
         .parameters = {{{.key = "currencyType", .words = "any,coins,zizazuvi"},
-            {.key = "source", .words = "any", .choices = spendPurposes},
+            {.key = "source", .words = otherPurposes, .choices = spendPurposes},
             {.key = "amount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = currencySpent,
@@ -220,14 +229,14 @@ constexpr ConditionRule currencyRules[] = {
         .actionText = spendText},
     {.className = "EarnCurrencyCondition",
         .parameters = {{{.key = "currencyType", .words = "coins,zizazuvi,guano"},
-            {.key = "source", .words = "any", .choices = earnSources},
+            {.key = "source", .words = sources, .choices = earnSources},
             {.key = "amount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = currencyEarned,
         .iconFor = earnIcon,
         .actionText = earnText},
     {.className = "ExperienceCondition",
-        .parameters = {{{.key = "source", .choices = experienceSources},
+        .parameters = {{{.key = "source", .words = sources, .choices = experienceSources},
             {.key = "xpAmount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = experienceEarned,
@@ -237,7 +246,7 @@ constexpr ConditionRule currencyRules[] = {
         .parameters = {{{.key = "itemId",
                             .words = "any,any_bud,any_material,coins,zizazuvi,xp,guano",
                             .accepts = names<ItemData>},
-            {.key = "source", .words = "any", .choices = rewardSources},
+            {.key = "source", .words = sources, .choices = rewardSources},
             {.key = "contraption", .words = "any", .accepts = names<ContraptionData>, .isOptional = true},
             {.key = "gizmo", .words = "any", .accepts = names<GizmoData>, .isOptional = true}}},
         .events = {Events::RECEIVED_REWARD},
