@@ -267,6 +267,8 @@ void PlotPanel::onLockClick()
     else if (_upgradeGeneratorToUnlock)
         DialogUtil::instance()->twoButtonConfirmation({.title = "DIALOG_UNLOCK_UPGRADE_GENERATOR_TITLE",
             .message = "DIALOG_UNLOCK_UPGRADE_GENERATOR_CONTENT",
+            .inserts = Value::record(
+                {{"level", UpgradeEquipmentIdentifier("generator", _growOpFloor.value).nextLevelData()->unlockLevel}}),
             .onAccept = {this, [this] { bubble(UPGRADE_GENERATOR_DIALOG_CLOSED); }}});
     else if (_plotData)
         UpgradeDialog::showDialog({.identifier = purchase()});
