@@ -491,10 +491,20 @@ const Opening openings[] = {
     {"tool", "level 3\nplant giggle_mint 0\nwait 1h", wayHome, [](RoomWorld& world) { world.passSummary(); },
         "tendingTool"},
     {"seedShelf", "level 9\nplot", nextPot, [](RoomWorld& world) { world.tapPot(); }, "plantingPanel/shelf"},
-    {"phoneMenu", "level 3", wayHome, [](RoomWorld& world) { world.tap("smartPhoneIcon"); },
-        "smartPhonePopOut/background"},
     {"lampBubble", "level 2", wayHome, [](RoomWorld& world) { world.tap("growLight"); }, "speechBubbleTileUpsideDown"},
 };
+
+/// Shows "OK" there for a minute.
+Ref<ActionQueue> startHint(RoomWorld& world, const char* target)
+{
+    const std::string gesture = concat({R"({"tap": ")", target, R"(", "text": "OK"})"});
+    const std::string end = R"({"ifAction": {"classType": "WaitAction", "args": [60]}})";
+    const Ref<ActionQueue> lesson = startLesson(
+        concat({R"({"classType": "HintAction", "args": [{"show": [)", gesture, R"(], "until": [)", end, "]}]}"}),
+        {{"hud", Hud::current()}, {"growOpScreen", world.room()}});
+    world.pass(2);
+    return lesson;
+}
 
 struct HintBeside : testing::TestWithParam<Opening> {};
 INSTANTIATE_TEST_SUITE_P(
@@ -506,17 +516,26 @@ TEST_P(HintBeside, leavesItInSight)
     RoomWorld world(opening.farm);
     world.keepMitesAway();
     world.enter();
-    const std::string gesture = concat({R"({"tap": ")", opening.target, R"(", "text": "OK"})"});
-    const std::string end = R"({"ifAction": {"classType": "WaitAction", "args": [60]}})";
-    const Ref<ActionQueue> lesson = startLesson(
-        concat({R"({"classType": "HintAction", "args": [{"show": [)", gesture, R"(], "until": [)", end, "]}]}"}),
-        {{"hud", Hud::current()}, {"growOpScreen", world.room()}});
-    world.pass(2);
+    const Ref<ActionQueue> lesson = startHint(world, opening.target);
     opening.open(world);
     world.pass(2);
     world.picture(concat({"hint_beside_", opening.name}));
     const auto areaOf = [&](const char* item) { return shownBounds(world.find(item), CountedParts::shown); };
-    EXPECT_FALSE(isHinted(world, "OK") && areaOf("tutorialHint/bubble").intersects(areaOf(opening.item)));
+    ASSERT_TRUE(isHinted(world, "OK"));
+    EXPECT_FALSE(areaOf("tutorialHint/bubble").intersects(areaOf(opening.item)));
+}
+
+TEST(Hint, goesWhileThePhonesMenuIsOpen)
+{
+    RoomWorld world("level 3");
+    world.enter();
+    const Ref<ActionQueue> lesson = startHint(world, wayHome);
+    EXPECT_TRUE(isHinted(world, "OK"));
+    for (const bool isOpen : {true, false}) {
+        world.tap("smartPhoneIcon");
+        world.pass(2);
+        EXPECT_EQ(isHinted(world, "OK"), !isOpen);
+    }
 }
 
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)

@@ -29,7 +29,7 @@ public:
     const std::string& sessionKey() const { return _sessionKey; }
     void setSessionKey(std::string key) { _sessionKey = std::move(key); }
 
-    /// The process that the game has started, if it plays there. Once that has ended, the next request starts it again.
+    /// The process that the game has started, and asks. Once that has ended, the next request starts it again.
     void setOwnProcess(LocalBackend* process) { _ownProcess = process; }
     /// "192.168.1.5:8080" if the game plays at the backend of a friend, whom the player may ask why it does not answer.
     /// Otherwise empty.
