@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "corvex/data/LayoutData.h"
 #include "tests/support/KarmaWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
@@ -116,10 +117,11 @@ TEST_F(BadNeighbours, areShownOnEveryScreenWithoutHarm)
     }
 }
 
-/// Other games may be newer, and a record may be damaged.
 TEST_F(BadNeighbours, aFarmThatCannotBeShownOnlyEndsTheVisit)
 {
-    OtherPlayer other(world.backend, "later", R"({"growOpFloors": [{"generatorLevel": 99, "plotList": []}]})");
+    const OtherPlayer other(world.backend, "later");
+    StaticDataManager::instance()->removeStaticData(
+        staticDataClass<LayoutData>, *LayoutData::getLayoutData("shackScreen"));
     loadAndVisitFriend({.platformId = concat({other.uid}), .platform = "player", .arrival = VisitOptions::growOp});
     world.waitUntil([&] { return world.showsText(Localization::translate("DIALOG_VISIT_FAILED_CONTENT")); });
     world.pass(2);

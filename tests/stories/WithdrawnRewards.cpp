@@ -15,6 +15,7 @@
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 #include "zezuvuro/ui/screen/giftBox/gifts.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
@@ -105,6 +106,9 @@ TEST_P(WithdrawnRewards, keepsNobodyFromVisitingThoseWhoHaveIt)
     {
         ScreenWorld world({.playedFarm = "level20", .deviceId = "host", .backend = backend});
         host = world.player()->internalId();
+        for (int newLevel = 0; newLevel < 5; ++newLevel) // They have levels that only the host's game knows.
+            world.player()->growOpFloors().front()->upgradeGenerator();
+        world.restart();
     }
     for (const bool isFirst : {false, true}) {
         ScreenWorld world({.farm = "level 20", .deviceId = "visitor", .backend = backend});
@@ -118,6 +122,8 @@ TEST_P(WithdrawnRewards, keepsNobodyFromVisitingThoseWhoHaveIt)
             world.waitUntil([] { return CoreEngine::isVisiting(); });
             world.pass(5);
             world.picture(concat({"visit_", GetParam(), arrival == VisitOptions::growOp}));
+            EXPECT_EQ(ZeScreenManager::isHomeMapBare(), arrival == VisitOptions::homeMap);
+            EXPECT_EQ(as<GrowOpScreen>(topScreen()) != nullptr, arrival == VisitOptions::growOp);
             returnHome();
             world.waitUntil([] { return !CoreEngine::isVisiting(); });
         }

@@ -20,6 +20,8 @@ protected:
     void showState() override;
 
 private:
+    int level() const;
+
     Ref<GrowOpFloorInfo> _floor;
 };
 
