@@ -7,8 +7,6 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"
 
-#include <set>
-
 namespace zezuvuro {
 
 namespace {
@@ -41,7 +39,6 @@ RewardRoute giveReward(const Ref<AwardData>& given, RewardRoad road, const Rewar
 void awardAndCreateFloatingRewards(
     const std::vector<Ref<AwardData>>& awards, RewardOrigin origin, const std::vector<stage::Point>& places)
 {
-    std::set<RewardType> fullStores;
     auto place = places.begin();
     for (const Ref<AwardData>& given : awards) {
         if (place != places.end())
@@ -50,12 +47,9 @@ void awardAndCreateFloatingRewards(
         const RewardRoute route =
             routeReward(*award, RewardRoad::rewardList, origin.source, static_cast<int>(awards.size()));
         if (route.overflows)
-            fullStores.insert(award->type());
+            DialogUtil::instance()->showGiftBoxOverflowDialog(award->type());
         give(award, route, origin, {});
     }
-    for (const RewardType store : {RewardType("storage"), RewardType("stash")})
-        if (fullStores.contains(store))
-            DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }
 
 } // namespace zezuvuro

@@ -3,6 +3,7 @@
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/core/LayoutManager.h"
+#include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
 #include "zezuvuro/core/dialogs/Turns.h"
@@ -120,14 +121,14 @@ Callback<> DialogUtil::open(
             screen->setHeight(options.heightOverride);
         as<DialogBase>(screen)->setup(setup);
     };
-    const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
-    opened->screen = screen;
-    const ScreenCallbacks callbacks{.onAvailable = {this, fill}};
-    const auto push = [layer = std::string(layer), screen, callbacks] {
-        ScreenManager::instance()->pushScreen(layer, screen, callbacks);
+    const auto push = [=, this, layer = std::string(layer)] {
+        const Ref<ScreenBase> screen = LayoutManager::instance()->createScreen(layout);
+        opened->screen = screen;
+        ScreenManager::instance()->pushScreen(layer, screen, {.onAvailable = {this, fill}});
     };
     if (options.isNews)
-        Turns::instance()->add(Turns::news, {this, push});
+        Turns::instance()->add(
+            Turns::news, {this, push}, Localization::parse(setup.contentStringId, setup.contentData));
     else
         push();
     return method<&OpenDialog::close>(opened);

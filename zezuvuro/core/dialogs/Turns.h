@@ -3,7 +3,9 @@
 #include "base/Callback.h"
 #include "corvex/core/Runtime.h"
 
+#include <algorithm>
 #include <map>
+#include <string>
 
 namespace zezuvuro {
 
@@ -18,7 +20,13 @@ public:
 
     enum Kind { news, upgrades, newItem };
 
-    void add(Kind kind, Callback<> begin) { _waiting.emplace(kind, std::move(begin)); }
+    /// What has a `text` waits only once, however often it is added.
+    void add(Kind kind, Callback<> begin, std::string_view text = "")
+    {
+        const auto isSame = [text](const auto& waiting) { return waiting.second.text == text; };
+        if (text.empty() || std::ranges::none_of(_waiting, isSame))
+            _waiting.emplace(kind, Waiting{std::string(text), std::move(begin)});
+    }
     bool isWaiting(Kind kind) const { return _waiting.contains(kind); }
     /// Called by a free screen in each frame. New items, which the player has just asked for, do not wait for its rest.
     void beginNext(bool isScreenAtRest)
@@ -26,13 +34,17 @@ public:
         const auto next = _waiting.begin();
         if (next == _waiting.end() || (next->first != newItem && !isScreenAtRest))
             return;
-        const Callback<> begin = std::move(next->second);
+        const Callback<> begin = std::move(next->second.begin);
         _waiting.erase(next);
         begin();
     }
 
 private:
-    std::multimap<Kind, Callback<>> _waiting;
+    struct Waiting {
+        std::string text;
+        Callback<> begin;
+    };
+    std::multimap<Kind, Waiting> _waiting;
 };
 
 } // namespace zezuvuro

@@ -15,7 +15,6 @@
 #include "zezuvuro/event/Events.h"
 
 #include <algorithm>
-#include <set>
 
 namespace zezuvuro {
 
@@ -29,18 +28,15 @@ constexpr const char* AWARD_SOURCE = "karmaContest";
 void grantRewards(const Value& rewards)
 {
     const Ref<PlayerInfo> player = CoreEngine::playerInfo();
-    std::set<RewardType> fullStores;
     for (const Value& reward : rewards.items())
         logFailure(player.get(), [&] {
             const Ref<AwardData> award = make<AwardData>(reward);
             const bool isGift = award->type()->isGift;
             const bool overflows = DialogUtil::needGiftBoxOverflowDialog(isGift, award->type(), award->quantity());
             if (overflows)
-                fullStores.insert(award->type());
+                DialogUtil::instance()->showGiftBoxOverflowDialog(award->type());
             player->award(award, {.source = AWARD_SOURCE}, {.sendToGiftBox = isGift || overflows});
         });
-    for (const RewardType store : fullStores)
-        DialogUtil::instance()->showGiftBoxOverflowDialog(store);
 }
 
 } // namespace

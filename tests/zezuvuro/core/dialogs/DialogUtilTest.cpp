@@ -10,6 +10,7 @@
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/core/messages/MessageManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
@@ -329,8 +330,10 @@ TEST_F(DialogUtilTest, whatIsLackingLeadsToWhereItCanBeHad)
     read("notEnoughGuano");
     answer("btnYes");
     dialogs()->showGiftBoxOverflowDialog("currency");
-    dialogs()->showGiftBoxOverflowDialog("slacker");
+    for (int time = 0; time < 2; ++time) // The second adds nothing.
+        dialogs()->showGiftBoxOverflowDialog("slacker");
     read("overflow");
+    EXPECT_FALSE(Turns::instance()->isWaiting(Turns::news));
     answer("btnYes");
     EXPECT_THAT(ways->taken, ElementsAre("STORE_ELEMENT_COINS", "STORE_ELEMENT_GUANO", "workerStorage"));
     EXPECT_TRUE(game.isFarmShown());
