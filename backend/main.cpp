@@ -159,9 +159,13 @@ void relay(const Options& options)
 {
     blockSignals(options);
     const std::string invitation = device::readFile(options.friends);
-    base::Value access = base::inside(options.friends, [&] { return base::parseJson(invitation); });
+    base::Value access;
+    const std::string address = base::inside(options.friends, [&] {
+        access = base::parseJson(invitation);
+        return textOrThrow(access, "address");
+    });
     Content content(options.content);
-    Relay friends(textOrThrow(access, "address"), content);
+    Relay friends(address, content);
     Server server(std::bind_front(&Relay::answer, &friends), content, options.host, options.port);
     access.set("address", addressOf(options, server));
     std::cout << toJson(access) << std::endl;

@@ -1,6 +1,7 @@
 #include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/VehicleInfo.h"
 #include "zezuvuro/data/static/AwardableData.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GachaChestData.h"
@@ -106,8 +107,10 @@ TEST_P(WithdrawnRewards, keepsNobodyFromVisitingThoseWhoHaveIt)
     {
         ScreenWorld world({.playedFarm = "level20", .deviceId = "host", .backend = backend});
         host = world.player()->internalId();
-        for (int newLevel = 0; newLevel < 5; ++newLevel) // They have levels that only the host's game knows.
+        for (int newLevel = 0; newLevel < 5; ++newLevel) { // They have levels that only the host's game knows.
             world.player()->growOpFloors().front()->upgradeGenerator();
+            world.player()->vehicles()->upgradeVehicle();
+        }
         world.restart();
     }
     for (const bool isFirst : {false, true}) {

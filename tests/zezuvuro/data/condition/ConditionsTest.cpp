@@ -137,6 +137,8 @@ TEST_F(ConditionsTest, mayAskForAllSourcesThatThereAre)
     EXPECT_EQ(log.text(), "");
     build("Experience", R"("count": 5, "source": "dailyReward")");
     EXPECT_TRUE(log.has("cannot have dailyReward \"source\""));
+    build("Reward", R"("count": 5, "itemId": "any", "source": "plantHarvest")"); // A harvest is no reward.
+    EXPECT_TRUE(log.has("cannot have plantHarvest \"source\""));
 }
 
 TEST_F(ConditionsTest, countsEachRewardOnce)

@@ -92,7 +92,8 @@ std::string earnIcon(Params params)
 
 constexpr ConditionParams::Choice earnSources[] = {{"job", "JOB"}, {"slackerCollect", "SLACKER_COLLECT"},
     {"plantHarvest", "PLANT_HARVEST"}, {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
-    {"removeMapItem", "TRASH_DECORATION"}, {"dispensaryScreen", "DISPENSARY"}};
+    {"removeMapItem", "TRASH_DECORATION"}, {"dispensaryScreen", "DISPENSARY"}, {"potbuckpipe", "ANY"},
+    {"facebookIncent", "ANY"}};
 
 std::string earnText(Params params)
 {
@@ -116,7 +117,8 @@ int experienceEarned(Params params, const Value& data)
 constexpr ConditionParams::Choice experienceSources[] = {{"any", "ANY"}, {"plantHarvest", "PLANT_HARVEST"},
     {"job", "JOB"}, {"collectObstacleReward", "REMOVE_OBSTACLE"}, {"slackerCollect", "SLACKER_COLLECT"},
     {"spiderMiteReward", "SPIDER_MITE_REWARD"}, {"helpedFriend", "HELP_FRIEND"},
-    {"collectContraption", "COLLECT_CONTRAPTION"}, {"removeMapItem", "SELL_DECORATION"}};
+    {"collectContraption", "COLLECT_CONTRAPTION"}, {"removeMapItem", "SELL_DECORATION"}, {"plantXpBonus", ""},
+    {"populationIncrease", ""}};
 
 std::string experienceText(Params params)
 {
@@ -211,12 +213,11 @@ std::string slackerCollectText(Params params)
 
 /// Beside those that have a text of their own.
 constexpr std::string_view otherPurposes = "any,buy out worker quest,resetDispensaryAdCooldown,speedBuy";
-/// Where the player gets things, whatever the condition has a text for.
+/// Of all kinds of rewards. Those that give only coins or experience are in their tables.
 constexpr std::string_view sources =
-    "any,achievementReward,collectContraption,collectGizmo,collectObstacleReward,dailyRewards,dezoReward,"
-    "dispensaryScreen,gachaChest,helpedFriend,job,karmaContest,letter,levelUp,limitedTimeSale,mysteryBox,plantHarvest,"
-    "plantXpBonus,populationIncrease,potbuckpipe,questReward,raccoonQuestReward,removeMapItem,sellStorageDecoration,"
-    "slackerCollect,spiderMiteReward";
+    "any,achievementReward,altrev,collectContraption,collectGizmo,collectObstacleReward,credit,dailyRewards,dezoReward,"
+    "gachaChest,global,helpedFriend,karmaContest,letter,levelUp,limitedTimeSale,mysteryBox,purchase,questReward,"
+    "raccoonQuestReward,removeMapItem,sellStorageDecoration,slackerCollect,spiderMiteReward,storeScreen";
 
 constexpr ConditionRule currencyRules[] = {
     {.className = "SpendCurrencyCondition",

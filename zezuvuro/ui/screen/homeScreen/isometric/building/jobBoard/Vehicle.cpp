@@ -7,6 +7,7 @@
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/VehicleInfo.h"
+#include "zezuvuro/data/static/servingLevel.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
@@ -102,8 +103,8 @@ void Vehicle::loadPuppet()
     if (!farm)
         return;
     const Ref<VehicleData> vehicle = farm->vehicles()->currentVehicle();
-    _body->load(
-        vehicle->isRental() ? vehicle->assetName : concat({vehicle->assetName, farm->vehicles()->vehicleLevel()}));
+    const int level = servingLevel("vehicle", farm->vehicles()->vehicleLevel())->level;
+    _body->load(vehicle->isRental() ? vehicle->assetName : concat({vehicle->assetName, level}));
     if (!_body->isReady())
         _body->whenReady(method<&Vehicle::onPuppetReady>(this));
 }
