@@ -142,7 +142,8 @@ void ScreenCheck::checkButton(const Ref<ButtonBase>& button, const std::vector<S
     const Rectangle area = touched->getBounds(button->stage());
     const Rectangle screen{0, 0, double(button->stage()->stageWidth()), double(button->stage()->stageHeight())};
     const Rectangle reach{-overshoot, -overshoot, screen.width + 2 * overshoot, screen.height + 2 * overshoot};
-    if (as<DialogBase>(button->parent()) && area.width < screen.width && !reach.contains(area))
+    const bool fillsScreen = area.width >= screen.width; // To be tapped anywhere.
+    if (as<DialogBase>(button->parent()) && !fillsScreen && !reach.contains(area))
         report(*button, "is not wholly on the screen");
     if (!area.intersects(screen)) // What lies beside the screen stands still, even half grown.
         return;

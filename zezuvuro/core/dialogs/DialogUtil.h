@@ -130,8 +130,8 @@ public:
 
     /// True if a reward that is not meant for the gift box has no room in its store.
     static bool needGiftBoxOverflowDialog(bool sendToGiftBox, RewardType type, int quantity);
-    /// Says that a reward went to the gift box because its store is full, and leads to that building's upgrade. Types
-    /// other than "storage", "stash", "decoration", "slacker" and "worker" show nothing.
+    /// News that a reward went to the gift box because its store is full, told once for several. It leads to that
+    /// building's upgrade. Types other than "storage", "stash", "decoration", "slacker" and "worker" show nothing.
     virtual void showGiftBoxOverflowDialog(RewardType type);
 
 protected:

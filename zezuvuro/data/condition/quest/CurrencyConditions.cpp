@@ -62,7 +62,8 @@ constexpr ConditionParams::Choice spendPurposes[] = {{"upgrade", "UPGRADE"}, {"d
     {"maintenanceMaterialPurchase", "MAINTENANCE_MATERIAL_PURCHASE"},
     {"removeDispensarySale", "REMOVE_DISPENSARY_SALE"}, {"speedUpJob", "SPEED_UP_JOB"},
     {"instantMaintenance", "INSTANT_MAINTENANCE"}, {"busStopSpeedUp", "BUS_STOP_SPEED_UP"},
-    {"speedUpMaintenance", "SPEED_UP_MAINTENANCE"}, {"upgradeCurrencyBuyout", "UPGRADE_CURRENCY_BUYOUT"}};
+    {"speedUpMaintenance", "SPEED_UP_MAINTENANCE"}, {"upgradeCurrencyBuyout", "UPGRADE_CURRENCY_BUYOUT"},
+    {"buy out worker quest", "ANY"}, {"resetDispensaryAdCooldown", "ANY"}, {"speedBuy", "ANY"}};
 
 std::string spendText(Params params)
 {
@@ -211,9 +212,7 @@ std::string slackerCollectText(Params params)
         "QUEST_CONDITION_SLACKER_COLLECT_ACTION_DEFAULT", {{"slacker", nameOfWorker(params.text("slacker"))}});
 }
 
-/// Beside those that have a text of their own.
-constexpr std::string_view otherPurposes = "any,buy out worker quest,resetDispensaryAdCooldown,speedBuy";
-/// Of all kinds of rewards. Those that give only coins or experience are in their tables.
+/// Where all kinds of rewards come from. What gives only coins or experience stands in the tables above.
 constexpr std::string_view sources =
     "any,achievementReward,altrev,collectContraption,collectGizmo,collectObstacleReward,credit,dailyRewards,dezoReward,"
     "gachaChest,global,helpedFriend,karmaContest,letter,levelUp,limitedTimeSale,mysteryBox,purchase,questReward,"
@@ -222,7 +221,7 @@ constexpr std::string_view sources =
 constexpr ConditionRule currencyRules[] = {
     {.className = "SpendCurrencyCondition",
         .parameters = {{{.key = "currencyType", .words = "any,coins,zizazuvi"},
-            {.key = "source", .words = otherPurposes, .choices = spendPurposes},
+            {.key = "source", .words = "any", .choices = spendPurposes},
             {.key = "amount", .accepts = isAmount, .isOptional = true}}},
         .events = {Events::PLAYER_INFO_UPDATED},
         .amountIn = currencySpent,

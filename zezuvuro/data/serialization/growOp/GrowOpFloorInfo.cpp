@@ -13,13 +13,18 @@
 
 namespace zezuvuro {
 
+Ref<UpgradeData> GrowOpFloorInfo::generator() const
+{
+    return servingLevel("generator", _generatorLevel, FloorNumber(_floorIndex).value);
+}
+
 std::string_view GrowOpFloorInfo::getUnlockState(int plotIndex) const
 {
     const int plots = static_cast<int>(_plotList.size());
     if (plotIndex < plots) // Whatever the settings say: they were paid for.
         return PlotInfo::PLOT_READY;
-    const Ref<UpgradeData> generator = servingLevel("generator", _generatorLevel, FloorNumber(_floorIndex).value);
-    if (!generator->generator || plotIndex >= generator->generator->plotEnd)
+    const Ref<UpgradeData> level = generator();
+    if (!level->generator || plotIndex >= level->generator->plotEnd)
         return PlotInfo::PLOT_NEEDS_GENERATOR_UPGRADE;
     return plotIndex == plots ? PlotInfo::PLOT_FIRST_NEEDS_UNLOCK : PlotInfo::PLOT_NEEDS_UNLOCK;
 }

@@ -15,6 +15,8 @@ public:
 
     FloorIndex floorIndex() const { return _floorIndex; }
     int generatorLevel() const { return _generatorLevel; }
+    /// What the generator does, also if its level is one that this game does not know.
+    Ref<UpgradeData> generator() const;
     /// A plot's index is its place here.
     const std::vector<Ref<PlotInfo>>& plotList() const { return _plotList; }
 

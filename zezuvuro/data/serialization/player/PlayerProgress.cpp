@@ -13,7 +13,6 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
-#include <set>
 
 namespace zezuvuro {
 
@@ -96,20 +95,18 @@ std::vector<RewardType> PlayerProgress::giveLevelRewards(int rewardedLevel)
         return {};
     SaveManager::Operation operation;
     const std::string subSource = concat({"level_", level()});
-    std::set<RewardType> fullStores;
+    std::vector<RewardType> fullStores;
     for (const Ref<AwardData>& reward : data->rewards()) {
         const RewardRoute route = routeReward(*reward, RewardRoad::levelUp);
         if (route.overflows)
-            fullStores.insert(reward->type());
+            fullStores.push_back(reward->type());
         logFailure(&player(), [&] {
             player().award(
                 reward, {.source = SOURCE_LEVEL_UP, .subSource = subSource}, {.sendToGiftBox = route.toGiftBox});
         });
     }
     std::erase_if(_pendingLevelUps, [&](const LevelUp& pending) { return pending.level == rewardedLevel; });
-    std::vector<RewardType> stores{RewardType("storage"), RewardType("stash")};
-    std::erase_if(stores, [&](RewardType store) { return !fullStores.contains(store); });
-    return stores;
+    return fullStores;
 }
 
 namespace {

@@ -10,7 +10,7 @@
 #include "zezuvuro/data/serialization/growOp/GrowOpFloorInfo.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
-#include "zezuvuro/data/static/servingLevel.h"
+#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -41,7 +41,7 @@ int shownPositions(const GrowOpFloorInfo& floor)
     const int plots = static_cast<int>(floor.plotList().size());
     Ref<UpgradeData> generator = UpgradeData::getData("generator", floor.generatorLevel() + 1, number);
     if (!generator)
-        generator = servingLevel("generator", floor.generatorLevel(), number);
+        generator = floor.generator();
     return generator->generator ? std::max(generator->generator->plotEnd, plots) : plots;
 }
 

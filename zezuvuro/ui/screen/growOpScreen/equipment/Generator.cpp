@@ -5,7 +5,7 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/Places.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
-#include "zezuvuro/data/static/servingLevel.h"
+#include "zezuvuro/data/static/UpgradeData.h"
 #include "zezuvuro/rules/plots.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
@@ -28,13 +28,7 @@ Ref<UpgradeEquipmentIdentifier> Generator::makeIdentifier() const
 
 std::string Generator::getLayoutId() const
 {
-    return concat({"generatorLevel", level()});
-}
-
-/// One that this game has, also in the room of a friend whose game knows more.
-int Generator::level() const
-{
-    return servingLevel("generator", _floor->generatorLevel(), FloorNumber(_floor->floorIndex()).value)->level;
+    return concat({"generatorLevel", _floor->generator()->level});
 }
 
 bool Generator::hasRecord() const
@@ -46,7 +40,7 @@ void Generator::showState()
 {
     const bool isNeeded =
         std::ranges::any_of(_floor->plotList(), [](const Ref<PlotInfo>& plot) { return isGrowing(*plot); });
-    const int shownLevel = std::max(1, level() - (isRevealPending() ? 1 : 0));
+    const int shownLevel = std::max(1, _floor->generator()->level - (isRevealPending() ? 1 : 0));
     _puppet->show(concat({"Generator", shownLevel, isNeeded ? "" : "Idle"}));
 }
 

@@ -20,8 +20,6 @@ protected:
     void showState() override;
 
 private:
-    int level() const;
-
     Ref<GrowOpFloorInfo> _floor;
 };
 
