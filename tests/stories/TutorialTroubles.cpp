@@ -17,6 +17,7 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/SequenceData.h"
 #include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
@@ -209,11 +210,17 @@ void visitSomebody(MapWorld& world)
         world.visit();
 }
 
+/// The hint that it covers comes back.
 void readMessage(MapWorld& world)
 {
+    const bool hasHint = TutorialHint::isAnyOnScreen();
     DialogUtil::instance()->oneButtonConfirmation(
         {.title = "DIALOG_VISIT_FAILED_TITLE", .message = "DIALOG_VISIT_FAILED_CONTENT"});
     world.pass(1);
+    if (!hasHint)
+        return;
+    world.tap("btnYes");
+    EXPECT_TRUE(TutorialHint::isAnyOnScreen()) << world.describe();
 }
 
 void endGame(MapWorld& world)
@@ -459,6 +466,25 @@ TEST(MintLesson, findsThePotsThatItSpeaksOf)
     EXPECT_GT(world.player()->getNumOfStashItem("giggle_mint"), mints);
 }
 
+TEST(SecondPotLesson, leadsBackAPlayerWhoHasSwipedPastThePot)
+{
+    RoomWorld world({.farm = "level 2\ngive currency coins 60\nplant giggle_mint 0", .hasTutorials = true});
+    Beginner beginner(world);
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_start_lock"); });
+    world.goTo(4);
+    beginner.playUntil([&] { return world.player()->getPlotInfo(FloorIndex{0}, 1) != nullptr; });
+}
+
+TEST(GizmoLesson, findsItsCardWhenThePlayerSortsThemAnew)
+{
+    const Lesson& lesson = lessonNamed("gizmo");
+    MapWorld world({.farm = lesson.farm, .hasTutorials = true});
+    Beginner beginner(world, "sorted_cards");
+    beginner.playUntil([&] { return isHinted(world, "TUTORIAL_gizmo_shiny"); });
+    world.tap(world.withText("Output"));
+    beginner.playUntil([&] { return lesson.isLearned(world); });
+}
+
 TEST(Hint, leavesPlayersWhereAnArrowHasLedThemUntilTheyRest)
 {
     RoomWorld world("level 2\ngive currency coins 60");
@@ -536,6 +562,24 @@ TEST(Hint, goesWhileThePhonesMenuIsOpen)
         world.pass(2);
         EXPECT_EQ(isHinted(world, "OK"), !isOpen);
     }
+}
+
+TEST(RaccoonLesson, waitsForTheNewsOfAFullBarn)
+{
+    RoomWorld world({.farm = "level 3\nbuild mill\ngive storage nail 30", .hasTutorials = true});
+    world.waitUntil([&] { return world.showsText("I Agree"); });
+    world.pass(2);
+    world.tap(world.withText("I Agree"));
+    world.keepMitesAway();
+    world.enter();
+    world.closeShelf();
+    const Ref<PlayerInfo> player = world.player();
+    player->addExperience(PlayerLevelData::getLevelDataForLevel(4)->xp - player->experience(), "questReward");
+    Beginner beginner(world);
+    beginner.playUntil([] { return isComplete("raccoonTeaser"); });
+    const auto speech = std::ranges::find(beginner.steps, true, &Beginner::Step::isSpeech);
+    ASSERT_GT(beginner.steps.end() - speech, 1);
+    EXPECT_EQ(speech[1].text, Localization::translate("TUTORIAL_raccoon_knock"));
 }
 
 TEST(RaccoonLesson, hidesNeitherHisDoorNorHimBehindItsSpeeches)

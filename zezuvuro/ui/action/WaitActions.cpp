@@ -9,6 +9,7 @@
 #include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
+#include "zezuvuro/core/dialogs/Turns.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/action/TutorialHint.h"
@@ -31,7 +32,7 @@ bool canGoOn()
 {
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
     return !(room && room->isInRound()) && !CoreEngine::isVisiting() && !TutorialHint::isAnyOnScreen()
-        && !LevelUpQueue::instance()->isWaiting();
+        && !LevelUpQueue::instance()->isWaiting() && !Turns::instance()->isWaiting(Turns::news);
 }
 
 } // namespace

@@ -78,6 +78,8 @@ void CardCollectionScreen::sortBy(std::size_t order)
     std::ranges::stable_sort(_availableGizmoData, ORDERS[order].isBefore);
     showProgress();
     setPage(_pageIndex);
+    if (std::exchange(_focus, nullptr)) // Its place now shows another gizmo.
+        focusOnGizmoCard("");
 }
 
 void CardCollectionScreen::setPage(int page)
