@@ -69,6 +69,8 @@ public:
     /// True from the beginning of a start until the player's record is requested.
     static bool isRestarting() { return instance()->_isRestarting; }
     static void setRestarting(bool isRestarting) { instance()->_isRestarting = isRestarting; }
+    /// False while the game ends or starts anew: what finishes then must neither open nor give anything.
+    static bool isPlaying() { return instance()->_playerInfo && !isRestarting(); }
 
     // From the server's settings
 

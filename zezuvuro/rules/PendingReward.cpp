@@ -21,7 +21,7 @@ PendingReward::PendingReward(
 PendingReward::~PendingReward()
 {
     // A game that ends or starts anew finds the promise in the saved player.
-    if (_award && CoreEngine::playerInfo() && !CoreEngine::isRestarting())
+    if (_award && CoreEngine::isPlaying())
         logFailure("PendingReward", [&] { give(); });
 }
 

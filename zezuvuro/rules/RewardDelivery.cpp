@@ -56,7 +56,7 @@ void RewardDelivery::giveBy(const Callback<void(const Ref<AwardData>&)>& giveOne
 
 void RewardDelivery::giveInOneStep(const Callback<>& grant)
 {
-    if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
+    if (!CoreEngine::isPlaying())
         return; // The next game finds the promise in the saved player, or offers the rewards again.
     if (std::exchange(_isGiven, true))
         return;

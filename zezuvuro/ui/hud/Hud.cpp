@@ -275,7 +275,7 @@ Ref<Hold> Hud::holdState(HudState state)
 void Hud::updateState()
 {
     const HudState state = _heldStates.empty() ? _farmState : _heldStates.back().state;
-    const bool isPlaying = CoreEngine::playerInfo() && !isEnding() && !CoreEngine::isRestarting();
+    const bool isPlaying = CoreEngine::isPlaying() && !isEnding();
     if (std::exchange(_state, state) != state && isPlaying)
         applyState();
 }

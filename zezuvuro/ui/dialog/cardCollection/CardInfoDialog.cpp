@@ -165,7 +165,7 @@ void CardInfoDialog::onPlaceButtonPressed()
     dismiss();
 
     const auto onTilePlaced = [gizmo](bool isPlaced) {
-        if (!isPlaced && !gizmo->getIsPlaced() && !CoreEngine::isRestarting())
+        if (!isPlaced && !gizmo->getIsPlaced() && CoreEngine::isPlaying())
             open(gizmo->data());
     };
     CoreEngine::playerInfo()->homeIsometricGridInfo()->placeGizmo(

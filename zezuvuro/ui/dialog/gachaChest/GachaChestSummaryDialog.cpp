@@ -39,7 +39,7 @@ void GachaChestSummaryDialog::finishOpening(PopupDialogs::OpenedChest& opened)
 {
     const Ref<Hold> levelUpBlock = std::exchange(opened, {}).levelUpBlock;
     const Ref<Hud> hud = Hud::current();
-    if (!levelUpBlock || !hud || !CoreEngine::playerInfo() || CoreEngine::isRestarting())
+    if (!levelUpBlock || !hud || !CoreEngine::isPlaying())
         return;
     hud->collectionButton()->updateNotifications();
     ChestOpener::instance()->showInventoryFullDialog();

@@ -13,7 +13,7 @@ namespace {
 
 void collectLevel(LevelUpRewardsDialog::Request request)
 {
-    if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
+    if (!CoreEngine::isPlaying())
         return; // The saved player has not reached the level yet.
     for (const RewardType store : CoreEngine::playerInfo()->giveLevelRewards(request.level))
         DialogUtil::instance()->showGiftBoxOverflowDialog(store);

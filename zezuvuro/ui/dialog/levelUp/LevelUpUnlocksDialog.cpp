@@ -62,7 +62,7 @@ void LevelUpUnlocksDialog::onOutComplete(Then then)
 {
     RewardCardsDialog::onOutComplete(then);
     const Ref<Hold> block = std::exchange(_screenBlock, nullptr);
-    if (!block || CoreEngine::isRestarting())
+    if (!block || !CoreEngine::isPlaying())
         return;
     if (_plantToAnnounce)
         PlantUnlockDialog::open(_plantToAnnounce);

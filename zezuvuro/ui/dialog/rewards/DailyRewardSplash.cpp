@@ -19,7 +19,7 @@ void DailyRewardSplash::open(const Ref<PendingReward>& reward, Callback<> onComp
         splash.setup(*reward->award());
     };
     const auto onFailed = [onComplete]() mutable {
-        if (!CoreEngine::isRestarting())
+        if (CoreEngine::isPlaying())
             onComplete.callOnce();
     };
     openScreen<DailyRewardSplash>("dailyRewardSplash", SCREEN_LAYER_CONFIRMATION, fill,

@@ -44,7 +44,7 @@ void announceClosing()
 void announceClosingLater()
 {
     const auto onTime = [] {
-        if (!CoreEngine::playerInfo() || CoreEngine::isRestarting())
+        if (!CoreEngine::isPlaying())
             return;
         if (LevelUpQueue::instance()->isWaiting()) // The player should see it before anything goes on.
             announceClosingLater();
@@ -69,7 +69,7 @@ ScreenHandle SingleAwardDialog::open(Request request)
         dialog.setupAward(request);
     };
     const auto onFailed = [request, reward] {
-        if (CoreEngine::playerInfo() && !CoreEngine::isRestarting())
+        if (CoreEngine::isPlaying())
             handOver(request, reward, unowned(announceClosing));
     };
     return openScreen<SingleAwardDialog>("singleAwardDialog", TARGET_LAYER, fill, {.onFailed = unowned(onFailed)});

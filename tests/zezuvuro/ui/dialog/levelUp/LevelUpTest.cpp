@@ -196,6 +196,15 @@ TEST(LevelUp, aNewPlantIsPresentedAndCanBeSharedWhereTheDeviceCan)
     EXPECT_TRUE(world.shown<PlantUnlockDialog>());
 }
 
+TEST(LevelUp, presentsNoPlantWhenTheGameEnds)
+{
+    ScreenWorld world;
+    world.open<LevelUpUnlocksDialog>(18);
+    world.hand().tap(world.pointOf("confirmButton"));
+    world.kill();
+    EXPECT_FALSE(world.log.has("ProxyScreen for: plantUnlockDialog"));
+}
+
 TEST(LevelUp, theStarterPackIsOfferedAtLevel4IfTheTunableSaysSo)
 {
     ScreenWorld world("level 4");
