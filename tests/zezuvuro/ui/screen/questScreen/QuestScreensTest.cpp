@@ -93,10 +93,12 @@ TEST(QuestScreensTest, theDialogBrowsesStepsAndGivesHints)
     QuestManager::instance()->completeActiveQuests();
     world.tap("buttonNext");
     world.picture("quest_future_step");
-    EXPECT_EQ(world.text("questNumber"), "Step 2/2");
+    EXPECT_EQ(world.text("questNumber"), "Step 2/3");
     EXPECT_EQ(world.text("questText"), Localization::translate("QUEST_SELECT_LOCKED_QUEST_PROGRESS"));
     EXPECT_FALSE(isEnabled(world, "buttonFinish"));
+    world.tap("buttonNext");
     EXPECT_FALSE(isEnabled(world, "buttonNext"));
+    world.tap("buttonPrevious");
     world.tap("buttonPrevious");
     world.picture("quest_ready");
     EXPECT_TRUE(isEnabled(world, "buttonFinish"));
