@@ -43,8 +43,8 @@ const std::set<std::string_view> changedByStarts{"dailyRewardChain", "dailyRewar
     "limitedTimeQuestInfo", "mysteryBox", "profileName", "randomSeed", "saleEndTime"};
 
 /// What a start rolls, fetches or works out anew.
-const std::set<std::string_view> renewedByStarts{"gizmoCollectionTime", "inputs", "listRetrievalTime",
-    "nextIntervalTime", "output", "profileName", "randomSeed", "saleEndTime"};
+const std::set<std::string_view> renewedByStarts{"followingIds", "gizmoCollectionTime", "inputs", "lastWorkerId",
+    "listRetrievalTime", "nextIntervalTime", "output", "profileName", "randomSeed", "saleEndTime"};
 
 /// Without the waits that have ended: the next start ends them, too. And only lessons pause one.
 std::string withoutWaits(const std::string& changes)

@@ -260,7 +260,7 @@ void ScreenWorld::skip(double seconds)
 {
     backend->nowMillis += seconds * 1000;
     CoreEngine::setCurrentTime(CoreEngine::currentTime() + seconds * 1000);
-    if (!_options.hasTutorials && !_options.hasGreetings)
+    if (!_options.hasTutorials && !_options.hasGreetings && player())
         player()->updateLastDailyRewardReceivedTime();
     pass(0.1);
 }
