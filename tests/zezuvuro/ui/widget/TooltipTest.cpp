@@ -112,7 +112,7 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
         {input("stash", "bread"), "Bread", "Bakery Level 1"},
         {input("stash", "sorry_cake"), "Cake", "level 20"},
         {input("stash", "removed"), "removed", "your stash"},
-        {input("storage", "plank"), "Plank", "in crates"},
+        {input("storage", "plank"), "Plank", "raccoon"},
         {input("currency", "coins"), "Coins", "job board"},
         {input("currency", "guano"), "Guano", "corner store"},
         {input("guano", "guano"), "Guano", "corner store"},
