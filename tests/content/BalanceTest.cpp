@@ -16,6 +16,7 @@
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/LandSegmentData.h"
+#include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/ObstacleData.h"
 #include "zezuvuro/data/static/PlantData.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
@@ -283,6 +284,25 @@ TEST_F(Balance, theNextLevelOfAGizmoIsWorthItsCards)
     }
 }
 
+/// Of buildings it is cheap by far, and only those gizmos and slackers that are fed can be hurried.
+TEST_F(Balance, endingAWaitCostsHardlyMoreThanWhatItBrings)
+{
+    const auto expectFairPrice = [&](int level, double seconds, double pricePerSecond, const AwardData& product) {
+        player->setLevel(level);
+        const int worth = InputResourceData::getSpeedBuyPotbuckCost(product.type(), product.item, product.quantity());
+        EXPECT_LE(std::ceil(seconds * pricePerSecond), std::max(1.0, 1.5 * worth)) << product.item;
+    };
+    for (const Ref<GizmoData>& gizmo : allDefinitions<GizmoData>())
+        for (int level = 1; gizmo->gizmoType == "contraption" && level <= gizmo->getMaxLevel(); ++level) {
+            const Ref<GizmoLevelData> data = gizmo->getLevelData(level);
+            expectFairPrice(gizmo->unlockLevel, data->collectDelay, data->speedUp, *data->output());
+        }
+    for (const Ref<WorkerData>& worker : allDefinitions<WorkerData>())
+        if (const SlackerData& slacker = worker->slackerData; slacker.slackerType == "contraption")
+            expectFairPrice(worker->unlockLevel, slacker.runTime, slacker.speedUp,
+                {slacker.itemType, slacker.itemId, slacker.itemAmount});
+}
+
 TEST_F(BalanceInPlay, aRentalThatIsUsedAllTheTimeBringsTwiceItsPrice)
 {
     constexpr double secondsOfTouches = 10; ///< Between two trips.
@@ -370,6 +390,29 @@ TEST_F(Balance, aSuitcaseHoldsMoreThanTheThanksForAVisit)
                 prize->item == "coins")
                 ASSERT_GE(prize->quantity(), coinsOfTwoMinutes * level) << "at level " << level;
     }
+}
+
+TEST_F(Balance, cardsComeWithTheirGizmosAndNoneBeforeTheCollectionOpens)
+{
+    const Value chests = parseJson(device::readFile(projectFile("content/chests.json")));
+    const auto cardsOfTheDay = [] {
+        return make<MysteryBoxRewardPool>(MysteryBoxRewardPoolData::getPoolDataById("daily_card"))
+            ->getAllAvailableEntryIds();
+    };
+    for (const Ref<GizmoData>& gizmo : GizmoData::getAvailableGizmos()) {
+        player->setLevel(gizmo->unlockLevel);
+        std::set<std::string> found;
+        for (const std::string& prize : cardsOfTheDay())
+            found.insert(MysteryBoxRewardData::getMysteryBoxRewardData(prize)->item);
+        for (const Ref<GachaChestData>& chest : allDefinitions<GachaChestData>())
+            if (chest->unlockLevel <= gizmo->unlockLevel)
+                for (const Value& slot : chests[chest->key()].items())
+                    for (const Value& prize : slot.items())
+                        found.insert(toText(prize["item"]));
+        EXPECT_TRUE(found.contains(gizmo->gizmoId())) << gizmo->key() << " at level " << gizmo->unlockLevel;
+    }
+    player->setLevel(GizmoData::getLowestGizmoUnlockLevel() - 1);
+    EXPECT_TRUE(cardsOfTheDay().empty()) << "Its mark would stand on a locked button.";
 }
 
 TEST_F(Balance, dezosMaterialsCostNoMoreThanZodavs)

@@ -150,7 +150,7 @@ TEST(RewardsStory, giftsAChestAndAGizmo)
     EXPECT_EQ(world.player()->giftItems().size(), 2U);
 
     // The planks from the box wait in the gift box.
-    for (const char* pool : {"useful_things", "shiny_things"})
+    for (const char* pool : {"daily_things", "daily_coins"})
         StaticDataManager::instance()->addParsedStaticData(
             make<MysteryBoxRewardPoolData>(pool, parseJson(R"({"entries": [{"id": "planks"}]})")));
     world.tap("raccoon_sack/claimButton");

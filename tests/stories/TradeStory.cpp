@@ -6,6 +6,7 @@
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
 #include "zezuvuro/data/serialization/social/DeruvaDazeInfo.h"
+#include "zezuvuro/data/static/GameDefinitions.h"
 #include "zezuvuro/data/static/ItemData.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeItem.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeScreen.h"
@@ -44,6 +45,12 @@ struct TradeStory : testing::Test {
     {
         world.tap("slot0");
         world.tap("moveButton");
+    }
+    /// Our content asks nothing for a new list, nor for the next advert.
+    static void makeSecondOnesCost()
+    {
+        GameDefinitions::addSettings(parseJson(R"({"staticData": {"tweakables": {
+            "deruvaDazeRefreshCost": "0,50", "dispensaryAdCooldownInSeconds": 180}}})"));
     }
     /// Opens a fresh list and the newest advert of another player.
     void followAdvert()
@@ -203,6 +210,7 @@ TEST_F(TradeStory, aFailedAdvertLeavesTheSaleAndSlotsAndAdvertsCanBeBought)
     EXPECT_EQ(zizazuvi(), startZizazuvi - 5);
     EXPECT_EQ(world.text("slot3/lockPrice"), "10");
 
+    makeSecondOnesCost();
     world.player()->dispensary()->resetAdCooldown();
     world.tap("slot2");
     world.tap("advertButton");
@@ -335,6 +343,7 @@ TEST(TradeTax, theShelfUnderTheNoteIsFilledOnceTheNoteHasGone)
 
 TEST_F(TradeStory, aDoubleTapAsksForOneFreeListAndPaysForNoSecondOne)
 {
+    makeSecondOnesCost();
     world.open<DeruvaDazeScreen>();
     world.hand().doubleTap(world.pointOf("refreshButton"));
     world.pass(ScreenWorld::settleSeconds);
@@ -455,6 +464,7 @@ TEST_F(TradeStory, aloneTheListLeadsToZodavAndIgnoresNonsense)
 
 TEST_F(TradeStory, aPaidRefreshOfTheListOutlivesTheGame)
 {
+    makeSecondOnesCost();
     olga.sell("flour", 1, 5, true);
     world.open<DeruvaDazeScreen>();
     world.tap("refreshButton");

@@ -49,6 +49,14 @@ void sellMissingCoins(PlayerInfo&)
     GameDefinitions::addSettings(parseJson(R"({"staticData": {"tweakables": {"coinsForRealMoneyActive": false}}})"));
 }
 
+/// Our content lets players advertise as often as they like.
+void printAdvert(PlayerInfo& player)
+{
+    GameDefinitions::addSettings(
+        parseJson(R"({"staticData": {"tweakables": {"dispensaryAdCooldownInSeconds": 180}}})"));
+    player.dispensary()->resetAdCooldown();
+}
+
 void startStashUpgrade(PlayerInfo& player)
 {
     const auto stash = make<UpgradeBuildingIdentifier>("stash");
@@ -155,9 +163,8 @@ const Purchase purchases[] = {
         [](PlayerInfo& player) { return player.getNumOfStashItem("bread") == 4; }},
     {"dispensarySlot", "build dispensary", nothing, openDispensary, {"slot2", "btnYes"}, 1,
         [](PlayerInfo& player) { return player.dispensary()->slots().size() == 3; }},
-    {"advert", "build dispensary\ngive stash bread 1",
-        [](PlayerInfo& player) { player.dispensary()->resetAdCooldown(); },
-        [](PlayerInfo&) { CreateSaleDialog::open(0); }, {"advertButton", "btnYes"}, 1,
+    {"advert", "build dispensary\ngive stash bread 1", printAdvert, [](PlayerInfo&) { CreateSaleDialog::open(0); },
+        {"advertButton", "btnYes"}, 1,
         [](PlayerInfo& player) { return secondsLeft(player.dispensary()->adCooldown()) == 0; }},
 };
 
