@@ -89,6 +89,16 @@ TEST(StorageScreen, saysFromWhichLevelOnItGrows)
     EXPECT_TRUE(world.isShown("noUpgradeAvailableDialog/lock"));
 }
 
+TEST(StorageScreen, anArrowLeadsToTheTabWhoseStoreCanGrow)
+{
+    ScreenWorld world("level 8\ngive currency coins 9000\nbuild storage\ngive storage plank 10\ngive storage nail "
+                      "10\ngive storage duct_tape 4");
+    world.open<StorageScreen>();
+    world.picture("storage_arrows");
+    EXPECT_FALSE(world.isShown("materialsTabButton/upgradeIcon"));
+    EXPECT_TRUE(world.isShown("workersTabButton/upgradeIcon"));
+}
+
 TEST(StashScreen, aTutorialKeepsThePlayerFromItsUpgradeAndFromInstantOnes)
 {
     ScreenWorld world("level 3");

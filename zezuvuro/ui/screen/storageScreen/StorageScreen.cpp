@@ -7,6 +7,7 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
@@ -19,6 +20,7 @@ namespace {
 
 /// In the order of StorageScreen::Tab. Their buttons and colours are named after them.
 constexpr std::string_view tabNames[] = {"materials", "workers", "decorations"};
+constexpr std::string_view stores[] = {"storage", "workerStorage", "decorationStorage"};
 constexpr double millisBetweenImages = 150;
 
 std::string buttonOf(int tab)
@@ -119,6 +121,16 @@ std::optional<int> StorageScreen::levelOf(std::string_view building) const
     if (!UpgradeBuildingIdentifier::isInStorageBuilding(building))
         return {};
     return UpgradeBuildingIdentifier::levelOn(*CoreEngine::playerInfo(), building);
+}
+
+/// The arrow over the building may stand for any of the three.
+void StorageScreen::onListBuilt()
+{
+    _viewWithImages = {};
+    const Ref<UpgradeInfo> upgrades = CoreEngine::playerInfo()->upgradeInfo();
+    for (const Tab tab : {TAB_MATERIALS, TAB_WORKERS, TAB_DECORATIONS})
+        requireLayoutItem<SpriteBase>(buttonOf(tab) + ".upgradeIcon")
+            ->setVisible(upgrades->shouldShowUpgradeIcon(UpgradeBuildingIdentifier(stores[tab])));
 }
 
 // Rows

@@ -9,7 +9,8 @@ namespace zezuvuro {
 /// Lists what the player keeps in the three stores of the storage building, each on its own tab.
 ///
 /// Layout "storageScreen". Beside its base's items it has "tabBar" with "materialsTabButton", "workersTabButton" and
-/// "decorationsTabButton". Keys: "materialsBgColor", "workersBgColor" and "decorationsBgColor" tint the "backdrop".
+/// "decorationsTabButton", each with "upgradeIcon". Keys: "materialsBgColor", "workersBgColor" and "decorationsBgColor"
+/// tint the "backdrop".
 class StorageScreen : public InventoryScreen {
 public:
     enum Tab { TAB_MATERIALS, TAB_WORKERS, TAB_DECORATIONS };
@@ -26,7 +27,7 @@ public:
 protected:
     Store store() const override;
     void addRows() override;
-    void onListBuilt() override { _viewWithImages = {}; }
+    void onListBuilt() override;
     bool isAffectedBy(const PlayerInfoUpdateEventData& update) const override;
     std::optional<int> levelOf(std::string_view building) const override;
 
