@@ -10,6 +10,7 @@
 #include "zezuvuro/data/static/GizmoData.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/Events.h"
+#include "zezuvuro/rules/CardStep.h"
 #include "zezuvuro/ui/hud/element/CrossPromoButton.h"
 #include "zezuvuro/ui/hud/element/KarmaWidget.h"
 #include "zezuvuro/ui/hud/element/QuestButtonPuppet.h"
@@ -128,6 +129,16 @@ TEST(HudButtonsTest, TheCollectionTellsItsLevelUntilItIsReached)
 
     world.player()->setLevel(unlockLevel);
     EXPECT_TRUE(world.find<ButtonBase>("collectionButton")->enabled());
+}
+
+TEST(HudButtonsTest, TheCollectionCallsNoMoreAfterAnUpgradeOnTheMap)
+{
+    HudWorld world("level 8\ngive currency coins 900\ngizmo brochizmo 1\ngive card brochizmo 4");
+    world.player()->cardCollection()->markCardViewedById("brochizmo");
+    world.player()->addCurrency("coins", 1, {.source = "test"});
+    EXPECT_TRUE(world.sees("collectionButton/upgradeNotification"));
+    CardStep(GizmoData::getGizmoById("brochizmo")).take();
+    EXPECT_FALSE(world.sees("collectionButton/upgradeNotification"));
 }
 
 TEST(HudButtonsTest, TheStashShowsItsUpgradeAndSparklesOnceAtItsEnd)

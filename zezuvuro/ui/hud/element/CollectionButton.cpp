@@ -33,6 +33,7 @@ void CollectionButton::init()
     _tooltipOrigin->setupDataSource(make<TooltipDataSourceLocalizationIds>(
         "TOOLTIP_LEVEL_LOCKED", "TOOLTIP_TITLE_LOCKED", Value::record({{"unlockLevel", _unlockLevel}})));
     globalEvents()->listen(Events::PLAYER_INFO_UPDATED, method<&CollectionButton::onPlayerInfoUpdated>(this));
+    globalEvents()->listen(Events::GIZMO_INFO_UPDATED, method<&CollectionButton::updateNotifications>(this));
     updateLock();
     updateNotifications();
 }
