@@ -112,7 +112,7 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     world.tap("tapArea");
     EXPECT_EQ(world.player()->getNumItemsInStorage(), materials + 3);
     world.tap("tapArea");
-    EXPECT_TRUE(world.showsText("Asleep"));
+    EXPECT_TRUE(world.showsText("Awake in"));
     world.picture("room_story_12_asleep");
 
     world.pressBack();

@@ -95,7 +95,7 @@ TEST(Program, aSecondGameOnTheSameFolderEnds)
     friends.start("--check --backend access.json");
     for (GameProgram* game : {&own, &friends}) {
         EXPECT_EQ(game->waitForEnd(), 1);
-        EXPECT_EQ(game->output, "The game is running already.\n");
+        EXPECT_EQ(game->output, "The game is already running.\n");
         EXPECT_TRUE(std::filesystem::is_empty(game->data));
     }
 }

@@ -101,7 +101,7 @@ TEST_F(DialogUtilTest, whoPlaysAtAFriendsBackendReadsWhoseComputerIsSilent)
     Backend::instance()->setFriendsHost("http://10.0.0.7:8080/");
     for (const char* error : {"CONTENT_LOAD_ERROR", "BACKEND_SAVE_ERROR"}) {
         dialogs()->errorDialog(error, DialogUtil::Purpose::cheatScreenOverride);
-        EXPECT_THAT(read("friendsBackend"), HasSubstr("10.0.0.7:8080 does not let you in"));
+        EXPECT_THAT(read("friendsBackend"), HasSubstr("10.0.0.7:8080 won't let you in"));
         answer("btnYes");
     }
 }

@@ -465,7 +465,7 @@ TEST(ConditionTexts, readWellWithTheGamesContent)
             R"("xpAmount": 20, "xpComparison": ">", "bud_types": [{"type": "any", "count": 9, "comparison": "<="}])",
             "van4Icon", "Send off orders with more than 20 XP and at most 9 items"},
         {"WorkerJob", R"("worker": "bus_stop", "count": 2)", "HitchSignIcon",
-            "Do 2 jobs for a worker from the bus stop"},
+            "Grant 2 wishes to a worker from the bus stop"},
         {"TrashJob", R"("character": "zodav")", "TrashIcon", "Trash an order from Zodav"},
         {"VehicleRental", R"("vehicleId": "any")", "GarageIcon", "Rent a Vehicle"},
         {"Buy", R"("itemId": "any_material", "sellerPlatformId": "zodav", "count": 20)", "QuestIcon",

@@ -161,7 +161,7 @@ TEST(JobBoard, anOrderWaitsForTheVanWhoseRewardIsPaidWithTheNextStart)
     EXPECT_TRUE(world.showsText("The van is delivering"));
     world.picture("board_van_away");
     world.tap("moreOrdersButton");
-    EXPECT_TRUE(world.showsText("while it is moving"));
+    EXPECT_TRUE(world.showsText("while it's moving"));
     world.tap("btnYes");
 
     world.bringVanBack();
