@@ -284,7 +284,7 @@ TEST_F(Balance, theNextLevelOfAGizmoIsWorthItsCards)
     }
 }
 
-/// Of buildings it is cheap by far, and only those gizmos and slackers that are fed can be hurried.
+/// Speeding up a building costs far less anyway. Of gizmos and slackers, only those that are fed can be sped up.
 TEST_F(Balance, endingAWaitCostsHardlyMoreThanWhatItBrings)
 {
     const auto expectFairPrice = [&](int level, double seconds, double pricePerSecond, const AwardData& product) {
@@ -321,6 +321,10 @@ TEST_F(BalanceInPlay, aRentalThatIsUsedAllTheTimeBringsTwiceItsPrice)
         const double gain = earnings(*rental) - earnings(*van);
         const double price = product->price() * (product->currency() == "coins" ? 1 : coinsForAZizazuvi());
         EXPECT_GE(gain, 2 * price) << rental->assetName;
+
+        const double usualCoins = account.coinsFrom.at("job") / account.seconds * rental->rentalTime;
+        EXPECT_GE(usualCoins * (rental->coinMultiplier - 1), price)
+            << rental->assetName << ": mostly, orders wait for goods and not for the van.";
     }
 }
 
@@ -494,6 +498,14 @@ TEST_F(Balance, noQuestAsksAgainForWhatANewBuildingLeadsTo)
                 EXPECT_FALSE(isDoneAtOnce && isOnlyBuilding(quest->getStep(step - 1)))
                     << kind << " in step " << step << " of " << quest->key();
             }
+}
+
+/// Chains of limited time come again for as long as somebody plays, also at the last level.
+TEST_F(Balance, noStepOfAChainPaysOnlyExperience)
+{
+    for (const Ref<QuestData>& quest : allDefinitions<QuestData>())
+        for (int step = 0; quest->isLimitedTime() && step < quest->numSteps(); ++step)
+            EXPECT_NE(quest->getStep(step)["awards"][0]["item"], Value("xp")) << quest->key() << ", step " << step;
 }
 
 // What the numbers do to a player

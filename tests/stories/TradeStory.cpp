@@ -52,6 +52,11 @@ struct TradeStory : testing::Test {
         GameDefinitions::addSettings(parseJson(R"({"staticData": {"tweakables": {
             "deruvaDazeRefreshCost": "0,50", "dispensaryAdCooldownInSeconds": 180}}})"));
     }
+    /// Our content has none: what the seller takes back would be there twice.
+    static void allowGuarantees()
+    {
+        GameDefinitions::addSettings(parseJson(R"({"staticData": {"tweakables": {"deruvaDazeGuaranteeLimit": 3}}})"));
+    }
     /// Opens a fresh list and the newest advert of another player.
     void followAdvert()
     {
@@ -246,7 +251,7 @@ TEST_F(TradeStory, aLateRefusalTakesTheNoticeAboutTheMissingAnswerAlong)
     EXPECT_TRUE(world.showsText("No Answer"));
     world.backend->setTrouble("service/setPendingAction", Trouble::none);
     world.pass(1);
-    EXPECT_TRUE(world.showsText("Too Late!"));
+    EXPECT_TRUE(world.showsText("Too Late"));
     world.tap("btnYes");
     EXPECT_FALSE(world.showsText("No Answer"));
 }
@@ -261,7 +266,7 @@ TEST_F(TradeStory, aLateAnswerAndASecondTapPayAndDeliverOnce)
     world.tap("slot0");
     EXPECT_EQ(world.backend->requests("service/setPendingAction").size(), 1U);
     world.pass(16);
-    EXPECT_TRUE(world.showsText("takes its time"));
+    EXPECT_TRUE(world.showsText("is taking its time"));
     world.tap("btnYes");
     world.tap("slot0");
     ASSERT_EQ(world.backend->requests("service/setPendingAction").size(), 2U);
@@ -354,7 +359,8 @@ TEST_F(TradeStory, aDoubleTapAsksForOneFreeListAndPaysForNoSecondOne)
 
 TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
 {
-    olga.sell("bread", 2, 100, true);
+    for (int adId = 1; adId <= 3; ++adId) // If there were guarantees, the third would have one.
+        olga.sell("bread", 2, 100, true);
     world.open<DeruvaDazeScreen>();
     world.tap("refreshButton");
     olga.save(R"({"dispensary": {"upgradeLevel": 1, "slots": [{}, {}]}})");
@@ -365,6 +371,7 @@ TEST_F(TradeStory, anAdvertWhoseGoodsWereTakenBackSaysSo)
 
 TEST_F(TradeStory, aGuaranteeHoldsWhenSomebodyWasFasterButNotForWhatComesNext)
 {
+    allowGuarantees();
     for (int adId = 1; adId < 3; ++adId)
         olga.sell("flour", 1, 5, true);
     const Value sale = olga.sell("bread", 2, 100, true); // The third advert has one of the guarantees.
@@ -409,6 +416,7 @@ TEST_F(TradeStory, aGuaranteeHoldsOnlyAtItsSellerAndOnlyOnce)
 
 TEST_F(TradeStory, aGuaranteeCopiesNeitherCheapNorManyGoods)
 {
+    allowGuarantees();
     world.backend->amend("service/getDeruvaDaze", [](Value& reply) {
         for (Value advert : reply["list"].items())
             advert.set("guaranteed", true);

@@ -1,9 +1,7 @@
 #include "zezuvuro/ui/widget/VehicleMultipliers.h"
 
 #include "corvex/ui/layout/LayoutUtil.h"
-#include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
-#include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
@@ -32,8 +30,6 @@ void VehicleMultipliers::show(const VehicleData& vehicle)
     };
     showIf(vehicle.coinMultiplier != 1, "coins", multiplierText(vehicle.coinMultiplier));
     showIf(vehicle.expMultiplier != 1, "experience", multiplierText(vehicle.expMultiplier));
-    showIf(shown.empty(), "tripTime",
-        Localization::parse("VEHICLE_TRIP_TIME", Value::record({{"time", TimeUtils::durationText(vehicle.jobTime)}})));
 
     double middle = -_spacing * static_cast<double>(shown.size() - 1) / 2;
     for (const Ref<MarkedText>& slot : shown) {

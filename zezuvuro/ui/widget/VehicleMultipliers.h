@@ -11,10 +11,9 @@ struct VehicleData;
 /// "*1.5", with the decimal sign of the game's language.
 std::string multiplierText(double multiplier);
 
-/// What a rented vehicle adds: a coin with "*1.5", a star with "*2", or for a vehicle that adds neither, how long its
-/// trip takes. They stand side by side, centred on its origin.
+/// What a rented vehicle adds: a coin with "*1.5", a star with "*2". They stand side by side, centred on its origin.
 ///
-/// Layout "vehicleMultipliers". Items: the MarkedTexts "coins", "experience" and "tripTime".
+/// Layout "vehicleMultipliers". Items: the MarkedTexts "coins" and "experience".
 /// Key: "multiplierSpacing", from one to the next.
 class VehicleMultipliers : public SpriteBase {
 public:

@@ -54,6 +54,7 @@ TEST(Garage, theFreeVehicleIsOfferedOnceAndWaitsInTheStock)
     world.pressBack();
     world.waitFor<VehicleExpiryDialog>();
     world.picture("garage_expiry_without_tally");
+    EXPECT_EQ(world.text("tallyContainer"), "It brought you Wind in your hair, flies in your teeth.");
     EXPECT_EQ(world.vehicles()->currentVehicleId(), VehicleInfo::vanId);
 }
 

@@ -43,7 +43,8 @@ void VehicleExpiryDialog::init()
 void VehicleExpiryDialog::setup(const Request& request)
 {
     showVehicle(*this, *request.vehicle, "VEHICLE_EXPIRY_CONTENT");
-    const bool hasCoins = request.vehicle->coinMultiplier != 1, hasExperience = request.vehicle->expMultiplier != 1;
+    const bool hasCoins = request.vehicle->coinMultiplier != 1 && request.coinTally;
+    const bool hasExperience = request.vehicle->expMultiplier != 1 && request.expTally;
     const double shift = hasCoins && hasExperience ? _tallySpacing : 0;
     const auto showTally = [this](std::string_view id, bool isShown, int tally, double offset) {
         const auto row = requireLayoutItem<MarkedText>(id);

@@ -8,7 +8,8 @@ namespace zezuvuro {
 /// Reports that a rental is over, and what its jobs have paid in the rewards that it multiplied.
 ///
 /// Layout "vehicleExpiryDialog". Items: "vehicleIcon", "description", "btnYes", and "tallyContainer" with the
-/// MarkedTexts "coins" and "experience", or else "noTally". Key: "tallySpacing", by which two tallies move apart.
+/// MarkedTexts "coins" and "experience", or "noTally" if there were no jobs. Key: "tallySpacing", by which two tallies
+/// move apart.
 class VehicleExpiryDialog : public Dialog {
 public:
     struct Request {
