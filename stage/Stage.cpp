@@ -62,9 +62,9 @@ void Stage::cancelTouches()
     _touches->cancelAll();
 }
 
-void Stage::ignoreDoubleTap()
+void Stage::ignoreQuickTaps()
 {
-    _touches->ignoreDoubleTap();
+    _touches->ignoreQuickTaps();
 }
 
 Ref<Touch> Stage::captureTouch(Touch& touch, DisplayObject& target)

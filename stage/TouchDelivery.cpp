@@ -112,6 +112,8 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
     touch->_stagePosition = input.position;
     setTarget(*touch, *target);
     if (phase == TouchPhase::began && isIgnored(*touch)) {
+        if (_lastPress->needsPause && input.kind == TouchInput::Kind::down)
+            _lastPress->millis = input.millis;
         _ignoredFingers.push_back(input.id);
         return nullptr;
     }
@@ -134,10 +136,12 @@ int TouchDelivery::countTaps(const TouchInput& input)
     return count;
 }
 
-void TouchDelivery::ignoreDoubleTap()
+void TouchDelivery::ignoreQuickTaps()
 {
-    if (_lastPress)
-        _lastPress->button = nullptr;
+    if (!_lastPress)
+        return;
+    _lastPress->button = nullptr;
+    _lastPress->needsPause = true;
 }
 
 bool TouchDelivery::isIgnored(const Touch& touch) const

@@ -221,18 +221,29 @@ TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
     EXPECT_THAT(tap(60), IsEmpty());
     left->setTouchable(true);
     EXPECT_THAT(tap(60), onLeft);
-    stage->ignoreDoubleTap(); // It means something else now.
+    stage->ignoreQuickTaps(); // It means something else now.
     EXPECT_THAT(tap(60), IsEmpty());
     EXPECT_THAT(tap(90), onLeft) << "Elsewhere.";
     millis += 600;
     EXPECT_THAT(tap(60), onLeft) << "Later.";
+    right->setX(0); // It covers the other one now.
+    right->setUsesHandCursor(true);
+    millis += 300;
+    EXPECT_THAT(tap(60), IsEmpty());
+    millis += 300;
+    EXPECT_THAT(tap(60), ElementsAre("right:began", "panel:began")) << "The third in a row.";
+    stage->ignoreQuickTaps();
+    for (int i = 0; i < 5; ++i) {
+        millis += 300;
+        EXPECT_THAT(tap(60), IsEmpty()) << "Only after a pause.";
+    }
 }
 
 TEST_F(Touching, beginsLateWhereADragFollowsATapThatWasAnswered)
 {
     act({{Kind::down, 1, {50, 50}}});
     act({{Kind::up, 1, {50, 50}}});
-    stage->ignoreDoubleTap();
+    stage->ignoreQuickTaps();
     for (const Kind kind : {Kind::down, Kind::move}) {
         act({{kind, 1, {50, 50}}});
         EXPECT_THAT(heard, IsEmpty());
@@ -244,6 +255,20 @@ TEST_F(Touching, beginsLateWhereADragFollowsATapThatWasAnswered)
     stage->cancelTouches();
     act({{Kind::move, 1, {50, 80}}});
     EXPECT_THAT(heard, IsEmpty());
+}
+
+TEST_F(Touching, beginsLateWhereATremblingFingerRestsAfterATapThatWasAnswered)
+{
+    act({{Kind::down, 1, {50, 50}}});
+    act({{Kind::up, 1, {50, 50}}});
+    stage->ignoreQuickTaps();
+    act({{Kind::down, 1, {50, 50}}});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_THAT(heard, IsEmpty());
+        millis += 300;
+        act({{Kind::move, 1, {51, 50}}});
+    }
+    EXPECT_THAT(heard, ElementsAre("left:began", "panel:began"));
 }
 
 TEST_F(Touching, onNothingIsOnTheStage)

@@ -237,7 +237,10 @@ TEST(JobBoard, aTrashedOrderIsReplacedByWaitingOrForZizazuvi)
     OrdersWorld world;
     const double zizazuvi = world.player()->zizazuvi();
     world.openBoard();
-    world.hand().doubleTap(world.pointOf("trashButton")); // It is meant for one order.
+    for (int tap = 0; tap < 7; ++tap) { // They are meant for one order.
+        world.hand().tap(world.pointOf("trashButton"));
+        world.pass(0.3);
+    }
     world.pass(ScreenWorld::settleSeconds);
     EXPECT_TRUE(world.postIt(1)->hasOpenOrder() && world.postIt(1)->selected());
     world.tap(world.postIt(0));

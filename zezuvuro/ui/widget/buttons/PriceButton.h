@@ -20,6 +20,9 @@ public:
     void clearPrice();
     void setTextString(const std::string& text) override;
 
+protected:
+    void onAddedToStage() override;
+
 private:
     bool _hasPrice = false;
 };

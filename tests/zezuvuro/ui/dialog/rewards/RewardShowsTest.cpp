@@ -197,14 +197,22 @@ TEST(GiftBox, aFullBoxIsFilledOverSeveralFrames)
     EXPECT_EQ(world.allShown<AwardIcon>().size(), 20U);
 }
 
-TEST(GiftBox, aDoubleTapClaimsNoSecondGift)
+TEST(GiftBox, aDoubleTapClaimsOneGiftAndARowOfTapsAllOfThem)
 {
     ScreenWorld world("level 9");
-    for (int i = 0; i < 3; ++i)
-        world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    for (const char* item : {"plank", "brick", "nail"}) {
+        world.player()->addGiftItem("storage", item, 1, {.source = "credit"});
+        world.skip(1);
+    }
     world.open<GiftBoxScreen>();
-    world.hand().doubleTap(world.pointOf("claimButton"));
+    const Point first = world.pointOf("nail/claimButton");
+    world.hand().doubleTap(first);
     EXPECT_EQ(world.player()->giftItems().size(), 2U);
+    for (int tap = 0; tap < 6; ++tap) {
+        world.pass(0.3);
+        world.hand().tap(first);
+    }
+    EXPECT_TRUE(world.player()->giftItems().empty());
 }
 
 TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)

@@ -222,6 +222,28 @@ TEST(ContraptionTile, collectsAtADoubleTapAndLeavesTheBuildingBehindItsBubbleAlo
     EXPECT_EQ(topScreen(), HomeScreen::current());
 }
 
+TEST(ContraptionTile, spendsNothingWhenItIsTappedAgainAndAgain)
+{
+    MapWorld world("level 7\nbuild mill\ngive stash wheatever 8\nstart mill 0");
+    world.pass(5); // The building's new level is revealed.
+    const double zizazuvi = world.player()->zizazuvi();
+    const Point mill = world.lookAt(world.tile("mill"));
+    world.tap(mill);
+    const Point button = world.pointOf("speedBuyButton");
+    world.pressBack();
+    world.scroller()->scrollBy(button.x - mill.x, button.y - mill.y, false, false);
+    world.pass(1);
+    for (int tap = 0; tap < 8; ++tap) {
+        world.hand().tap(button);
+        world.pass(0.2);
+    }
+    EXPECT_TRUE(world.isShown("speedBuyButton"));
+    EXPECT_EQ(world.player()->zizazuvi(), zizazuvi);
+    world.pass(0.5);
+    world.hand().tap(button);
+    EXPECT_LT(world.player()->zizazuvi(), zizazuvi);
+}
+
 TEST(ContraptionTile, opensHalfASecondAfterItsGoodsWereCollected)
 {
     MapWorld world("level 7\nbuild mill\ngive stash wheatever 8\nstart mill 0\nwait 1h");
