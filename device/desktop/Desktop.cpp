@@ -33,6 +33,7 @@ public:
     {
         const auto seconds = static_cast<std::time_t>(std::floor(at.millis / 1000));
         std::tm local{};
+        tzset(); // The zone may have changed since the start, with a laptop on a journey.
         localtime_r(&seconds, &local);
         return static_cast<int>(local.tm_gmtoff / 60);
     }

@@ -194,6 +194,15 @@ TEST_F(DesktopTest, withoutASoundCardTheGameGoesOnInSilence)
     EXPECT_TRUE(hasEnded);
 }
 
+TEST_F(DesktopTest, theTimeOfDayFollowsALaptopOnItsJourney)
+{
+    const Desktop desktop(settings);
+    for (const auto& [zone, hours] : {std::pair("UTC0", 0), {"JST-9", 9}, {"EST5", -5}}) {
+        const Environment here("TZ", zone);
+        EXPECT_EQ(desktop.clock->utcOffsetMinutes({0}), 60 * hours) << zone;
+    }
+}
+
 TEST_F(DesktopTest, theKeychainSurvives)
 {
     Desktop(settings).keychain->store("id", "abc");
