@@ -10,7 +10,10 @@ else()
     add_compile_options(-Wno-use-after-free -Wno-stringop-overflow) # Likewise, behind reference counts and in strings.
     add_compile_options(-Wno-missing-field-initializers) # Designated initializers leave fields out on purpose.
 endif()
-add_compile_options(-g1 -fno-omit-frame-pointer -pthread)
+
+option(DEBUGGABLE "For a debugger: with all variables, and nothing optimised" OFF)
+add_compile_options($<IF:$<BOOL:${DEBUGGABLE}>,-g,-g1>) # Traces only need functions and lines.
+add_compile_options(-fno-omit-frame-pointer -pthread)
 
 option(FOR_TESTS "Compile quickly, with checked containers and warnings as errors" OFF)
 option(SANITIZE "Find wrong use of memory and undefined behaviour" OFF)
@@ -30,7 +33,7 @@ endif()
 # optimise_for_tests(base device): with all checks, but optimised. Compiling takes twice as long then: it is for what
 # runs far more often than it changes.
 function(optimise_for_tests)
-    if(FOR_TESTS)
+    if(FOR_TESTS AND NOT DEBUGGABLE)
         foreach(target ${ARGN})
             target_compile_options(${target} PRIVATE -O1 -fno-optimize-sibling-calls)
         endforeach()
