@@ -55,7 +55,10 @@ bool CardTask::canBeBought() const
         return condition->isSatisfied() || as<HasItemCondition>(condition)
             || (currency && (currency->currencyType() == "coins" || !chain));
     };
-    return isCurrent() && !isMet() && std::ranges::all_of(conditions, isMetOrForSale);
+    // Goods cost at least as many zizazuvi as such a step pays.
+    const Ref<AwardData> award = chain ? chain->currentStepInfo()->getFirstAward() : nullptr;
+    return isCurrent() && !isMet() && !(award && award->item == "zizazuvi")
+        && std::ranges::all_of(conditions, isMetOrForSale);
 }
 
 std::vector<InputResourceData> CardTask::costs() const

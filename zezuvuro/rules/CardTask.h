@@ -19,7 +19,7 @@ struct CardTask {
     /// False once the worker has left or was fed, or the step has been claimed.
     bool isCurrent() const;
     bool isMet() const;
-    /// True if it is not met, and all that it lacks can be bought.
+    /// True if it is not met, all that it lacks can be bought, and it does not pay in zizazuvi itself.
     bool canBeBought() const;
     /// The items and currencies among the conditions.
     std::vector<InputResourceData> costs() const;

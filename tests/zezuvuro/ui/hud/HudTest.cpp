@@ -100,6 +100,19 @@ TEST(HudTest, ButtonsDoNotReactUntilTheLastLockHasEnded)
     EXPECT_FALSE(world.sees("levelSpeechBubble"));
 }
 
+TEST(HudTest, WhatStandsBesideAButtonIsPartOfIt)
+{
+    HudWorld world("level 20");
+    for (const auto& [touched, title] : {std::pair{"karmaCount", "Who Are You?"}, {"karmaWidget/heart", "Who Are You?"},
+             {"coins/currencyCount", "Store"}, {"coins/currencyIcon", "Store"}, {"zizazuvi/currencyCount", "Store"},
+             {"zizazuvi/currencyIcon", "Store"}}) {
+        world.tap(touched);
+        EXPECT_TRUE(world.showsText(title)) << touched;
+        if (world.showsText(title))
+            world.pressBack();
+    }
+}
+
 TEST(HudTest, SlidesCallBackOncePerButtonUnlessTheyAreReplaced)
 {
     HudWorld world;

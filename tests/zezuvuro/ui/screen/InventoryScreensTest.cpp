@@ -59,6 +59,17 @@ TEST(StashScreen, leavesOutWhatIsNotDefined)
     EXPECT_TRUE(world.text("hint").starts_with("Full to the roof!"));
 }
 
+TEST(StashScreen, aRowSaysWhatItIsForWhereverItIsTouched)
+{
+    ScreenWorld world("give stash bread 2");
+    world.open<StashScreen>();
+    for (const char* part : {"itemImage/icon", "itemName", "itemQuantity"}) {
+        world.tap(part);
+        EXPECT_TRUE(world.isShown("tooltipBubble")) << part;
+        world.pass(3);
+    }
+}
+
 TEST(StashScreen, aHostStandsInTheRoomBelowAShortList)
 {
     ScreenWorld world("level 20");
@@ -89,14 +100,17 @@ TEST(StorageScreen, saysFromWhichLevelOnItGrows)
     EXPECT_TRUE(world.isShown("noUpgradeAvailableDialog/lock"));
 }
 
-TEST(StorageScreen, anArrowLeadsToTheTabWhoseStoreCanGrow)
+TEST(StorageScreen, arrowsLeadToTheStoresThatCanGrowUntilOneDoes)
 {
-    ScreenWorld world("level 8\ngive currency coins 9000\nbuild storage\ngive storage plank 10\ngive storage nail "
-                      "10\ngive storage duct_tape 4");
+    ScreenWorld world("level 8\ngive currency coins 900\ngive storage plank 4\ngive storage duct_tape 2");
     world.open<StorageScreen>();
     world.picture("storage_arrows");
-    EXPECT_FALSE(world.isShown("materialsTabButton/upgradeIcon"));
+    EXPECT_TRUE(world.isShown("materialsTabButton/upgradeIcon"));
     EXPECT_TRUE(world.isShown("workersTabButton/upgradeIcon"));
+    EXPECT_FALSE(world.isShown("decorationsTabButton/upgradeIcon"));
+    world.tap("upgradeButton");
+    world.tap("upgradeDialog/confirmButton");
+    EXPECT_FALSE(world.isShown("tabBar/upgradeIcon"));
 }
 
 TEST(StashScreen, aTutorialKeepsThePlayerFromItsUpgradeAndFromInstantOnes)

@@ -36,6 +36,7 @@ TEST(GizmoCard, showsEachStateOfProgress)
         card->levelDisplay()->setup(each.progress);
         EXPECT_EQ(sheet.text("gizmoCard"), each.texts);
         EXPECT_EQ(card->levelDisplay()->getLayoutItem("upgradeArrow")->alpha() > 0, each.showsArrow) << each.gizmo;
+        EXPECT_NEAR(card->levelDisplay()->scaleY(), 1, 0.02) << "Its numbers are squashed.";
     }
     build("gizmoCard", "brochizmo")->setLockedState(true, 1);
     EXPECT_EQ(sheet.text("gizmoCard"), "Common 0/1");

@@ -114,6 +114,12 @@ bool UpgradeInfo::isCurrentlyUpgrading(const IUpgradeIdentifier& identifier) con
     return _currentUpgrade && _currentUpgrade->matches(identifier);
 }
 
+bool UpgradeInfo::isOnBuildingSite(std::string_view subType) const
+{
+    return _currentUpgrade && UpgradeBuildingIdentifier::isInStorageBuilding(subType)
+        && UpgradeBuildingIdentifier::isInStorageBuilding(_currentUpgrade->subType());
+}
+
 double UpgradeInfo::getUpgradeTimeRemaining() const
 {
     return getUpgradeTimeRemainingInMillis() / 1000;
@@ -167,7 +173,7 @@ bool UpgradeInfo::isOpen(const IUpgradeIdentifier& identifier) const
 bool UpgradeInfo::shouldShowUpgradeIcon(const IUpgradeIdentifier& identifier) const
 {
     return !CoreEngine::isVisiting() && !isTutorialFlagSet(TUTORIAL_FLAG_BLOCK_ALL_UPGRADES) && isOpen(identifier)
-        && identifier.shouldShowUpgradeIcon();
+        && !isOnBuildingSite(identifier.subType()) && identifier.shouldShowUpgradeIcon();
 }
 
 // What comes next

@@ -30,6 +30,8 @@ public:
     const Ref<IUpgradeIdentifier>& currentUpgrade() const { return _currentUpgrade; }
     bool hasCurrentUpgrade() const { return _currentUpgrade != nullptr; }
     bool isCurrentlyUpgrading(const IUpgradeIdentifier& identifier) const;
+    /// The three stores are one building, and that is a building site while any of them grows.
+    bool isOnBuildingSite(std::string_view subType) const;
     const Ref<Countdown>& timeRemaining() const { return _timeRemaining; }
     int totalUpgradeSeconds() const { return _totalUpgradeSeconds; }
     // 0 when none runs.

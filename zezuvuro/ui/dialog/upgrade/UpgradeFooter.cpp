@@ -18,10 +18,7 @@ bool isOfferWithheld(std::string_view building)
 {
     if (building == "stash")
         return isTutorialFlagSet(TUTORIAL_FLAG_DISABLE_UPGRADE_STASH);
-    // The three stores are one building, and that is a building site while any of them grows.
-    const Ref<IUpgradeIdentifier> running = CoreEngine::playerInfo()->upgradeInfo()->currentUpgrade();
-    return running && UpgradeBuildingIdentifier::isInStorageBuilding(building)
-        && UpgradeBuildingIdentifier::isInStorageBuilding(running->subType());
+    return CoreEngine::playerInfo()->upgradeInfo()->isOnBuildingSite(building);
 }
 
 } // namespace

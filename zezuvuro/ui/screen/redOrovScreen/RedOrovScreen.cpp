@@ -151,8 +151,9 @@ void RedOrovScreen::retrieveConversations()
     conversations()->retrieveConversations();
 }
 
-void RedOrovScreen::onConversationsAnswered()
+void RedOrovScreen::onConversationsAnswered(Event& event)
 {
+    _isFetched[TAB_MESSAGES] = event.type() == ConversationInfo::CONVERSATIONS_UPDATED;
     const bool wasAwaited = std::exchange(_updatingMessages, false);
     showWaiting();
     showUnreadCount();
@@ -234,6 +235,7 @@ std::string RedOrovScreen::lookOfList() const
 {
     std::string look;
     if (_currentTab == TAB_MESSAGES) {
+        look = _isFetched[TAB_MESSAGES] ? "" : "failed\n";
         for (const Ref<ConversationObject>& each : listedConversations())
             look += concat({each->latestMessage().timestamp, each->readStatus() ? " read\n" : "\n"});
     } else if (_currentTab != TAB_FRIENDS) {
@@ -384,7 +386,7 @@ void RedOrovScreen::addConversations()
         _scroller->addChild(card);
     }
     if (listed.empty() && !_updatingMessages)
-        warn("REDOROV_NO_MESSAGES");
+        warn(_isFetched[TAB_MESSAGES] ? "REDOROV_NO_MESSAGES" : "REDOROV_LIST_FAILED");
 }
 
 void RedOrovScreen::warn(std::string_view textId)

@@ -36,7 +36,7 @@ private:
     void loadFriends();
     void onFriendsLoaded(bool isUpdated);
     void fetchList(Tab tab);
-    void onConversationsAnswered();
+    void onConversationsAnswered(Event& event);
     void poll();
     void showNews();
     void onPlayerUpdated(Event& event);
@@ -73,7 +73,7 @@ private:
     bool _updatingMessages = false;
     Ref<Countdown> _nextPoll;
     std::string _drawnLook;
-    std::array<bool, 3> _isFetched{};                   // By tab.
+    std::array<bool, 4> _isFetched{};                   // By tab.
     std::array<std::vector<Ref<FriendCard>>, 3> _cards; // By tab, in the order in which they were made.
     std::map<int, Ref<MessageUserCard>> _messageCards;  // By uid.
     std::vector<Ref<FriendObject>> _withoutCard;        // Of the shown list: they get a few cards in each frame.

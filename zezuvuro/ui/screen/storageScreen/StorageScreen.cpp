@@ -79,6 +79,7 @@ void StorageScreen::init()
     InventoryScreen::init();
     for (const Tab tab : {TAB_MATERIALS, TAB_WORKERS, TAB_DECORATIONS})
         onTap(buttonOf(tab), {this, [this, tab] { selectTab(tab); }});
+    globalEvents()->listen(Events::UPGRADE_STARTED, method<&StorageScreen::showUpgradeIcons>(this));
     showTab();
     endOpeningTrace();
 }
@@ -124,9 +125,8 @@ std::optional<int> StorageScreen::levelOf(std::string_view building) const
 }
 
 /// The arrow over the building may stand for any of the three.
-void StorageScreen::onListBuilt()
+void StorageScreen::showUpgradeIcons()
 {
-    _viewWithImages = {};
     const Ref<UpgradeInfo> upgrades = CoreEngine::playerInfo()->upgradeInfo();
     for (const Tab tab : {TAB_MATERIALS, TAB_WORKERS, TAB_DECORATIONS})
         requireLayoutItem<SpriteBase>(buttonOf(tab) + ".upgradeIcon")

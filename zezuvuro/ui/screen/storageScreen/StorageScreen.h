@@ -27,7 +27,11 @@ public:
 protected:
     Store store() const override;
     void addRows() override;
-    void onListBuilt() override;
+    void onListBuilt() override
+    {
+        _viewWithImages = {};
+        showUpgradeIcons();
+    }
     bool isAffectedBy(const PlayerInfoUpdateEventData& update) const override;
     std::optional<int> levelOf(std::string_view building) const override;
 
@@ -40,6 +44,7 @@ private:
     };
 
     void showTab();
+    void showUpgradeIcons();
     void addWorkerRows();
     void addDecorationRows();
     void loadVisibleImages();

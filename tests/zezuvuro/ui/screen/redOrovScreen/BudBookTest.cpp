@@ -142,7 +142,7 @@ TEST(BudBook, theOwnProfileKeepsWhatWasTypedAlsoWhenItIsClosed)
     EXPECT_EQ(world.find<TextInput>("statusInput")->getText(), "********!");
     editStatus();
     enter(world, "");
-    EXPECT_EQ(world.text("statusText"), "What is new on your farm?");
+    EXPECT_EQ(world.text("statusText"), "What's new on your farm?");
     world.tap("editStatusButton");
     world.hand().type("Selling planks tonight!");
     world.picture("budbook_own_profile");
@@ -276,6 +276,8 @@ TEST(BudBook, aChatOutlastsABadConnectionAndCanBeThrownAway)
     world.open<RedOrovScreen>();
     world.tap("messagesToggle");
     EXPECT_FALSE(world.isShown("waitingOverlay"));
+    EXPECT_FALSE(world.showsText("No letters yet"));
+    EXPECT_TRUE(world.showsText("The list did not arrive"));
     world.backend->setTrouble("service/updateConversations", Trouble::none);
     world.tap("friendsToggle");
     world.tap("messagesToggle");

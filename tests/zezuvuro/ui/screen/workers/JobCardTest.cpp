@@ -61,6 +61,18 @@ TEST(JobCard, aBoughtJobFreesTheWorkerAndAKillLosesNothingOfIt)
     EXPECT_TRUE(world.shown<WorkerPlacementScreen>());
 }
 
+TEST(JobCard, tellsWhereGoodsComeFromWhereverTheirRowIsTouched)
+{
+    WorkerWorld world(farm);
+    world.arrive("17");
+    world.tapTile(world.tile("busStop"));
+    for (const char* part : {"questIcon/icon", "infoText", "statusText"}) {
+        world.tap(part);
+        EXPECT_TRUE(world.isShown("tooltipBubble")) << part;
+        world.pass(3);
+    }
+}
+
 TEST(JobCard, nothingIsChargedForAWorkerWhoHasLeft)
 {
     WorkerWorld world(farm);
@@ -138,8 +150,9 @@ TEST(JobCard, aDreamerPaysAndRestsAgain)
     const Ref<WorkerInfo> slacker = world.addSlacker("20", -14, 55);
     world.open<WorkerPlacementScreen>(WorkerPlacementScreen::Request{slacker});
     world.skip(8 * 3600);
-    world.giveGoodsFor(slacker->slackerQuestKey());
     world.waitFor<SlackerQuestInfoScreen>();
+    EXPECT_FALSE(world.isShown("instantCompleteButton")); // It would cost more zizazuvi than she gives.
+    world.giveGoodsFor(slacker->slackerQuestKey());
     world.picture("card_dreamer");
     world.tap("completeButton");
     world.tap("skipButton");

@@ -13,9 +13,9 @@ namespace {
 
 constexpr double MOVE_HEIGHT_OFFSET = -30;
 constexpr Color VALID_OUTLINE_TINT = 0xF6FFD9;
-constexpr Color VALID_FILL_TINT = 0x5DB84A;
+constexpr Color VALID_FILL_TINT = 0xD2FF8C;
 constexpr Color INVALID_OUTLINE_TINT = 0xFFE3D6;
-constexpr Color INVALID_FILL_TINT = 0xE5533D;
+constexpr Color INVALID_FILL_TINT = 0xB3202C;
 constexpr Color UNMOVABLE_OUTLINE_TINT = 0xFFFFFF;
 constexpr double fillOpacity = 0.75;
 constexpr double dimmedOpacity = 0.5;
