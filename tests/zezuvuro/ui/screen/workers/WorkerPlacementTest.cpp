@@ -174,7 +174,7 @@ TEST(WorkerPlacement, boughtPopulationMakesRoomForASlacker)
     world.arriveReady("13");
     world.tapTile(world.tile("busStop"));
     world.tap("slackerButton");
-    EXPECT_TRUE(world.showsText("It grows with each worker's wish"));
+    EXPECT_TRUE(world.showsText("It grows with every wish"));
     world.picture("placement_full");
 
     world.tap("speedBuyPopulationButton");
