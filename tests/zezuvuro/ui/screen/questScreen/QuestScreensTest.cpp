@@ -151,6 +151,8 @@ TEST_P(QuestTexts, fitForEveryStepOfTheContent)
                 EXPECT_NE(condition->actionText(), "") << definition->key();
                 EXPECT_NE(Localization::translate(condition->hintTextId()), condition->hintTextId())
                     << definition->key() << ", step " << step;
+                world.find<TextField>("questText")->setTextId(condition->hintTextId());
+                world.checkScreen(handle.get());
             }
             handle.dismiss();
             quest->dispose();
