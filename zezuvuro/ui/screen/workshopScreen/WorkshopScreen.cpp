@@ -93,12 +93,8 @@ void WorkshopScreen::onUpgradeChosen(const Ref<IUpgradeIdentifier>& identifier)
     if (!plot)
         return UpgradeDialog::showDialog({.identifier = identifier});
     dismiss();
-    GrowOpScreen::openAtPlot(plot->plotIndex(), unowned([identifier, plot] {
-        if (plot->hasPlant())
-            UpgradeDialog::handlePlotHasPlant({.identifier = identifier, .plot = plot});
-        else
-            UpgradeDialog::showDialog({.identifier = identifier, .plot = plot});
-    }));
+    GrowOpScreen::openAtPlot(plot->plotIndex(),
+        unowned([identifier, plot] { UpgradeDialog::showDialog({.identifier = identifier, .plot = plot}); }));
 }
 
 } // namespace zezuvuro

@@ -679,14 +679,17 @@ TEST(PurchasePotUpgradeDialog, showsTheStoresPriceAndTellsOfItsClosing)
     EXPECT_EQ(endings, 1);
 }
 
-TEST(Equipment, theWorkshopLeadsToThePlotWhoseUpgradeFinishesItsPlant)
+TEST(Equipment, theWorkshopLeadsToTheUpgradeThatFinishesAThirstyPlant)
 {
     RoomWorld world("level 5\ngive currency coins 500\nplant clumsy_clover 0");
     world.keepMitesAway();
+    world.player()->getPlotInfo(FloorIndex{0}, 0)->forceReadyToWater();
     world.open<WorkshopScreen>();
-    const auto row = world.find("growLight/upgradeButton");
-    as<ButtonBase>(row)->simulateTap();
+    while (world.pointOf("waterPump").y > 1000)
+        world.drag(Point{400, 1000}, Point{400, 700});
+    world.tap("waterPump/upgradeButton");
     world.waitFor<UpgradeDialog>();
+    world.picture("workshop_to_thirsty_plant");
     ASSERT_EQ(world.focus(), 2);
     world.tap("confirmButton");
     if (world.isShown("btnYes"))
