@@ -6,11 +6,16 @@
 #include "stage/Container.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 
 namespace corvex {
 
 namespace {
+
+/// The colours with a meaning, by which layouts and code call them. docs/look.md says where each is used.
+constexpr std::pair<std::string_view, Color> namedColors[] = {
+    {"ink", 0x5B3A46}, {"aside", 0x7A5542}, {"gain", 0x236C2E}, {"lacking", 0xB22F21}, {"prize", 0xFFE27A}};
 
 LayoutKeyWatch* newestWatch = nullptr;
 
@@ -94,7 +99,12 @@ Color LayoutUtil::getColorValue(const Value& descriptor, std::string_view key, C
 
 Color LayoutUtil::readColor(std::string_view text)
 {
-    // The first character is a marker, whichever it is.
+    for (const auto& [name, color] : namedColors)
+        if (text == name)
+            return color;
+    if (!text.empty() && std::isalpha(static_cast<unsigned char>(text[0])))
+        throw Error("There is no colour \"", text, "\".");
+    // Any other first character is a marker.
     Color color = 0;
     if (!text.empty())
         std::from_chars(text.data() + 1, text.data() + text.size(), color, 16);

@@ -10,7 +10,7 @@ namespace {
 struct LayoutUtilTest : UiTest {
     const Value item =
         parseJson(R"({"null": null, "three": 3.7, "typed": " 12.5 ", "hex": "0x1F", "no": "false", "": "",
-        "color": "#0080fF", "point": {"x": "5"}, "list": [1], "text": "words",
+        "color": "#0080fF", "misspelt": "lackng", "point": {"x": "5"}, "list": [1], "text": "words",
         "half": {"x": 7, "percentWidth": 50, "width": 30}, "sized": {"width": 10, "height": 5}})");
 };
 
@@ -28,6 +28,7 @@ TEST_F(LayoutUtilTest, readsValuesAsTheyAreMeant)
     EXPECT_EQ(LayoutUtil::getStringValue(item, "three"), "3.7");
     EXPECT_EQ(LayoutUtil::getColorValue(item, "color"), 0x0080FFu);
     EXPECT_THROW(LayoutUtil::getColorValue(item, "three"), Error);
+    EXPECT_THROW(LayoutUtil::getColorValue(item, "misspelt"), Error);
     EXPECT_EQ(LayoutUtil::getPointValue(item, "point"), (Point{5, 0}));
     EXPECT_EQ(LayoutUtil::getArrayValue(item, "text", Value(4)), Value(4));
 }

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/growOpScreen/tending/ToolDrag.h"
 
+#include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/Localization.h"
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"
@@ -17,7 +18,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr Color ENOUGH_GUANO = 0x5B3A46;
 constexpr Color TOO_LITTLE_GUANO = 0xC40000;
 
 } // namespace
@@ -66,7 +66,7 @@ void ToolDrag::update(ToolId tool, double seconds)
     if (tool == TOOL_GUANO) {
         const int amount = _plot->getGuanoRequiredToFinish();
         _icon->showSpeechBubble(Localization::parse("TENDING_TOOL_GUANO_AMOUNT", {{"amount", amount}}),
-            amount > CoreEngine::playerInfo()->guano() ? TOO_LITTLE_GUANO : ENOUGH_GUANO);
+            amount > CoreEngine::playerInfo()->guano() ? TOO_LITTLE_GUANO : LayoutUtil::readColor("ink"));
     }
     _icon->advance(seconds);
 }
