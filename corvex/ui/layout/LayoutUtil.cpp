@@ -15,7 +15,7 @@ namespace {
 
 /// The colours with a meaning, by which layouts and code call them. docs/look.md says where each is used.
 constexpr std::pair<std::string_view, Color> namedColors[] = {
-    {"ink", 0x5B3A46}, {"aside", 0x7A5542}, {"gain", 0x236C2E}, {"lacking", 0xB22F21}, {"prize", 0xFFE27A}};
+    {"ink", 0x5B3A46}, {"aside", 0x7A5542}, {"gain", 0x0A6110}, {"lacking", 0xB22F21}, {"prize", 0xFFE27A}};
 
 LayoutKeyWatch* newestWatch = nullptr;
 
