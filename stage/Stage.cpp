@@ -62,9 +62,9 @@ void Stage::cancelTouches()
     _touches->cancelAll();
 }
 
-void Stage::ignoreQuickTaps()
+void Stage::ignoreDoubleTap()
 {
-    _touches->ignoreQuickTaps();
+    _touches->ignoreDoubleTap();
 }
 
 Ref<Touch> Stage::captureTouch(Touch& touch, DisplayObject& target)

@@ -38,9 +38,8 @@ public:
     int numTouches() const;
     /// Ends every touch as cancelled.
     void cancelTouches();
-    /// The second tap of a double tap reaches only the button that the first one pressed. After this, not even that,
-    /// nor does any other tap on that spot, until they pause for half a second.
-    void ignoreQuickTaps();
+    /// The second tap of a double tap reaches only the button that the first one pressed: after this, not even that.
+    void ignoreDoubleTap();
     /// Moves the finger to another object, as a drag does: for the objects it was on, the touch ends as cancelled.
     /// Returns the touch that goes on, or none when the finger is up already.
     Ref<Touch> captureTouch(Touch& touch, DisplayObject& target);

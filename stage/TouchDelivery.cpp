@@ -10,7 +10,9 @@ namespace stage {
 
 namespace {
 
-constexpr double maxTapDistance = 25; // Between the taps of a double tap.
+// Between the taps of a double tap.
+constexpr double maxTapDistance = 25;
+constexpr double maxTapMillis = 500; // The first may have led to a long frame.
 
 template <class Way> void removeFrom(Way& way, const Way& others)
 {
@@ -111,23 +113,19 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
     touch->_phase = phase;
     touch->_stagePosition = input.position;
     setTarget(*touch, *target);
+    if (phase == TouchPhase::began)
+        touch->_tapCount = countTaps(input);
     if (phase == TouchPhase::began && isIgnored(*touch)) {
-        if (_lastPress->needsPause && input.kind == TouchInput::Kind::down)
-            _lastPress->millis = input.millis;
         _ignoredFingers.push_back(input.id);
         return nullptr;
     }
-    if (phase == TouchPhase::began)
-        touch->_tapCount = countTaps(input);
     _touches.push_back(touch);
     return touch;
 }
 
 int TouchDelivery::countTaps(const TouchInput& input)
 {
-    constexpr double maxMillis = 300;
-
-    std::erase_if(_taps, [&](const Tap& tap) { return input.millis - tap.millis > maxMillis; });
+    std::erase_if(_taps, [&](const Tap& tap) { return input.millis - tap.millis > maxTapMillis; });
     int count = 1;
     for (const Tap& tap : _taps)
         if (tap.position.distanceTo(input.position) <= maxTapDistance)
@@ -136,19 +134,15 @@ int TouchDelivery::countTaps(const TouchInput& input)
     return count;
 }
 
-void TouchDelivery::ignoreQuickTaps()
+void TouchDelivery::ignoreDoubleTap()
 {
-    if (!_lastPress)
-        return;
-    _lastPress->button = nullptr;
-    _lastPress->needsPause = true;
+    if (_lastPress)
+        _lastPress->button = nullptr;
 }
 
 bool TouchDelivery::isIgnored(const Touch& touch) const
 {
-    constexpr double maxMillis = 500; // Longer than between two taps: the first may have led to a long frame.
-
-    return _lastPress && _millis - _lastPress->millis <= maxMillis
+    return _lastPress && _millis - _lastPress->millis <= maxTapMillis
         && touch._stagePosition.distanceTo(_lastPress->position) <= maxTapDistance
         && !std::ranges::count(wayOf(touch), _lastPress->button.lock());
 }

@@ -16,7 +16,7 @@ public:
 
     int numTouches() const;
     void cancelAll();
-    void ignoreQuickTaps();
+    void ignoreDoubleTap();
     Ref<Touch> capture(Touch& touch, DisplayObject& target);
     void pass(Touch& touch, DisplayObject& target, Event::Reach reach);
 
@@ -36,7 +36,6 @@ private:
         Point position;
         double millis;
         WeakRef<DisplayObject> button;
-        bool needsPause = false; ///< Each tap that is ignored starts the time anew.
     };
     using Way = std::vector<Ref<EventDispatcher>>;
 

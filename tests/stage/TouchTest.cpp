@@ -197,9 +197,14 @@ TEST_F(Touching, countsQuickTapsOnOnePlace)
     tap(10);
     tap(20);
     tap(60);
-    millis += 400;
+    millis += 600;
     tap(60);
-    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
+    stage->ignoreDoubleTap();
+    for (int i = 0; i < 2; ++i) {
+        millis += 300;
+        tap(60);
+    }
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 3)) << "An ignored one counts, too.";
 }
 
 TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
@@ -221,7 +226,7 @@ TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
     EXPECT_THAT(tap(60), IsEmpty());
     left->setTouchable(true);
     EXPECT_THAT(tap(60), onLeft);
-    stage->ignoreQuickTaps(); // It means something else now.
+    stage->ignoreDoubleTap(); // It means something else now.
     EXPECT_THAT(tap(60), IsEmpty());
     EXPECT_THAT(tap(90), onLeft) << "Elsewhere.";
     millis += 600;
@@ -232,18 +237,13 @@ TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
     EXPECT_THAT(tap(60), IsEmpty());
     millis += 300;
     EXPECT_THAT(tap(60), ElementsAre("right:began", "panel:began")) << "The third in a row.";
-    stage->ignoreQuickTaps();
-    for (int i = 0; i < 5; ++i) {
-        millis += 300;
-        EXPECT_THAT(tap(60), IsEmpty()) << "Only after a pause.";
-    }
 }
 
 TEST_F(Touching, beginsLateWhereADragFollowsATapThatWasAnswered)
 {
     act({{Kind::down, 1, {50, 50}}});
     act({{Kind::up, 1, {50, 50}}});
-    stage->ignoreQuickTaps();
+    stage->ignoreDoubleTap();
     for (const Kind kind : {Kind::down, Kind::move}) {
         act({{kind, 1, {50, 50}}});
         EXPECT_THAT(heard, IsEmpty());
@@ -261,7 +261,7 @@ TEST_F(Touching, beginsLateWhereATremblingFingerRestsAfterATapThatWasAnswered)
 {
     act({{Kind::down, 1, {50, 50}}});
     act({{Kind::up, 1, {50, 50}}});
-    stage->ignoreQuickTaps();
+    stage->ignoreDoubleTap();
     act({{Kind::down, 1, {50, 50}}});
     for (int i = 0; i < 2; ++i) {
         EXPECT_THAT(heard, IsEmpty());

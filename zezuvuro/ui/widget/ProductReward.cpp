@@ -8,7 +8,7 @@
 #include "zezuvuro/data/serialization/IProductRewardCollector.h"
 #include "zezuvuro/data/serialization/rewards/hasRoomFor.h"
 #include "zezuvuro/data/static/AwardData.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
@@ -171,7 +171,7 @@ void ProductReward::collect()
     if (!hasRoomFor(*_award))
         return offerMoreRoom(_award->type());
 
-    ignoreQuickTaps(*this); // It would open what has given its goods.
+    ignoreDoubleTap(*this); // It would open what has given its goods.
     // The collector may have the tile set this bubble up anew, or dispose it: so the collection is booked first.
     const Ref<ProductReward> self = this;
     const Ref<AwardData> award = _award;

@@ -42,6 +42,7 @@ void zezuvuro::registerWidgetClasses(base::ClassRegistry& classes)
     package.add<TooltipAnimatedButton, AnimatedButton>("TooltipAnimatedButton");
     package.add<ZeZuvuroButton, ThreeSliceButton>("ZeZuvuroButton");
     package.add<PriceButton, ZeZuvuroButton>("PriceButton");
+    package.add<SingleTapButton<ButtonBase>, ButtonBase>("SingleTapButton");
 
     package.add<InputResourceDisplay, SpriteBase>("InputResourceDisplay");
     package.add<PriceDisplayField, SpriteBase>("PriceDisplayField");

@@ -15,7 +15,6 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/deruvaDazeScreen/DeruvaDazeItem.h"
@@ -155,7 +154,6 @@ void DeruvaDazeScreen::openAdvert(const Value& advert)
 
 void DeruvaDazeScreen::onRefreshClick()
 {
-    ignoreQuickTaps(*this); // The next list has another price.
     if (refreshAdverts())
         showRefreshButton();
 }

@@ -16,7 +16,7 @@
 #include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/dispensaryFees.h"
 #include "zezuvuro/ui/dialog/sell/CancelSaleDialog.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/CreateSaleDialog.h"
@@ -168,7 +168,7 @@ void DispensarySlot::collect()
 {
     flyReward({.from = middleOf(*this), .type = "currency", .item = "coins", .amount = _info->price()});
     Trade::collect(*_info);
-    ignoreQuickTaps(*this); // It would begin a new sale.
+    ignoreDoubleTap(*this); // It would begin a new sale.
 }
 
 void DispensarySlot::offerTakeBack()

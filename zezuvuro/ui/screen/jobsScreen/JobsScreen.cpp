@@ -23,7 +23,6 @@
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
 #include "zezuvuro/ui/screen/homeScreen/HomeScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/Vehicle.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobListItem.h"
@@ -355,7 +354,6 @@ void JobsScreen::onTrashClick()
     jobs()->trash(job);
     playEffect(ZeZuvuroSounds::trashOrder);
     selectFirstAvailableJob();
-    ignoreQuickTaps(*this); // It would trash that one, too.
 }
 
 void JobsScreen::onMoreOrdersClick()

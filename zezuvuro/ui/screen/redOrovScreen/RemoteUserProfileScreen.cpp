@@ -8,7 +8,7 @@
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/screen/redOrovScreen/BlockReasonPopup.h"
 #include "zezuvuro/ui/screen/redOrovScreen/MessageScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/playerDisplay.h"
@@ -45,7 +45,7 @@ void RemoteUserProfileScreen::init()
     BaseUserProfileScreen::init();
     onTap("footer.visitButton", {this, [this] { visitPlayer(*_user); }});
     onTap("footer.blockButton", {this, [this] {
-                                     ignoreQuickTaps(*this); // It says the opposite now.
+                                     ignoreDoubleTap(*this); // It says the opposite now.
                                      BlockReasonPopup::toggleBlock(*_user, {});
                                  }});
     _actions = requireLayoutItem<SocialButtons>("actions");

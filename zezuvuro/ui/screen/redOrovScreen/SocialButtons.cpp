@@ -6,7 +6,7 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
 #include "zezuvuro/data/static/TweakableData.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/KitScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/NameEntryScreen.h"
 #include "zezuvuro/ui/screen/redOrovScreen/RedOrovScreen.h"
@@ -64,7 +64,7 @@ void SocialButtons::showFollowing()
 
 void SocialButtons::onFollowClick()
 {
-    ignoreQuickTaps(*this); // It would take the first one back.
+    ignoreDoubleTap(*this); // It would take the first one back.
     const bool wanted = _followToggle->isOn();
     const Callback<void(bool)> onAnswered{this, [this, uid = _other.uid, wanted] { onFollowAnswered(uid, wanted); }};
     if (wanted)

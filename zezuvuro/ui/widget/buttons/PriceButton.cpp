@@ -1,7 +1,5 @@
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
-
 namespace zezuvuro {
 
 void PriceButton::init()
@@ -9,12 +7,6 @@ void PriceButton::init()
     ZeZuvuroButton::init();
     if (!_caption)
         throw Error("The strips of a PriceButton must not have labels of their own.");
-}
-
-void PriceButton::onAddedToStage()
-{
-    ZeZuvuroButton::onAddedToStage();
-    ignoreQuickTaps(*this); // Whoever taps again and again has not seen the price.
 }
 
 void PriceButton::setPrice(double price, std::string_view currency)

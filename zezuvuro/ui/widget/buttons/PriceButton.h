@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zezuvuro/ui/widget/buttons/SingleTapButton.h"
 #include "zezuvuro/ui/widget/buttons/ZeZuvuroButton.h"
 
 namespace zezuvuro {
@@ -9,7 +10,7 @@ using namespace corvex;
 /// A button with a price in it. Its text stands before the price: "Now", a gem, "3".
 ///
 ///     {"classType": "PriceButton", "id": "buyButton", "layout": "kitButtonPurple", "locId": "NOW"}
-class PriceButton : public ZeZuvuroButton {
+class PriceButton : public SingleTapButton<ZeZuvuroButton> {
 public:
     void init() override;
 
@@ -19,9 +20,6 @@ public:
     /// Shows the text alone again.
     void clearPrice();
     void setTextString(const std::string& text) override;
-
-protected:
-    void onAddedToStage() override;
 
 private:
     bool _hasPrice = false;

@@ -13,7 +13,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 #include "zezuvuro/rules/farmSales.h"
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/hud/Hud.h"
@@ -176,7 +176,7 @@ void MoveMode::end(void (ZeIsometricTile::*finish)())
         placement->end();
     _stillWhileDragging = nullptr;
     _grid->depthSortTiles();
-    ignoreQuickTaps(*_grid); // The next new item may have its turn.
+    ignoreDoubleTap(*_grid); // The next new item may have its turn.
     flagForSave();           // Also after a cancel: a save on the way may have caught a flip.
 }
 

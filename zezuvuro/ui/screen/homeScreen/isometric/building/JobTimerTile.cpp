@@ -7,7 +7,7 @@
 #include "zezuvuro/data/serialization/jobs/JobList.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/jobsScreen/JobsScreen.h"
 
@@ -87,7 +87,7 @@ bool JobTimerTile::collectFinishedJob()
 {
     if (isVisiting() || !player()->jobList()->collectFinishedJob())
         return false;
-    ignoreQuickTaps(*this); // It would open the orders or the shop.
+    ignoreDoubleTap(*this); // It would open the orders or the shop.
     return true;
 }
 

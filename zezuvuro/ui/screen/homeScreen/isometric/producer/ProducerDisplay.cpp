@@ -12,7 +12,7 @@
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/serialization/secondsLeft.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
-#include "zezuvuro/ui/flow/ignoreQuickTaps.h"
+#include "zezuvuro/ui/flow/ignoreDoubleTap.h"
 #include "zezuvuro/ui/flow/offerMoreRoom.h"
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/screen/homeScreen/FarmLife.h"
@@ -127,7 +127,7 @@ void ProducerDisplay::collect()
     const Producer producer = _producer; // Granting makes the tile show a new one.
     if (producer.state != ready || isOpeningCrate())
         return;
-    ignoreQuickTaps(*this); // It would open what has given its goods.
+    ignoreDoubleTap(*this); // It would open what has given its goods.
     if (!hasRoomFor(*producer.output))
         offerMoreRoom(producer.output->type());
     else if (producer.output->type() == "mysteryBox")
