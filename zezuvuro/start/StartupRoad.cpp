@@ -44,7 +44,7 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsForConnection = 5;
+constexpr double secondsForConnection = 10; // After a sleep, the network needs some.
 constexpr double secondsForSettings = 15;
 constexpr double secondsWithoutProgress = 30; // Of a download.
 constexpr double secondsForFiles = 15;
@@ -196,10 +196,14 @@ void StartupRoad::showLoadingScreen()
 
 void StartupRoad::checkConnection()
 {
-    if (NativeUtils::instance()->checkReachableNetwork()) {
-        stopTimer();
-        return checkDeletion();
-    }
+    if (NativeUtils::instance()->checkReachableNetwork())
+        checkDeletion();
+    else
+        checkConnectionAgain();
+}
+
+void StartupRoad::checkConnectionAgain()
+{
     own(Runtime::current().device().timers->after(1000, ifGoingOn("CONNECTION_ERROR", [this] { checkConnection(); })));
 }
 
@@ -207,10 +211,11 @@ void StartupRoad::checkConnection()
 
 void StartupRoad::checkDeletion()
 {
-    _screen->setStatus("RETRIEVING_SETTINGS");
     AccountDeletion::instance()->requestDeletionStatus(
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) { onDeletionStatus(reply); }),
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) {
+            if (reply.params().isNothing() && Backend::instance()->storageFailure().empty())
+                return checkConnectionAgain();
             fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", reply.error().value_or("")}));
         }));
 }

@@ -58,6 +58,7 @@ private:
     void showFirstScreen();
     void showLoadingScreen();
     void checkConnection();
+    void checkConnectionAgain();
     void checkDeletion();
     void onDeletionStatus(const Response& reply);
     void loadSettings();

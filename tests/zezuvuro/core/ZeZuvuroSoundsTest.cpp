@@ -95,8 +95,7 @@ TEST_F(Sounds, whatHasManyCausesIsHeard)
 
 TEST_F(Sounds, buttonsClickBeforeTheFarmIsThere)
 {
-    game.log.allow("Error getting deletion status");
-    game.log.allow("CONTENT_LOAD_ERROR");
+    game.log.allow("CONNECTION_ERROR");
     BackendAccess nowhere = game.ownBackend();
     nowhere.address = "http://127.0.0.1:1/";
     game.start(nowhere);

@@ -144,7 +144,6 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
 TEST_P(BrokenStart, tellsWhatToDoAndLeadsBackToTheFarm)
 {
     game.log.allow("The game shows the error");
-    game.log.allow("Error getting deletion status");
     game.log.allow("Error loading game");
     const Trouble& trouble = GetParam();
     if (trouble.inPlaceOf.empty())
@@ -197,7 +196,6 @@ TEST_F(BrokenStart, whatOnlyNewerGamesKnowKeepsNobodyOut)
 TEST_F(BrokenStart, aTooOldGameSaysSoAndEnds)
 {
     game.log.allow("VERSION_OUT_OF_DATE");
-    game.log.allow("Error getting deletion status");
     server.answer(deletionStatus, {.body = R"({"error": "old", "newVersion": true})"});
     start();
     EXPECT_THAT(game.waitForDialog(), HasSubstr("new version"));
@@ -267,10 +265,20 @@ TEST_F(BrokenStart, waitsAWhileForTheNetwork)
 
     network->reachable = false;
     game.start();
-    game.device.run(6000);
+    game.device.run(11000);
     EXPECT_THAT(game.waitForDialog(), HasSubstr("Check your internet connection"));
     network->reachable = true;
     game.player->tap("btnYes");
+    game.waitForFarm();
+}
+
+TEST_F(BrokenStart, asksAgainWhileTheWayToAFriendsBackendIsNotThereYet)
+{
+    server.answer(deletionStatus, {.status = 503});
+    start();
+    game.waitUntil(
+        [&] { return std::ranges::count(server.requests(), deletionStatus, &LocalServer::Request::path) > 2; });
+    mend();
     game.waitForFarm();
 }
 

@@ -98,7 +98,7 @@ void AccountDeletion::onStatus(const Response& response)
 
 void AccountDeletion::onStatusFailed(const Response& response)
 {
-    Debugger::logError(this, "Error getting deletion status: ", response.error().value_or("no answer"));
+    Debugger::logWarning(this, "Error getting deletion status: ", response.error().value_or("no answer"));
     std::exchange(_statusAsker, {}).onFailure.callOnce(response);
 }
 

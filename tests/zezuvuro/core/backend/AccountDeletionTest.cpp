@@ -182,7 +182,6 @@ TEST(AccountDeletion, aSaveThatIsTriedAgainMeanwhileBlamesNobodyElse)
 
 TEST_F(AccountDeletionTest, aStartWaitsForASlowBackendAndAsksAgainAfterFailures)
 {
-    game.log.allow("Error getting deletion status");
     constexpr const char* path = "/service/getUserDeletionStatus";
     device::LocalServer server;
     server.answer(path, {.body = R"({"status": "STATUS_IN_PROGRESS"})"});
