@@ -20,7 +20,6 @@
 #include "zezuvuro/ui/screen/workers/WorkerProfile.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
-#include "zezuvuro/ui/widget/FlowGroup.h"
 
 namespace zezuvuro {
 
@@ -66,9 +65,9 @@ void WorkerPlacementScreen::init()
     _contraptionButton = onAction("contraptionButton", method<&Self::onContraptionClick>(this));
     _slackerButton = onAction("slackerButton", method<&Self::onSlackerClick>(this));
     _storageButton = onAction("storageButton", method<&Self::onStorageClick>(this));
-    onAction("buttons.bootButton", method<&Self::onBootClick>(this));
+    onAction("bootButton", method<&Self::onBootClick>(this));
     const auto buyPopulation = [this] { offerPopulation({this, [this](PopulationGrowth) { onPopulationBought(); }}); };
-    _speedBuyPopulationButton = as<PriceButton>(onAction("buttons.speedBuyPopulationButton", {this, buyPopulation}));
+    _speedBuyPopulationButton = as<PriceButton>(onAction("speedBuyPopulationButton", {this, buyPopulation}));
     addPurchaseGlow(*_speedBuyPopulationButton);
     WorkerScreen::init();
 }
@@ -152,7 +151,6 @@ void WorkerPlacementScreen::showSlackerChoice()
         ->setTextString(concat({player()->getNumSlackers(), "/", capacity}));
     _speedBuyPopulationButton->setVisible(isFull && populationPrice() > 0);
     _speedBuyPopulationButton->setPrice(populationPrice(), PlayerInfo::CURRENCY_ZIZAZUVI);
-    requireLayoutItem<FlowGroup>("buttons")->arrange();
 }
 
 void WorkerPlacementScreen::explain(const DisplayObject& button, std::string_view textId)

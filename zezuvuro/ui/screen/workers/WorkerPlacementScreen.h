@@ -15,7 +15,8 @@ class WorkerProfile;
 /// choice that is closed is grey, and a tap on it says why. The rules are in WorkerPlacement.h.
 ///
 /// Layout "workerPlacementScreen". Items: "profile", "supplyMeter"; the rows "contraptionButton", "slackerButton" and
-/// "storageButton"; "buttons" with "bootButton" and "speedBuyPopulationButton"; "unavailableSpeechBubble".
+/// "storageButton"; "bootButton", away from the buttons of the screens that lead here; "speedBuyPopulationButton",
+/// "unavailableSpeechBubble".
 class WorkerPlacementScreen : public WorkerScreen {
 public:
     struct Request {

@@ -69,6 +69,25 @@ TEST(WorkerPlacement, thePlaceOfAnUpgradeThatIsPromisedToSomebodyIsNotOfferedFor
     EXPECT_EQ(world.placeOf(newcomer->id()), "busStop");
 }
 
+TEST(WorkerPlacement, isWhereTapsEndThatBeganWithTheWorkersLastJob)
+{
+    for (const double seconds : {0.2, 0.7}) {
+        WorkerWorld world(farm);
+        world.arrive("5");
+        world.giveGoodsFor("5");
+        world.tapTile(world.tile("busStop"));
+        world.hand().tap(world.pointOf("completeButton"));
+        world.waitUntil([&] { return world.showsText("Welcome!"); });
+        const Point button = world.pointOf(world.withText("Welcome!"));
+        for (int tap = 0; tap < 30; ++tap) {
+            world.pass(seconds);
+            world.hand().tap(button);
+        }
+        world.pass(1);
+        EXPECT_EQ(topScreen(), world.shown<WorkerPlacementScreen>()) << world.describe();
+    }
+}
+
 TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
 {
     WorkerWorld world(farm);
