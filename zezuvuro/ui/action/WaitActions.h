@@ -76,8 +76,8 @@ private:
 };
 
 /// Waits until the player is on their own farm and at the end of their round through the greenhouse, no reward is
-/// flying to the HUD, no new level waits for its celebration and no other lesson shows a hint. While rewards fly, which
-/// would cross the next speech, all touches are blocked for at most six seconds.
+/// flying to the HUD, neither a new level nor news wait for their turn, and no other lesson shows a hint. While rewards
+/// fly, which would cross the next speech, all touches are blocked for at most six seconds.
 class WaitForQuietAction : public ScriptAction, public IUpdateable {
 public:
     void update(double millis) override;

@@ -78,8 +78,8 @@ void CardCollectionScreen::sortBy(std::size_t order)
     std::ranges::stable_sort(_availableGizmoData, ORDERS[order].isBefore);
     showProgress();
     setPage(_pageIndex);
-    if (std::exchange(_focus, nullptr)) // Its place now shows another gizmo.
-        focusOnGizmoCard("");
+    if (_focus) // Its place now shows another gizmo.
+        focusOnGizmoCard(_focusedGizmo);
 }
 
 void CardCollectionScreen::setPage(int page)
@@ -165,6 +165,7 @@ Ref<CollectionGizmoCard> CardCollectionScreen::focusOnGizmoCard(std::string_view
     if (position / CARDS_PER_PAGE != _pageIndex)
         setPage(position / CARDS_PER_PAGE);
     const Ref<CollectionGizmoCard> card = _cards[position % CARDS_PER_PAGE];
+    _focusedGizmo = (*found)->gizmoId();
     _focus = nullptr;
     _focus = addToTutorialScope("focusGizmoCard", card);
     return card;

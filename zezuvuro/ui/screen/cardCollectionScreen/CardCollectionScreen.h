@@ -56,6 +56,7 @@ private:
     std::vector<Ref<SpriteBase>> _cells;          // Each holds a "placeholder", and perhaps a card.
     Ref<ButtonBase> _leftButton, _rightButton;
     Ref<Hold> _focus;
+    std::string _focusedGizmo;
 };
 
 } // namespace zezuvuro
