@@ -36,7 +36,7 @@ void LevelUpQueue::showNextLevelUpDialog()
 
 void LevelUpQueue::afterFlights(int maxWaits, WeakCallback<> next)
 {
-    if (CoreEngine::isRestarting()) // It began while rewards were flying. The saved player gains the level again.
+    if (!CoreEngine::isPlaying()) // It began while rewards were flying. The saved player gains the level again.
         return;
     if (!FloatingRewardManager::isAnyFlying() || maxWaits == 0)
         return next();

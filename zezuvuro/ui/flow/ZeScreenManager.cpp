@@ -132,7 +132,7 @@ void ZeScreenManager::onCovered()
 void ZeScreenManager::open(const Opening& opening)
 {
     const auto onLoaded = [this, opening = Opening(opening)]() mutable {
-        if (isDisposed() || CoreEngine::isRestarting())
+        if (isDisposed() || !CoreEngine::isPlaying())
             return;
         try {
             const Ref<GameScreen> screen = prepareScreen(opening.layout);

@@ -57,7 +57,7 @@ void Placement::end()
 void Placement::refuse(QueuedMapItemEventData& item)
 {
     const auto screen = as<ScreenBase>(std::exchange(item.returnScreen, nullptr));
-    if (screen && (CoreEngine::isRestarting() || item.state() == QueuedMapItemEventData::State::isGone))
+    if (screen && (!CoreEngine::isPlaying() || item.state() == QueuedMapItemEventData::State::isGone))
         screen->dispose();
     else if (screen && !screen->isDisposed())
         ScreenManager::instance()->pushScreen(SCREEN_LAYER_SCREENS, screen);
