@@ -98,8 +98,12 @@ Ref<Touch> TouchDelivery::apply(const TouchInput& input, Way& left)
         touch->_stagePosition = input.position;
     touch->_phase = input.kind == Kind::move ? TouchPhase::moved : TouchPhase::ended;
     touch->_isCancelled = input.kind == Kind::cancel;
-    if (input.kind == Kind::up && input.position.distanceTo(_taps.back().position) <= maxTapDistance)
+    if (input.kind != Kind::up)
+        return touch;
+    if (input.position.distanceTo(_taps.back().position) <= maxTapDistance)
         _lastPress = {input.position, input.millis, buttonOf(*touch)};
+    else
+        _taps.back().count = 0; // It was a drag.
     return touch;
 }
 

@@ -207,6 +207,16 @@ TEST_F(Touching, countsQuickTapsOnOnePlace)
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 3)) << "An ignored one counts, too.";
 }
 
+TEST_F(Touching, countsNoDragsAsTaps)
+{
+    for (int i = 0; i < 3; ++i) { // As when somebody scrolls far.
+        act({{Kind::down, 1, {50, 50}}});
+        EXPECT_EQ(current()->tapCount(), 1);
+        act({{Kind::move, 1, {50, 90}}});
+        act({{Kind::up, 1, {50, 90}}});
+    }
+}
+
 TEST_F(Touching, ofADoubleTapReachesOnlyWhatHasAnsweredItsFirstTap)
 {
     const auto tap = [&](double x) {
