@@ -6,6 +6,8 @@
 #include "corvex/ui/screen/ScreenBase.h"
 #include "corvex/ui/screen/ScreenCallbacks.h"
 
+#include <algorithm>
+
 namespace device {
 struct Image;
 }

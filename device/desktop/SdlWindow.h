@@ -2,6 +2,8 @@
 
 #include "device/Window.h"
 
+#include <optional>
+
 struct SDL_Cursor;
 struct SDL_Window;
 union SDL_Event;

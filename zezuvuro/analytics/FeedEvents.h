@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Text.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 

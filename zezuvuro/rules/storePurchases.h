@@ -5,6 +5,10 @@
 // What the store sells for coins and zizazuvi. Price and goods change hands in one step for the saved game. Each of
 // these fails when the player has too little, and says so.
 
+namespace base {
+class Value;
+}
+
 namespace zezuvuro {
 
 using namespace base;

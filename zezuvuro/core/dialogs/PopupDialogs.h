@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Error.h"
 #include "base/Hold.h"
 #include "base/Value.h"
 #include "corvex/core/Runtime.h"

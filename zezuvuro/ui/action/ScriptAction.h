@@ -7,6 +7,10 @@
 #include <functional>
 #include <optional>
 
+namespace base {
+class ClassInfo;
+}
+
 namespace zezuvuro {
 
 using namespace corvex;

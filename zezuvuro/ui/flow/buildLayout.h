@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Error.h"
 #include "corvex/core/LayoutManager.h"
 #include "stage/DisplayObject.h"
 

@@ -13,6 +13,8 @@
 
 namespace zezuvuro {
 
+GrowOpFloorInfo::GrowOpFloorInfo(PlayerInfo& farm, FloorIndex index) : _farm(&farm), _floorIndex(index) {}
+
 Ref<UpgradeData> GrowOpFloorInfo::generator() const
 {
     return servingLevel("generator", _generatorLevel, FloorNumber(_floorIndex).value);

@@ -11,7 +11,7 @@ struct UpgradeData;
 /// One floor of the grow room: its plots, and the generator that decides how many it can power.
 class GrowOpFloorInfo : public Object {
 public:
-    GrowOpFloorInfo(PlayerInfo& farm, FloorIndex index) : _farm(&farm), _floorIndex(index) {}
+    GrowOpFloorInfo(PlayerInfo& farm, FloorIndex index);
 
     FloorIndex floorIndex() const { return _floorIndex; }
     int generatorLevel() const { return _generatorLevel; }

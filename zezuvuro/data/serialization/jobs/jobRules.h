@@ -2,6 +2,8 @@
 
 #include "zezuvuro/data/serialization/jobs/JobInfo.h"
 
+#include <optional>
+
 namespace zezuvuro {
 
 // How the own player's jobs are drawn, and what they can pay at most. All draws come from Rndm, whose state is saved:

@@ -3,6 +3,8 @@
 #include "zezuvuro/data/serialization/quests/QuestStepInfo.h"
 #include "zezuvuro/data/static/QuestData.h"
 
+#include <optional>
+
 namespace zezuvuro {
 
 class QuestChainInfo;

@@ -8,6 +8,9 @@
 namespace corvex {
 class ButtonBase;
 }
+namespace stage {
+class Touch;
+}
 
 namespace zezuvuro {
 

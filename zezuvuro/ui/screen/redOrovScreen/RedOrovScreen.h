@@ -6,6 +6,7 @@
 #include "zezuvuro/ui/screen/redOrovScreen/UserCards.h"
 
 #include <array>
+#include <map>
 
 namespace zezuvuro {
 

@@ -9,6 +9,7 @@ class ScrollingGridContainer;
 namespace zezuvuro {
 
 class ItemCounts;
+class RewardType;
 struct ItemData;
 struct PlayerInfoUpdateEventData;
 

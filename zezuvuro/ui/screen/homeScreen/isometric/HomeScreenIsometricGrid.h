@@ -5,6 +5,10 @@
 
 #include <deque>
 
+namespace base {
+class Hold;
+}
+
 namespace zezuvuro {
 
 class HomeScreenIsometricGridInfo;

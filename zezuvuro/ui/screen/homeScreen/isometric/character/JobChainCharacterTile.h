@@ -4,6 +4,8 @@
 
 namespace zezuvuro {
 
+struct WorkerData;
+
 /// A worker who has a job for the player, or who waits to be placed. A tap opens the job's card or the placement
 /// screen. It is a tile of the map, or stands on a WorkerLandingTile, which calls setCharacter().
 ///
