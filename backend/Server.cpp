@@ -9,6 +9,8 @@
 #include <httplib.h>
 
 #include <algorithm>
+#include <chrono>
+#include <optional>
 #include <thread>
 
 namespace backend {

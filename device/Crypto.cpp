@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
 #include <fstream>
 #include <nettle/arcfour.h>
 #include <nettle/base16.h>

@@ -1,5 +1,6 @@
 #include "device/Folder.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <fcntl.h>

@@ -8,6 +8,7 @@
 #include <SDL_image.h>
 
 #include <cstring>
+#include <memory>
 
 namespace device {
 

@@ -2,6 +2,9 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace device {
 
 Ref<Timer> Timers::after(double millis, Callback<> callback)

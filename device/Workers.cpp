@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
 #include <atomic>
 #include <condition_variable>
 #include <deque>

@@ -2,6 +2,9 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
+#include <memory>
+
 #include <zip.h>
 
 namespace device {

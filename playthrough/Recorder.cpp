@@ -41,7 +41,7 @@ Recorder::Recorder(device::Device& device, const std::filesystem::path& file)
 
 void Recorder::listenToGame(const Ref<Object>& listener)
 {
-    globalEvents()->listen(corvex::Events::SOUND_COMPLETE,
+    corvex::globalEvents()->listen(corvex::Events::SOUND_COMPLETE,
         {listener, [this](Event& event) {
              const auto sound = event.data()["sound"].as<device::Sound>();
              const double end = double(_frames) / framesPerSecond;

@@ -3,6 +3,8 @@
 #include "backend/untrusted.h"
 #include "base/Json.h"
 
+#include <algorithm>
+
 namespace backend {
 
 namespace {

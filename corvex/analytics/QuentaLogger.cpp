@@ -6,6 +6,8 @@
 #include "corvex/Corvex.h"
 #include "corvex/remote/http/Request.h"
 
+#include <algorithm>
+
 namespace corvex {
 
 namespace {

@@ -6,6 +6,8 @@
 #include "corvex/core/Runtime.h"
 #include "corvex/utils/Debugger.h"
 
+#include <algorithm>
+
 namespace corvex {
 
 namespace {

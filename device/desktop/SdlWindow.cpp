@@ -1,5 +1,7 @@
 #include "device/desktop/SdlWindow.h"
 
+#include <memory>
+
 #include <SDL.h>
 #include <SDL_image.h>
 

@@ -2,6 +2,8 @@
 
 #include "base/Error.h"
 
+#include <utility>
+
 namespace stage {
 
 TextureData::TextureData(device::Image image, bool hasMipmaps) : _hasMipmaps(hasMipmaps)

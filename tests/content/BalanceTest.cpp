@@ -29,6 +29,8 @@
 #include "zezuvuro/rules/UpgradeCosts.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 
+#include <gtest/gtest.h>
+
 #include <numeric>
 
 using namespace zezuvuro;

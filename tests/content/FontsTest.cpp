@@ -8,6 +8,8 @@
 
 namespace zezuvuro {
 
+using namespace stage;
+
 /// With too little room, the outline of one letter hides part of the other: "tt" becomes "lt".
 TEST(ShippedFonts, keepSmallLettersApart)
 {

@@ -1,12 +1,18 @@
+#include "base/Convert.h"
 #include "base/Json.h"
 #include "base/Text.h"
 #include "device/Folder.h"
 #include "tests/support/ProjectFiles.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <regex>
+#include <set>
 
 namespace zezuvuro {
+
+using namespace base;
 
 namespace {
 

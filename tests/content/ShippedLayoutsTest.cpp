@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "corvex/core/AudioManager.h"
 #include "corvex/core/LayoutManager.h"
 #include "corvex/Corvex.h"
@@ -5,6 +6,8 @@
 #include "tests/support/inLanguage.h"
 #include "tests/support/ProjectFiles.h"
 #include "tests/support/ScreenWorld.h"
+
+#include <gtest/gtest.h>
 
 #include <filesystem>
 

@@ -3,6 +3,8 @@
 #include "tests/support/GameContent.h"
 #include "tests/support/ProjectFiles.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <regex>
 #include <sstream>

@@ -8,7 +8,7 @@
 #include "tests/support/FailureRecorder.h"
 #include "tests/support/HeadlessGame.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <numbers>
 
 namespace stage {

@@ -5,6 +5,8 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)

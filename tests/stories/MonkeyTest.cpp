@@ -6,6 +6,8 @@
 #include "tests/support/SlowWorkers.h"
 #include "zezuvuro/data/static/Definition.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <iostream>
 #include <sstream>

@@ -3,6 +3,8 @@
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleDialogs.h"
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(OrdersStory, aDayOfDeliveries)

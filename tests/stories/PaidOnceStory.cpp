@@ -2,6 +2,7 @@
 #include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
@@ -9,6 +10,8 @@
 #include "zezuvuro/ui/screen/growOpScreen/dialog/PurchasePotUpgradeDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
+
+#include <gtest/gtest.h>
 
 #include <random>
 

@@ -33,6 +33,8 @@
 #include "zezuvuro/rules/WorkerPlacement.h"
 #include "zezuvuro/ui/screen/giftBox/gifts.h"
 
+#include <gtest/gtest.h>
+
 namespace zezuvuro {
 
 namespace {

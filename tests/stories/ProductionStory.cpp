@@ -4,6 +4,8 @@
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 
+#include <gtest/gtest.h>
+
 #include <map>
 
 using namespace zezuvuro;

@@ -17,6 +17,8 @@
 #include "zezuvuro/ui/screen/giftBox/gifts.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

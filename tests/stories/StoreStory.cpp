@@ -2,6 +2,7 @@
 #include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/data/serialization/reportResupply.h"
@@ -11,6 +12,8 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
+
+#include <gtest/gtest.h>
 
 #include <set>
 

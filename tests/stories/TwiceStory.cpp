@@ -41,6 +41,8 @@
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

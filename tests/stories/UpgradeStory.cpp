@@ -3,6 +3,8 @@
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(UpgradeStory, aFullFarmMakesRoom)

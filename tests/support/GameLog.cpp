@@ -2,6 +2,8 @@
 
 #include "tests/support/CpuTime.h"
 
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 namespace {

@@ -10,6 +10,8 @@
 #include "stage/text/Label.h"
 #include "tests/support/GameContent.h"
 
+#include <algorithm>
+
 using namespace corvex;
 
 namespace {

@@ -2,6 +2,8 @@
 
 #include "device/Crypto.h"
 
+#include <memory>
+
 #include <openssl/rsa.h>
 #include <openssl/x509.h>
 

@@ -1,9 +1,12 @@
 #include "tests/support/ScreenWorld.h"
+#include "base/Json.h"
 
 #include "corvex/core/LayoutManager.h"
 #include "corvex/data/LayoutData.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/static/AwardData.h"
+
+#include <gtest/gtest.h>
 
 #include <gtest/gtest-spi.h>
 

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Text.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 

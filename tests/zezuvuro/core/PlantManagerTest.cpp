@@ -5,6 +5,8 @@
 #include "tests/support/PuppetFile.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(PlantManager, thePuppetsOfAllThatGrowsAreLoaded)

@@ -14,6 +14,8 @@
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/tryPay.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <functional>
 

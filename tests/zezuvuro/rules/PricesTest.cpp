@@ -6,6 +6,8 @@
 #include "zezuvuro/rules/UpgradeOrder.h"
 #include "zezuvuro/ui/dialog/speedBuy/MissingItemsOffer.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

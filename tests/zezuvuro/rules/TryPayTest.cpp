@@ -1,6 +1,8 @@
 #include "zezuvuro/rules/tryPay.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(TryPay, takesTheWholePriceOrShowsWhatIsMissing)

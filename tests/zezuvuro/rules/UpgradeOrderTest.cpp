@@ -4,6 +4,8 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeEquipmentIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -6,6 +6,8 @@
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/backend/CachedGameSettings.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <set>

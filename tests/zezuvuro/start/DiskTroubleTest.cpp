@@ -1,5 +1,6 @@
 #include "corvex/Corvex.h"
 #include "corvex/NativeUtils.h"
+#include "corvex/ui/widget/TextField.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/core/CoreEngine.h"

@@ -2,6 +2,7 @@
 #include "corvex/analytics/AnalyticLoggerFactory.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/core/LayoutManager.h"
+#include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
 #include "corvex/Engine.h"
 #include "tests/support/RunningGame.h"

@@ -1,4 +1,5 @@
 // The part of PurchasableItemManager that counts what was bought of a promotion.
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 
 #include "zezuvuro/core/CoreEngine.h"

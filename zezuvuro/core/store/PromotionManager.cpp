@@ -7,6 +7,8 @@
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/event/Events.h"
 
+#include <cmath>
+
 namespace zezuvuro {
 
 bool PromoData::isAvailable() const

@@ -1,5 +1,6 @@
 #include "zezuvuro/data/static/AwardableData.h"
 
+#include "base/Text.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/rewards/Currency.h"

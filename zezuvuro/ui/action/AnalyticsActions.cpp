@@ -2,6 +2,7 @@
 
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaEvents.h"
+#include "corvex/utils/Debugger.h"
 #include "device/Device.h"
 #include "device/Firebase.h"
 #include "zezuvuro/core/CoreEngine.h"

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/action/GameStateActions.h"
 
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/rewards/RewardKind.h"

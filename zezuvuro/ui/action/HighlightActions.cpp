@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/action/HighlightActions.h"
 
 #include "corvex/core/ScreenManager.h"
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/action/Pulse.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"

@@ -6,6 +6,7 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
 #include "stage/Image.h"
+#include "stage/Stage.h"
 #include "zezuvuro/ui/flow/openScreen.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrownPlant.h"

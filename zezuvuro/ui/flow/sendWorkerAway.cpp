@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/flow/sendWorkerAway.h"
 
+#include "zezuvuro/data/serialization/worker/WorkerInfo.h"
 #include "zezuvuro/rules/Staffing.h"
 #include "zezuvuro/ui/flow/ZeScreenManager.h"
 #include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"

@@ -1,6 +1,8 @@
 #include "zezuvuro/core/messages/NewsItemManager.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -7,6 +7,8 @@
 #include "zezuvuro/core/tutorial/Tutorial.h"
 #include "zezuvuro/data/static/SequenceData.h"
 
+#include <gmock/gmock.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -1,6 +1,8 @@
 #include "zezuvuro/data/serialization/Countdown.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 #include <cmath>
 
 using namespace zezuvuro;

@@ -1,6 +1,8 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(ItemObject, knowsWhereItsItemIsKept)

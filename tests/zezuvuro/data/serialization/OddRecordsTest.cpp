@@ -6,6 +6,8 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/servingLevel.h"
 
+#include <gmock/gmock.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -1,5 +1,7 @@
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(PlayerInfo, aVisitedFarmLeavesNothingBehind)

@@ -3,6 +3,8 @@
 #include "device/Crypto.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -2,6 +2,8 @@
 #include "corvex/core/AudioManager.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(SettingsInfo, soundsFollowAtOnceAndAfterLoading)

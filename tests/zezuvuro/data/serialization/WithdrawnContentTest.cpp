@@ -22,6 +22,8 @@
 #include "zezuvuro/rules/tending.h"
 #include "zezuvuro/rules/WorkerPlacement.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

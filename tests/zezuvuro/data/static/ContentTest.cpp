@@ -32,6 +32,8 @@
 #include "zezuvuro/start/CustomObjectConstructorCore.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestItemData.h"
 
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
 #include <set>

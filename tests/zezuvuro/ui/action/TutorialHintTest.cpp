@@ -9,6 +9,8 @@
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
 
+#include <gtest/gtest.h>
+
 #include <filesystem>
 
 using namespace zezuvuro;

@@ -1,5 +1,6 @@
 #include "tests/support/Ear.h"
 #include "tests/support/MapWorld.h"
+#include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/messages/OneTimeTriggerManager.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"

@@ -21,6 +21,8 @@
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/workers/population/population.h"
 
+#include <gtest/gtest.h>
+
 #include <regex>
 
 using namespace zezuvuro;

@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/hud/FloatingRewards.h"
+#include "zezuvuro/core/CoreEngine.h"
 
 #include "corvex/core/ScreenManager.h"
 #include "tests/support/Ear.h"

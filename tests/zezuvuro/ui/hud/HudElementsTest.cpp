@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "corvex/ui/widget/ToggleButton.h"
 #include "tests/support/KarmaWorld.h"
 #include "tests/zezuvuro/ui/hud/HudWorld.h"
@@ -17,6 +18,8 @@
 #include "zezuvuro/ui/hud/element/SliderButton.h"
 #include "zezuvuro/ui/hud/element/VisitingPanel.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
+
+#include <gmock/gmock.h>
 
 using namespace zezuvuro;
 

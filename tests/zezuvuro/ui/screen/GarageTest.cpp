@@ -5,6 +5,8 @@
 #include "zezuvuro/ui/screen/vehicleRentalScreen/VehicleRentalScreen.h"
 #include "zezuvuro/ui/widget/buttons/PriceButton.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 using Phase = Vehicle::Phase;
 

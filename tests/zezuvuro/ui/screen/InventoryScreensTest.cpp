@@ -14,6 +14,8 @@
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopScreen.h"
 #include "zezuvuro/ui/screen/workshopScreen/WorkshopUpgradeListItem.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

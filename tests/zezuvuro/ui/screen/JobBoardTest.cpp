@@ -10,6 +10,8 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/jobBoard/VehicleOnRoad.h"
 #include "zezuvuro/ui/widget/timers/ProgressTimer.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 using Phase = Vehicle::Phase;
 

@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "corvex/core/ObjectConstructor.h"
 #include "tests/zezuvuro/ui/widget/WidgetTable.h"
 #include "zezuvuro/data/condition/ZeZuvuroCondition.h"

@@ -10,6 +10,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace zezuvuro {
 

@@ -4,6 +4,7 @@
 #include "zezuvuro/data/serialization/transform/transforms.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 namespace zezuvuro {

@@ -11,6 +11,7 @@
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace zezuvuro {
 

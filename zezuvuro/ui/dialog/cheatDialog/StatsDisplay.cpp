@@ -7,6 +7,8 @@
 
 namespace zezuvuro {
 
+using namespace stage;
+
 void StatsDisplay::setShown(bool isShown)
 {
     device::Device& device = Runtime::current().device();

@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/dialog/cheatDialog/cheats.h"
 
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
 #include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CheatToggles.h"

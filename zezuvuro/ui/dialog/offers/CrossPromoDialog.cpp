@@ -4,6 +4,7 @@
 #include "corvex/core/assets/AssetLoader.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/ui/widget/TextButtonBase.h"
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/links.h"
 #include "zezuvuro/data/static/TweakableData.h"

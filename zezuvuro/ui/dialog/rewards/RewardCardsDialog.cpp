@@ -2,6 +2,7 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "stage/Stage.h"
 #include "zezuvuro/ui/dialog/rewards/celebration.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 

@@ -2,6 +2,7 @@
 
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextButtonBase.h"
+#include "stage/Stage.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/AwardData.h"

@@ -6,6 +6,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/ui/widget/TextField.h"
+#include "stage/Stage.h"
 #include "stage/Touch.h"
 #include "zezuvuro/ui/action/TutorialHint.h"
 #include "zezuvuro/ui/flow/buildLayout.h"

@@ -2,6 +2,7 @@
 
 #include "corvex/Corvex.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
+#include "corvex/ui/widget/TextField.h"
 #include "corvex/utils/LogFailure.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/quests/AchievementManager.h"

@@ -4,6 +4,7 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/TimeUtils.h"
+#include "stage/Stage.h"
 #include "zezuvuro/analytics/FirebaseTraces.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"

@@ -9,6 +9,8 @@
 #include "stage/Tween.h"
 #include "stage/WheelEvent.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 namespace {

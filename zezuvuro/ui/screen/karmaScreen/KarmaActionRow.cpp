@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/karmaScreen/KarmaActionRow.h"
 
+#include "base/Convert.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/ui/widget/AnimatedNumber.h"
 #include "zezuvuro/data/serialization/karma/KarmaActionInfo.h"

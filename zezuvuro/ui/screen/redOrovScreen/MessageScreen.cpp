@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "corvex/ui/layout/LayoutUtil.h"
+#include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/utils/Localization.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"

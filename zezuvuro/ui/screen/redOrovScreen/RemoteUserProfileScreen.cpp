@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/redOrovScreen/RemoteUserProfileScreen.h"
 
+#include "corvex/ui/widget/TextButtonBase.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/core/CoreEngine.h"

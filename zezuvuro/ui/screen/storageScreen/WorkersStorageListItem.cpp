@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/screen/storageScreen/WorkersStorageListItem.h"
 
+#include "corvex/utils/Debugger.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 
 #include "zezuvuro/data/serialization/worker/WorkerInfo.h"
+#include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/rules/feeding.h"
 #include "zezuvuro/ui/dialog/supplyDialogs/SupplyMeter.h"
 

@@ -5,6 +5,7 @@
 #include "corvex/ui/widget/ThreeSliceSprite.h"
 #include "stage/text/Label.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zezuvuro {

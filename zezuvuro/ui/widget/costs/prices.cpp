@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/widget/costs/prices.h"
 
+#include "base/Text.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/CurrencyUtils.h"
 #include "corvex/utils/Localization.h"

@@ -2,6 +2,7 @@
 
 #include "corvex/core/ScreenManager.h"
 #include "stage/Animatable.h"
+#include "stage/Stage.h"
 
 #include <cmath>
 #include <numbers>

@@ -2,6 +2,8 @@
 #include "corvex/Corvex.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -3,6 +3,8 @@
 #include "zezuvuro/data/serialization/gizmos/GizmoInfoList.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

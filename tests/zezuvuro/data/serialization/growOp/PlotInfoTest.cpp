@@ -1,11 +1,14 @@
 #include "zezuvuro/data/serialization/growOp/PlotInfo.h"
 #include "base/Json.h"
 #include "corvex/utils/Rndm.h"
+#include "tests/support/LogRecorder.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 #include "zezuvuro/data/serialization/growOp/PendingSpiderMiteRewardData.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/rules/plots.h"
+
+#include <gtest/gtest.h>
 
 using namespace zezuvuro;
 

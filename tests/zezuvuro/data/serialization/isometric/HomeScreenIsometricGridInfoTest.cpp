@@ -5,6 +5,8 @@
 #include "zezuvuro/data/serialization/upgrade/RemoveObstacleIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -2,6 +2,8 @@
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/tutorial/TutorialManager.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -1,6 +1,8 @@
 #include "base/Json.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

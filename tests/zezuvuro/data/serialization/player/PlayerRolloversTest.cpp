@@ -1,6 +1,8 @@
 #include "corvex/Corvex.h"
 #include "tests/support/SmallWorld.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -3,6 +3,8 @@
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/dialog/cheatDialog/CheatDialog.h"
+#include "zezuvuro/core/CoreEngine.h"
 
 #include "corvex/data/LayoutData.h"
 #include "corvex/ui/widget/ScrollingGridContainer.h"
@@ -9,6 +10,8 @@
 #include "zezuvuro/ui/dialog/cheatDialog/CheatSelectorDialog.h"
 #include "zezuvuro/ui/dialog/cheatDialog/cheatSelectors.h"
 #include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
+
+#include <gtest/gtest.h>
 
 namespace zezuvuro {
 

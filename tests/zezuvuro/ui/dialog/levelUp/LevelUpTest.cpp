@@ -12,6 +12,8 @@
 #include "zezuvuro/ui/hud/FloatingRewards.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
+#include <gmock/gmock.h>
+
 using namespace zezuvuro;
 using testing::HasSubstr;
 

@@ -4,6 +4,8 @@
 #include "tests/support/ScriptedServices.h"
 #include "zezuvuro/ui/dialog/news/MailListDialog.h"
 
+#include <gtest/gtest.h>
+
 namespace zezuvuro {
 
 namespace {

@@ -5,6 +5,8 @@
 #include "zezuvuro/ui/screen/cardCollectionScreen/CardCollectionScreen.h"
 #include "zezuvuro/ui/screen/cardCollectionScreen/CollectionGizmoCard.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(Cards, anUnlockThatIsNotSeenToItsEndGivesAndTakesNothing)

@@ -19,6 +19,8 @@
 #include "zezuvuro/ui/dialog/rewards/OddsListDialog.h"
 #include "zezuvuro/ui/screen/store/shopping.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -4,6 +4,8 @@
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/rules/RewardDelivery.h"
 
+#include <gmock/gmock.h>
+
 using namespace zezuvuro;
 
 TEST(RewardDialog, listsItsRewardsAndGrantsThemOnceWhicheverWayItIsClosed)

@@ -19,6 +19,8 @@
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 #include "zezuvuro/ui/screen/homeScreen/letter/LetterScreen.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -19,6 +19,8 @@
 #include "zezuvuro/ui/screen/giftBox/GiftBoxScreen.h"
 #include "zezuvuro/ui/widget/AwardIcon.h"
 
+#include <gmock/gmock.h>
+
 using namespace zezuvuro;
 using testing::ElementsAre;
 

@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/dialog/settings/SettingsDialog.h"
+#include "zezuvuro/core/CoreEngine.h"
 
 #include "corvex/Corvex.h"
 #include "tests/support/ScreenWorld.h"

@@ -8,6 +8,8 @@
 #include "zezuvuro/ui/dialog/speedBuy/EmeraldPotDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/VodiSpeedUpDialog.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

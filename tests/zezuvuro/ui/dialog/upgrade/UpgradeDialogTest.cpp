@@ -10,6 +10,8 @@
 #include "zezuvuro/ui/dialog/upgrade/LevelLook.h"
 #include "zezuvuro/ui/dialog/upgrade/NoUpgradeAvailableDialog.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

@@ -28,6 +28,8 @@
 #include "zezuvuro/ui/widget/PuppetView.h"
 #include "zezuvuro/ui/widget/SpeechBubble.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

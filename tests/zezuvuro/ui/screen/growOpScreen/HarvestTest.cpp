@@ -15,6 +15,8 @@
 #include "zezuvuro/ui/screen/growOpScreen/tending/HarvestSweep.h"
 #include "zezuvuro/ui/widget/PuppetView.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

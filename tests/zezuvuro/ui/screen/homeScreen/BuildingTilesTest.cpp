@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "tests/support/OrdersWorld.h"
 #include "tests/support/ScriptedAds.h"
 #include "tests/support/WorkerWorld.h"

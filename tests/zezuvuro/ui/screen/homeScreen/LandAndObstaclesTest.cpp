@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/core/tutorial/TutorialFlags.h"

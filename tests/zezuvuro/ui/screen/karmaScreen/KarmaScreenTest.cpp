@@ -1,4 +1,5 @@
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
+#include "zezuvuro/core/save/SaveManager.h"
 
 #include "base/Json.h"
 #include "tests/support/KarmaWorld.h"

@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "tests/support/inLanguage.h"
 #include "tests/support/QuestWorld.h"
 #include "zezuvuro/core/quests/AchievementManager.h"

@@ -8,6 +8,8 @@
 #include "tests/support/RunningGame.h"
 #include "zezuvuro/core/CoreEngine.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <filesystem>
 

@@ -5,6 +5,8 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 #include "zezuvuro/ui/screen/homeScreen/isometric/character/JobChainCharacterTile.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 namespace {

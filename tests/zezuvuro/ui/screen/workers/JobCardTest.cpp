@@ -1,3 +1,4 @@
+#include "base/Json.h"
 #include "tests/support/RoomWorld.h"
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/core/quests/JobChainManager.h"
@@ -13,6 +14,8 @@
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+#include <gtest/gtest.h>
 
 using namespace zezuvuro;
 

@@ -4,6 +4,8 @@
 #include "zezuvuro/ui/screen/workers/population/PopulationSignScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
 
+#include <gtest/gtest.h>
+
 using namespace zezuvuro;
 
 TEST(Population, theSignTakesANewNameAndShowsThatOfAFriend)

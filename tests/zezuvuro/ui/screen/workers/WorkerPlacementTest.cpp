@@ -2,8 +2,11 @@
 #include "tests/support/WorkerWorld.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
+#include "zezuvuro/event/Events.h"
 #include "zezuvuro/ui/screen/storageScreen/StorageScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+
+#include <gtest/gtest.h>
 
 using namespace zezuvuro;
 

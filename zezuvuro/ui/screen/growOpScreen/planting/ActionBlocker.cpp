@@ -3,6 +3,8 @@
 #include "corvex/ui/widget/ButtonBase.h"
 #include "stage/Touch.h"
 
+#include <algorithm>
+
 namespace zezuvuro {
 
 void ActionBlocker::init()
