@@ -50,7 +50,7 @@ struct LayoutUtil {
     static std::string getStringValue(const Value& descriptor, std::string_view key, std::string_view otherwise = "");
     /// Every text but the empty one is true, even "false".
     static bool getBooleanValue(const Value& descriptor, std::string_view key, bool otherwise = false);
-    /// "#FF8800". Throws for anything but a text.
+    /// "#FF8800", or the name of a colour with a meaning. Throws for anything but a text.
     static Color getColorValue(const Value& descriptor, std::string_view key, Color otherwise = 0);
     static Color readColor(std::string_view text);
     /// {"x": 3, "y": 4}
