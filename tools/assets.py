@@ -81,12 +81,16 @@ def removeUnusedEntries():
             pass  # Another pack has just renamed or removed it.
 
 
+def isOutlined(folder):
+    options = folder / "atlas.json"
+    return options.is_file() and json.loads(options.read_text())["outlined"]
+
+
 def makeAtlas(folder, target):
     from art.atlas import MAX_SIDE, atlas, trimmed
 
-    options = json.loads((folder / "atlas.json").read_text()) if (folder / "atlas.json").is_file() else {}
     sprites = {path.stem: trimmed(path) for path in folder.glob("*.png")}
-    size = atlas(sprites, folder.name, target, outlined=options.get("outlined", False))
+    size = atlas(sprites, folder.name, target, outlined=isOutlined(folder))
     if max(size) > MAX_SIDE:
         sys.exit(f"{folder}: these sprites do not fit into {MAX_SIDE} x {MAX_SIDE} pixels. Split the folder.")
     return target / f"{folder.name}.png"
@@ -105,7 +109,9 @@ def makePuppet(output, work):
     if not pictures:
         return None
     images = {key: Image.open(picture.file).convert("RGBA") for key, picture in pictures.items()}
-    size = atlas({key: (image, (0, 0), image.size) for key, image in images.items()}, f"{name}_parts", work / "mobile")
+    parts = {key: (image, (0, 0), image.size) for key, image in images.items()}
+    outlined = any(isOutlined(description.paths(puppets)[figure].with_suffix("")) for figure in figures)
+    size = atlas(parts, f"{name}_parts", work / "mobile", outlined=outlined)
     if max(size) > MAX_SIDE:
         sys.exit(
             f"{output}: the parts do not fit into {MAX_SIDE} x {MAX_SIDE} pixels. Give some figures a file of their own."
