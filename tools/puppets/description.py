@@ -40,6 +40,7 @@ class Part:
     joint: tuple = (0, 0, 0)  # About which it turns.
     at: tuple = (0, 0, 0)  # Where the model's origin lies.
     target: str = ""  # A limb reaches from its joint to that of this part.
+    facing: tuple = ()  # Where something flat looks, so that it can be seen from other sides.
     turned: float = 0  # Degrees, and how many times as large, for rows of the same model.
     sized: float = 1
     leaned: float = 0
@@ -278,6 +279,8 @@ def add_parts(figure, line, words, block):
                 part.parent = name + (str(int(number(which.rstrip("]"), line, names))) if which else "")
             elif word == "joint":
                 part.joint = tuple(number(text, line, names) for text in take(3))
+            elif word == "facing":
+                part.facing = tuple(number(text, line, names) for text in take(3))
             elif word == "at":
                 part.at = tuple(number(text, line, names) for text in take(3))
             elif word == "to":

@@ -17,6 +17,11 @@ def then(first, next):
     return (A * a + C * b, B * a + D * b, A * c + C * d, B * c + D * d, A * x + C * y + X, B * x + D * y + Y)
 
 
+def inverse(a, b, c, d, *_):
+    area = a * d - b * c
+    return matrix(d / area, -b / area, -c / area, a / area)
+
+
 def turned(degrees):
     turn = math.radians(degrees)
     return matrix(math.cos(turn), math.sin(turn), -math.sin(turn), math.cos(turn))
@@ -46,6 +51,7 @@ CHANNELS = {
     "turn": 0,
     "lean": 0,
     "roll": 0,
+    "spin": 0,
     "squash": 0,
     "glow": 0,
     "layer": 0,
@@ -254,6 +260,9 @@ class Stage:
             own = self.reach(part, joint, around)
         if say["roll"]:
             own = then(own, self.rolled(say["roll"]))
+        if say["spin"]:
+            own, joint, isSeen = self.spun(part, own, joint, say["spin"])
+            alpha *= isSeen
         wide = say["scale"] * say["wide"] * (1 + say["squash"] * 0.6)
         tall = say["scale"] * say["tall"] * (1 - say["squash"])
         if wide != 1 or tall != 1 or say["lean"]:
@@ -266,10 +275,27 @@ class Stage:
 
     def rolled(self, degrees):
         """Turns what stands along the model's x, like a wheel: seen from the side it stays an ellipse."""
-        (a, b), (c, d) = project(self.figure.view, (1, 0, 0)), project(self.figure.view, (0, 0, -1))
-        area = a * d - b * c
-        flat = matrix(d / area, -b / area, -c / area, a / area)
-        return then(then(flat, turned(degrees)), matrix(a, b, c, d))
+        upright = matrix(*project(self.figure.view, (1, 0, 0)), *project(self.figure.view, (0, 0, -1)))
+        return then(then(inverse(*upright), turned(degrees)), upright)
+
+    def spun(self, part, own, joint, degrees):
+        """Carries a part around the upright axis of the one that it is on. Something flat turns with it, and is not seen
+        from behind."""
+        cosine, sine = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
+
+        def seen(x, y, z, cosine=1, sine=0):
+            return project(self.figure.view, (x * cosine - y * sine, x * sine + y * cosine, z))
+
+        axis = self.figure.parts[part.parent].place if part.parent else (0, 0, 0)
+        arm = [a - b for a, b in zip(part.place, axis)]
+        joint = tuple(at + now - before for at, now, before in zip(joint, seen(*arm, cosine, sine), seen(*arm)))
+        if not part.facing:
+            return own, joint, True
+        x, y, z = part.facing
+        across, up = ((-y, x, 0), (-x * z, -y * z, x * x + y * y)) if x or y else ((1, 0, 0), (0, 1, 0))
+        before, now = (matrix(*seen(*across, *turn), *seen(*up, *turn)) for turn in ((), (cosine, sine)))
+        turn = then(inverse(*before), now)
+        return then(own, turn), joint, turn[0] * turn[3] > turn[1] * turn[2]
 
     def reach(self, part, joint, around):
         """Turns and stretches a limb so that its end stays at its target."""
