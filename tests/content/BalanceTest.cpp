@@ -263,13 +263,15 @@ TEST_F(Balance, packsOfCoinsKeepPaceWithWhatPlayBrings)
     }
 }
 
-TEST_F(Balance, decorationsSellForAThirdOfTheirPrice)
+TEST_F(Balance, decorationsSellForAThirdOfTheirPriceAndShowpiecesForATenth)
 {
+    constexpr int showpiece = 100000; // Saved for, and not to be turned back into coins.
     for (const Ref<PurchasableItemData>& product : PurchasableItemManager::instance()->getCategoryItems("decoration")) {
         const auto decoration = findDefinition<DecorationData>(product->goods().front()->item);
         if (decoration->key() == "golden_gnome") // Beginners get one, so it must not make them rich.
             continue;
-        EXPECT_NEAR(decoration->sellValue, product->price() / 3, 0.01 * product->price()) << decoration->key();
+        const double share = product->price() < showpiece ? 1.0 / 3 : 0.1;
+        EXPECT_NEAR(decoration->sellValue, product->price() * share, 0.01 * product->price()) << decoration->key();
     }
 }
 

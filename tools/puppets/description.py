@@ -41,6 +41,7 @@ class Part:
     at: tuple = (0, 0, 0)  # Where the model's origin lies.
     target: str = ""  # A limb reaches from its joint to that of this part.
     facing: tuple = ()  # Where something flat looks, so that it can be seen from other sides.
+    thick: float = 0  # How much of its size, if it is not so flat.
     turned: float = 0  # Degrees, and how many times as large, for rows of the same model.
     sized: float = 1
     leaned: float = 0
@@ -285,7 +286,7 @@ def add_parts(figure, line, words, block):
                 part.at = tuple(number(text, line, names) for text in take(3))
             elif word == "to":
                 (part.target,) = take(1)
-            elif word in ("loose", "turned", "sized", "leaned"):
+            elif word in ("loose", "turned", "sized", "leaned", "thick"):
                 setattr(part, word, number(take(1)[0], line, names))
             elif word == "among":
                 (part.among,) = take(1)

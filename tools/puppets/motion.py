@@ -260,15 +260,15 @@ class Stage:
             own = self.reach(part, joint, around)
         if say["roll"]:
             own = then(own, self.rolled(say["roll"]))
-        if say["spin"]:
-            own, joint, isSeen = self.spun(part, own, joint, say["spin"])
-            alpha *= isSeen
         wide = say["scale"] * say["wide"] * (1 + say["squash"] * 0.6)
         tall = say["scale"] * say["tall"] * (1 - say["squash"])
         if wide != 1 or tall != 1 or say["lean"]:
             own = then(own, matrix(wide, 0, math.tan(math.radians(-say["lean"])) * tall, tall))
         if turn := say["turn"] + (self.swing(part, joint, around) if part.loose else 0):
             own = then(own, turned(turn))
+        if say["spin"]:
+            own, joint, isSeen = self.spun(part, own, joint, say["spin"])
+            alpha *= isSeen
         own = *own[:4], own[4] + joint[0], own[5] + joint[1]
         self.placed[name] = (then(own, around), alpha * say["alpha"], glow + say["glow"], layer + say["layer"])
         return self.placed[name]
@@ -280,7 +280,7 @@ class Stage:
 
     def spun(self, part, own, joint, degrees):
         """Carries a part around the upright axis of the one that it is on. Something flat turns with it, and is not seen
-        from behind."""
+        from behind. Of something thick, the picture is stretched to where most of it would be."""
         cosine, sine = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
 
         def seen(x, y, z, cosine=1, sine=0):
@@ -291,10 +291,20 @@ class Stage:
         joint = tuple(at + now - before for at, now, before in zip(joint, seen(*arm, cosine, sine), seen(*arm)))
         if not part.facing:
             return own, joint, True
-        x, y, z = part.facing
-        across, up = ((-y, x, 0), (-x * z, -y * z, x * x + y * y)) if x or y else ((1, 0, 0), (0, 1, 0))
-        before, now = (matrix(*seen(*across, *turn), *seen(*up, *turn)) for turn in ((), (cosine, sine)))
-        turn = then(inverse(*before), now)
+        size = math.hypot(*part.facing)
+        normal = [length / size for length in part.facing]
+        axes = ((1, 0, 0), 1), ((0, 1, 0), 1), ((0, 0, 1), 1), (normal, part.thick**2 - 1)
+
+        def spread(*turn):
+            return matrix(
+                *(
+                    sum(weight * seen(*axis)[k] * seen(*axis, *turn)[j] for axis, weight in axes)
+                    for k in (0, 1)
+                    for j in (0, 1)
+                )
+            )
+
+        turn = then(inverse(*spread()), spread(cosine, sine))
         return then(own, turn), joint, turn[0] * turn[3] > turn[1] * turn[2]
 
     def reach(self, part, joint, around):
