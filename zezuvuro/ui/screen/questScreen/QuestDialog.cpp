@@ -40,7 +40,7 @@ void QuestDialog::init()
     Dialog::init();
     _rows = DialogRows(*this, {"scene", "conditions", "footer"});
     _questText = requireLayoutItem<TextField>("scene.questText");
-    _hintButton = onTap("scene.hintButton", method<&QuestDialog::clearHintState>(this));
+    _hintButton = onTap("scene.hintButton", method<&QuestDialog::showDescription>(this));
     _infoButton = onTap("footer.infoButton", method<&QuestDialog::onInfoButtonPressed>(this));
     _previousButton = onTap("footer.buttonPrevious", {this, [this] { browse(-1); }});
     _nextButton = onTap("footer.buttonNext", {this, [this] { browse(1); }});
@@ -106,6 +106,8 @@ void QuestDialog::showStep()
 
 void QuestDialog::showDescription()
 {
+    _hintCondition = nullptr;
+    _hintButton->setVisible(false);
     const QuestData& quest = *_questInfo->questData();
     if (isAboveLevel())
         _questText->setTextId("QUEST_SELECT_LOCKED_QUEST_LEVEL",
@@ -151,17 +153,10 @@ void QuestDialog::browse(int direction)
 void QuestDialog::onConditionClick(QuestConditionPanel& row)
 {
     if (row.condition() == _hintCondition || row.condition()->hintTextId().empty())
-        return clearHintState();
+        return showDescription();
     _hintCondition = row.condition();
     _hintButton->setVisible(true);
     _questText->setTextId(_hintCondition->hintTextId());
-}
-
-void QuestDialog::clearHintState()
-{
-    _hintCondition = nullptr;
-    _hintButton->setVisible(false);
-    showDescription();
 }
 
 void QuestDialog::onInfoButtonPressed()

@@ -45,7 +45,6 @@ private:
     bool canFinish() const;
     Ref<AwardData> displayedAward() const;
     void onConditionClick(QuestConditionPanel& row);
-    void clearHintState();
     void onFinishButtonPressed();
     void onInfoButtonPressed();
 

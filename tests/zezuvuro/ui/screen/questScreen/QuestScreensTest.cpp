@@ -90,12 +90,14 @@ TEST(QuestScreensTest, theDialogBrowsesStepsAndGivesHints)
     EXPECT_EQ(world.text("questText"), Localization::translate("QUEST_HINT_RUN"));
     world.tap("hintButton");
     EXPECT_EQ(world.text("questText"), description);
+    world.tap("questConditionPanelSimple");
 
     QuestManager::instance()->completeActiveQuests();
     world.tap("buttonNext");
     world.picture("quest_future_step");
     EXPECT_EQ(world.text("questNumber"), "Step 2/3");
     EXPECT_EQ(world.text("questText"), Localization::translate("QUEST_SELECT_LOCKED_QUEST_PROGRESS"));
+    EXPECT_FALSE(world.isShown("hintButton"));
     EXPECT_FALSE(isEnabled(world, "buttonFinish"));
     world.tap("buttonNext");
     EXPECT_FALSE(isEnabled(world, "buttonNext"));
