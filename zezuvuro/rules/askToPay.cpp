@@ -32,7 +32,7 @@ void askToPay(const Deal& deal, const Question& question)
         priced.inserts.set("price",
             concat({amount, " ", AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))}));
         priced.accept = isPremium ? amount : "STORE_BUY";
-        priced.accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::goesOn;
+        priced.accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::spendsCoins;
         priced.onAccept = onYes;
         DialogUtil::instance()->twoButtonConfirmation(priced);
     });

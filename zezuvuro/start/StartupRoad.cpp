@@ -56,8 +56,8 @@ constexpr const char* layoutError = "LAYOUT_PRELOAD_ERROR";
 
 /// Held for as long as the game runs, so that they open at once.
 const std::vector<std::string> commonLayouts{"commonAssets", "oneButtonDialog", "twoButtonDialog", "decisionDialog",
-    "verticalDecisionDialog", "spendingDialog", "destroyingDialog", "refusingDialog", "lostConnectionDialog",
-    "reconnectDialog", "effectsScreen", "hud", "homeScreen"};
+    "verticalDecisionDialog", "spendingDialog", "coinSpendingDialog", "destroyingDialog", "refusingDialog",
+    "lostConnectionDialog", "reconnectDialog", "effectsScreen", "hud", "homeScreen"};
 
 /// The pictures that many screens share, loaded behind the farm's first seconds. Without it each screen would load them
 /// when it opens, and let go of them when it closes.

@@ -1,4 +1,5 @@
 #include "zezuvuro/rules/askToPay.h"
+#include "tests/support/ScreenWorld.h"
 #include "tests/support/SmallWorld.h"
 
 #include <gtest/gtest.h>
@@ -58,4 +59,38 @@ TEST_F(AskToPay, asksNobodyAboutWhatIsFree)
     ask(0);
     EXPECT_TRUE(world.dialogs->dialogs.empty());
     EXPECT_EQ(sales, std::vector{0});
+}
+
+TEST(AskingToPay, takesNoRowOfQuickTapsForAYes)
+{
+    ScreenWorld world;
+    for (const char* currency : {"coins", "zizazuvi"}) {
+        SCOPED_TRACE(currency);
+        int sales = 0;
+        const auto ask = [&] {
+            askToPay({.isOpen = [] { return true; },
+                         .price =
+                             [=] {
+                                 return Price{currency, 5};
+                             },
+                         .close = unowned([&] { ++sales; })},
+                {.message = "STORE_SALE_REFRESH"});
+            world.waitUntil([&] { return world.isShown("btnYes"); });
+        };
+        ask();
+        world.pass(ScreenWorld::settleSeconds);
+        const Point button = world.pointOf("btnYes");
+        world.pressBack();
+        world.pass(ScreenWorld::settleSeconds);
+        world.hand().tap(button);
+        ask();
+        for (int tap = 0; tap < 8; ++tap) {
+            world.pass(0.2);
+            world.hand().tap(button);
+        }
+        EXPECT_EQ(sales, 0);
+        world.pass(0.6);
+        world.hand().tap(button);
+        EXPECT_EQ(sales, 1);
+    }
 }

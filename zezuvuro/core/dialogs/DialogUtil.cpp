@@ -39,6 +39,7 @@ std::string layoutOf(const Question& question, const char* otherwise)
 {
     switch (question.accepting) {
     case Accepting::goesOn: break;
+    case Accepting::spendsCoins: return "coinSpendingDialog";
     case Accepting::spendsZizazuvi: return "spendingDialog";
     case Accepting::destroys: return "destroyingDialog";
     case Accepting::refuses: return "refusingDialog";

@@ -34,6 +34,7 @@ struct Notice {
 /// What accepting does. It gives the accept button its colour.
 enum class Accepting {
     goesOn,
+    spendsCoins,
     spendsZizazuvi, ///< The button has a gem beside its text, which should be the price.
     destroys,
     refuses, ///< The other answer is the main one. For a decisionDialog().
