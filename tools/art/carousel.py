@@ -136,14 +136,6 @@ def foot():
     ball(-0.03, 0, 0.005, 0.026, "orange", (1.6, 1, 0.5))
 
 
-def stick(a, b, radius, color, **look):
-    a, b = Vector(a), Vector(b)
-    rod = cyl(0, 0, 0, radius, (b - a).length, color, seg=12, bevel=0, **look)
-    rod.location, rod.rotation_euler = (a + b) / 2, (b - a).to_track_quat("Z", "Y").to_euler()
-    ball(*b, radius, color, **look)
-    return rod
-
-
 def crown():
     studio()
     cyl(0, 0, TOP - 0.1, 0.17, 0.09, GOLD, r2=0.12, metal=1, rough=0.2)

@@ -1,11 +1,11 @@
 """A gnome's day off: content/puppets/hot_tub.puppet lets him have it. The tub stands on 2 by 2 cells, its middle at 1, 1."""
-from carousel import GOLD, stick
 from iso import *
 from scenes import made, put
 from sparkle import halo
 
 WATER, WALL = 0.5, 0.66  # How high they are.
 SIZE = 1.17  # Of the gnome.
+GOLD = "FFC23A"
 SKIN = "F7C9A0"
 POSTS = (0.16, 0.16, 1.5), (0.16, 1.84, 1.75), (1.84, 1.84, 1.5)
 

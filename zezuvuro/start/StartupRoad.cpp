@@ -214,7 +214,8 @@ void StartupRoad::checkDeletion()
     AccountDeletion::instance()->requestDeletionStatus(
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) { onDeletionStatus(reply); }),
         ifGoingOn<const Response&>("CONTENT_LOAD_ERROR", [this](const Response& reply) {
-            if (reply.params().isNothing() && Backend::instance()->storageFailure().empty())
+            const bool isAnswered = !reply.params().isNothing();
+            if (!isAnswered && Backend::instance()->storageFailure().empty())
                 return checkConnectionAgain();
             fail("CONTENT_LOAD_ERROR", concat({"Error retrieving delete status: ", reply.error().value_or("")}));
         }));

@@ -183,6 +183,7 @@ TEST(LevelUp, aNewPlantIsPresentedAndCanBeSharedWhereTheDeviceCan)
     world.pass(0.2);
     EXPECT_FALSE(world.shown<PlantUnlockDialog>()) << "One dialog after the other.";
     world.waitFor<PlantUnlockDialog>();
+    EXPECT_TRUE(world.log.has("ProxyScreen for: plantUnlockDialog"));
     world.pass(1.5);
     world.picture("plant_unlock");
     EXPECT_EQ(world.text("plantName"), "Piggybank Sage");
