@@ -57,16 +57,17 @@ TEST_F(ProductRequestTest, productsComeWithASignedReply)
 
 TEST_F(ProductRequestTest, eachReceiptHasItsOwnAnswer)
 {
-    server.answerInTurn("/purchases/verify",
-        {signedReply(R"({"product": {"success": true}})", 0.1), signedReply(R"({"product": {"success": false}})"),
-            {.body = R"({"product": {"success": true}})"}});
+    const std::map<std::string, device::LocalServer::Reply> replies{
+        {"good", signedReply(R"({"product": {"success": true}})", 0.1)},
+        {"bad", signedReply(R"({"product": {"success": false}})")},
+        {"unsigned", {.body = R"({"product": {"success": true}})"}}};
+    server.answer("/purchases/verify", [replies](const device::LocalServer::Request& request) {
+        return replies.at(SentForm(request.body).params.at("receipt"));
+    });
     std::map<std::string, bool> answers;
-    for (const std::string receipt : {"good", "bad", "unsigned"}) {
-        const std::size_t sent = server.requests().size();
+    for (const std::string receipt : {"good", "bad", "unsigned"})
         delegate->verifyPurchaseWithServer(
             receipt, "pot", unowned([&, receipt](bool isGenuine) { answers[receipt] = isGenuine; }));
-        device.runUntil([&] { return server.requests().size() > sent; });
-    }
     device.runUntil([&] { return answers.size() == 3; });
     EXPECT_THAT(answers,
         testing::ElementsAre(
