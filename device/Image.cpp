@@ -40,6 +40,9 @@ void requireSensibleSize(std::string_view bytes, std::string_view name)
 /// Most files have the format that is asked for, and are not copied.
 Surface decode(std::string_view bytes, std::string_view name, SDL_PixelFormatEnum format)
 {
+    // SDL_image does not notice the end of a file, and may go on reading the last part of a PNG for ever.
+    if (bytes.starts_with("\x89PNG") && compressedRows(bytes).empty())
+        throw Error("The picture \"", name, "\" is cut off.");
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface surface(source ? IMG_Load_RW(source, SDL_TRUE) : nullptr, SDL_FreeSurface);
     if (surface && surface->format->format != format)

@@ -9,24 +9,26 @@
 
 namespace device {
 
-namespace {
-
-constexpr std::size_t pixelBytes = 4;
-
-/// The contents of all its "IDAT" chunks: length, name, content, checksum.
 std::string compressedRows(std::string_view png)
 {
     std::string rows;
-    for (std::size_t at = 8; at + 12 <= png.size();) {
+    for (std::size_t at = 8; at + 12 <= png.size();) { // At a chunk: length, name, content, checksum.
         const std::size_t length = bigEndian(png, at, 4);
         if (length > png.size() - at - 12)
             return "";
-        if (png.substr(at + 4, 4) == "IDAT")
+        const std::string_view name = png.substr(at + 4, 4);
+        if (name == "IEND")
+            return rows;
+        if (name == "IDAT")
             rows += png.substr(at + 8, length);
         at += 12 + length;
     }
-    return rows;
+    return "";
 }
+
+namespace {
+
+constexpr std::size_t pixelBytes = 4;
 
 /// Whichever of its neighbours is nearest to left + above - corner.
 int nearest(int left, int above, int corner)

@@ -157,6 +157,8 @@ private:
                 rightAtBreak = right;
             }
         }
+        if (right > width + tolerance)
+            layout.fits = false; // Also a single letter can be too wide.
         layout.lines.push_back({begin, at, 0, 0, right});
         return at;
     }
@@ -167,7 +169,7 @@ private:
         auto count = static_cast<double>(layout.lines.size());
         double height = count * layout.lineHeight + (count - 1) * _format.leading;
         double width = std::ranges::max(layout.lines, {}, &TextLayout::Line::width).width;
-        if (height > _height + tolerance || width > _width + tolerance)
+        if (height > _height + tolerance)
             layout.fits = false;
 
         // Whole points keep the letters sharp.

@@ -62,8 +62,9 @@ TEST(Image, aJpegIsReadToo)
 TEST(Image, damagedPicturesFailWithTheirName)
 {
     const std::string png = encodePng({64, 64, std::vector<std::uint8_t>(64 * 64 * 4, 7)});
-    for (const std::string& bytes :
-        {std::string(), std::string("<svg/>"), png.substr(0, 20), png.substr(0, png.size() / 2), jpeg.substr(0, 100)})
+    const std::string emptyText("\0\0\0\0tEXt\0\0\0\0", 12);
+    for (const std::string& bytes : {std::string(), std::string("<svg/>"), png.substr(0, 20),
+             png.substr(0, png.size() / 2), png.substr(0, 33) + emptyText, jpeg.substr(0, 100)})
         EXPECT_THAT([&] { decodeImage(bytes, "icon.png"); }, ThrowsMessage<Error>(HasSubstr("icon.png")));
 }
 

@@ -93,6 +93,7 @@ TEST(TextLayout, leavesNoWordAloneOnTheLastLineOfACentredText)
     EXPECT_EQ(centred(U"one two three four\n\nfive six seven to", 130), "one two |three four||five six |seven to")
         << "Each paragraph by itself.";
     EXPECT_EQ(centred(U"to fertilizer", 50), "to |ferti|lizer");
+    EXPECT_EQ(centred(U"a b", 25), "a |b") << "A single letter gets no narrower.";
 }
 
 TEST(TextLayout, spacesLettersAndLines)
