@@ -98,8 +98,10 @@ public:
         if (!frame)
             return false;
         const auto format = static_cast<AVPixelFormat>(frame->format);
+        // The quicker way that SWS_ACCURATE_RND turns off writes whole blocks: at the end of a row it leaves pixels
+        // out, or writes beyond the picture.
         _scaler.reset(sws_getCachedContext(_scaler.release(), frame->width, frame->height, format, frame->width,
-            frame->height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+            frame->height, AV_PIX_FMT_RGBA, SWS_BILINEAR | SWS_ACCURATE_RND, nullptr, nullptr, nullptr));
         if (!_scaler)
             return false;
         picture.seconds = _pictures.secondsOf(*frame);
@@ -107,8 +109,8 @@ public:
         picture.image.height = frame->height;
         picture.image.pixels.resize(
             static_cast<std::size_t>(frame->width) * static_cast<std::size_t>(frame->height) * 4);
-        std::uint8_t* const rows[] = {picture.image.pixels.data()};
-        const int rowBytes[] = {frame->width * 4};
+        std::uint8_t* const rows[4] = {picture.image.pixels.data()}; // The scaler reads all four, whatever the format.
+        const int rowBytes[4] = {frame->width * 4};
         sws_scale(_scaler.get(), frame->data, frame->linesize, 0, frame->height, rows, rowBytes);
         if (av_pix_fmt_desc_get(format)->flags & AV_PIX_FMT_FLAG_ALPHA)
             multiplyByAlpha(picture.image.pixels);

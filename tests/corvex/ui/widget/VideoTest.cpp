@@ -1,3 +1,4 @@
+#include "device/Video.h"
 #include "base/Json.h"
 #include "corvex/core/action/VideoAction.h"
 #include "corvex/Corvex.h"
@@ -13,7 +14,9 @@
 #include <gmock/gmock.h>
 
 using namespace corvex;
+using testing::Each;
 using testing::ElementsAre;
+using testing::Ge;
 
 namespace {
 
@@ -177,4 +180,12 @@ TEST_F(VideoTest, asAStepRunsOthersAtItsCuePoints)
     stopped->start();
     stopped->dispose();
     EXPECT_FALSE(ui.screens->getCurrentScreen(ScreenManager::SCREEN_LAYER_DIALOG)) << "The film goes with its step.";
+}
+
+TEST(VideoReader, fillsPicturesOfAnyWidth)
+{
+    device::VideoPicture picture; // White.
+    ASSERT_TRUE(device::openVideo(projectFile("tests/corvex/ui/widget/films/narrow.flv"))->read(picture));
+    EXPECT_EQ(picture.image.pixels.size(), 50u * 20 * 4);
+    EXPECT_THAT(picture.image.pixels, Each(Ge(250)));
 }
