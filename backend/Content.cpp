@@ -101,11 +101,11 @@ Value Content::definitions() const
     return base::parseJson(device::readFile(_folder + "/settings-en.json"))["staticData"];
 }
 
-std::string Content::asset(std::string_view path) const
+std::string Content::assetFile(std::string_view path) const
 {
     if (!path.starts_with("assets/"))
         throw base::Error("There is no file \"", path, "\".");
-    return device::readFile(device::filePath(_folder, path));
+    return device::filePath(_folder, path);
 }
 
 std::string Content::listAssets(std::string_view pictureFolder)

@@ -37,8 +37,8 @@ public:
     std::string zodav() const { return jsonOrNull("zodav.json"); }
     /// The store's promotions and their calendar, as JSON; null if there are none.
     std::string promotions() const { return jsonOrNull("promotions.json"); }
-    /// "assets/map/farm.json". Throws when there is no such file. May be called on any thread.
-    std::string asset(std::string_view path) const;
+    /// Where "assets/map/farm.json" lies, if it is there. Throws for what is no asset. May be called on any thread.
+    std::string assetFile(std::string_view path) const;
 
 private:
     std::string settingsFile(std::string_view language) const;

@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
+#include <fstream>
 #include <optional>
 #include <thread>
 
@@ -23,20 +25,35 @@ constexpr std::size_t maxFormBytes = std::size_t(512) << 10;
 constexpr const char* anyPath = R"([\s\S]*)";
 
 /// As it is: the library would compress texts, which takes far longer than sending them within one machine.
-void send(httplib::Response& response, std::string body, const char* type)
+void send(httplib::Response& response, std::string body)
 {
     const std::size_t size = body.size();
-    response.set_content_provider(
-        size, type, [body = std::move(body)](std::size_t start, std::size_t length, httplib::DataSink& sink) {
+    response.set_content_provider(size, "application/json",
+        [body = std::move(body)](std::size_t start, std::size_t length, httplib::DataSink& sink) {
             return sink.write(body.data() + start, length);
+        });
+}
+
+/// Reads it while it is sent: many who ask for pictures and take none would fill the memory.
+void sendFile(httplib::Response& response, const std::string& path)
+{
+    const auto file = std::make_shared<std::ifstream>(path, std::ios::binary);
+    response.set_content_provider(std::filesystem::file_size(path), "application/octet-stream",
+        [file](std::size_t, std::size_t length, httplib::DataSink& sink) {
+            char piece[32 << 10];
+            file->read(piece, static_cast<std::streamsize>(std::min(length, sizeof piece)));
+            return file->gcount() > 0 && sink.write(piece, static_cast<std::size_t>(file->gcount()));
         });
 }
 
 /// Runs before anything of a request's body is read.
 httplib::Server::HandlerResponse screen(const httplib::Request& request, httplib::Response& response)
 {
+    httplib::Request& changed = const_cast<httplib::Request&>(request);
     // Every reply goes out whole. The library would pass any range on to send(), also one beyond the reply's end.
-    const_cast<httplib::Request&>(request).ranges.clear();
+    changed.ranges.clear();
+    // Every body is read as it is. The library would take forms in parts apart, and need ten seconds for 8 KB.
+    changed.headers.erase("Content-Type");
     if (request.method == "GET" || request.method == "POST")
         return httplib::Server::HandlerResponse::Unhandled;
     response.status = 405;
@@ -94,8 +111,9 @@ std::string clientIn(const httplib::Request& request)
         return client; // Whatever else it says: it could name a new address each time.
     // A proxy on this machine adds its client behind those that it was told.
     constexpr const char* header = "X-Forwarded-For";
-    const std::size_t count = request.get_header_value_count(header);
-    const std::string clients = count > 0 ? request.get_header_value(header, count - 1) : "";
+    if (request.get_header_value_count(header) > 1)
+        return "several lines"; // Some may be the client's own, and the library keeps them in no certain order.
+    const std::string clients = request.get_header_value(header);
     return networkOf(std::string_view(clients).substr(clients.find_last_of(", ") + 1));
 }
 
@@ -130,8 +148,8 @@ struct Server::Http {
             });
         server.Get("/assets/.*", [this](const httplib::Request& request, httplib::Response& response) {
             try {
-                send(response, content.asset(request.path.substr(1)), "application/octet-stream");
-            } catch (const base::Error&) {
+                sendFile(response, content.assetFile(request.path.substr(1)));
+            } catch (const std::exception&) {
                 response.status = 404;
             }
         });
@@ -143,8 +161,7 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        send(response, answerTo(request.path.substr(1), form, addressIn(request), clientIn(request)),
-            "application/json");
+        send(response, answerTo(request.path.substr(1), form, addressIn(request), clientIn(request)));
     }
 
     Answer answerTo;

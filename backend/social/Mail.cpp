@@ -106,7 +106,7 @@ Value Mail::conversations(const std::vector<int>& ids)
             other.uid);
         while (rows.next()) {
             const std::string text = rows.text(2);
-            retrieved += text.size();
+            retrieved += base::toJson(text).size(); // Some characters take six bytes there.
             messages.push(Value::record(
                 {{"user", rows.integer(0) ? _uid : other.uid}, {"timestamp", rows.number(1)}, {"message", text}}));
             isRead &= rows.integer(3) != 0;

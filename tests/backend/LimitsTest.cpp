@@ -92,7 +92,7 @@ TEST_F(Limits, whatNoGameEverSendsIsRefusedAndNothingElse)
 TEST_F(Limits, aFloodOfLettersHidesNoNewOneAndHoldsNobodyUp)
 {
     anna.save(R"({"messagingPermission": 1})");
-    const std::string longest = repeat("🌻", 1000);
+    const std::string longest = repeat("\x01", 1000); // Six bytes each in JSON.
     for (int writer = 0; writer < 12; ++writer) {
         Value letters = Value::list();
         for (int i = 0; i < 100; ++i)

@@ -12,6 +12,8 @@
 #include <httplib.h>
 
 #include <csignal>
+#include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -32,6 +34,12 @@ struct BackendServer : testing::Test {
         device::writeFile(device.folder + "/content/assets/tap.mp3", "tap");
         device::writeFile(device.folder + "/content/newPlayer.json", "{}");
         return device.folder + "/content";
+    }
+    int megabytes()
+    {
+        int size = 0, resident = 0; // In pages.
+        std::ifstream("/proc/" + std::to_string(backend.processId()) + "/statm") >> size >> resident;
+        return resident / 256;
     }
     httplib::Client connect()
     {
@@ -83,9 +91,10 @@ TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
     for (std::size_t i = 0; i < backend::NewFarms::mostPerHour; ++i) {
         ASSERT_FALSE(isRefused({{header, "made up, 203.0.113.5"}})) << i;
         ASSERT_FALSE(isRefused({{header, "2001:db8::" + std::to_string(i)}})) << i;
+        ASSERT_FALSE(isRefused({{header, "203.0.113." + std::to_string(i)}, {header, "198.51.100.7"}})) << i;
     }
     EXPECT_TRUE(isRefused({{header, "203.0.113.6, 203.0.113.5"}}));
-    EXPECT_TRUE(isRefused({{header, "203.0.113.6"}, {header, "203.0.113.5"}})) << "The proxy's own header is the last.";
+    EXPECT_TRUE(isRefused({{header, "made up"}, {header, "198.51.100.8"}})) << "Whoever adds lines is nobody new.";
     EXPECT_TRUE(isRefused({{header, "203.0.113.5:4711"}}));
     EXPECT_TRUE(isRefused({{header, "::ffff:203.0.113.5"}}));
     EXPECT_TRUE(isRefused({{header, "[2001:db8::abcd:1]:4711"}})) << "A household has many of these.";
@@ -132,6 +141,23 @@ TEST_F(BackendServer, readsNoHugeBodyHoweverItIsSent)
     const httplib::Result small = packing().Post("/x", body.substr(0, 512 << 10), form);
     ASSERT_TRUE(small);
     EXPECT_THAT(small->body, testing::HasSubstr("signature"));
+}
+
+TEST_F(BackendServer, spendsNeitherTimeNorMemoryOnStrangers)
+{
+    std::string form = "--x\r\nContent-Disposition: form-data; name=\"";
+    for (int i = 0; i < 320; ++i)
+        form += "\";filename=\"\";filename*=";
+    const httplib::Result inParts = connect().Post("/x", form + " x\r\n\r\n", "multipart/form-data; boundary=x");
+    ASSERT_TRUE(inParts) << "It must not try all ways to read this line.";
+    EXPECT_THAT(inParts->body, testing::HasSubstr("signature"));
+
+    const int most = megabytes() + 60;
+    std::filesystem::resize_file(device.folder + "/content/assets/tap.mp3", 200 << 20);
+    connect().Get("/assets/tap.mp3", [&](const char*, std::size_t) {
+        EXPECT_LT(megabytes(), most) << "while a large file is sent";
+        return false;
+    });
 }
 
 } // namespace
