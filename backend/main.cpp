@@ -40,14 +40,6 @@ struct Options {
     std::optional<StoreKey> storeKey;
 };
 
-std::string usualFolder()
-{
-    const char* data = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    const std::string place = data && *data == '/' ? data : std::string(home ? home : "/tmp") + "/.local/share";
-    return place + "/com.zezuvuro.game/backend";
-}
-
 /// Of this machine in its networks; empty without one.
 std::string addressesOfThisMachine()
 {
@@ -71,12 +63,14 @@ void readAddress(std::string_view address, Options& options)
 {
     const std::size_t colon = address.rfind(':');
     options.host = address.substr(0, colon);
+    std::erase(options.host, '['); // An IPv6 address may stand in brackets.
+    std::erase(options.host, ']');
     options.port = colon == address.npos ? 0 : base::toInt32(base::textToNumber(address.substr(colon + 1)));
     if (options.port <= 0 || options.port > 65535)
         throw Error("--address needs a port behind the host, as in ", options.host, ":8080.");
     if (options.host.empty())
         throw Error("--address needs a host before the port. This machine has ", addressesOfThisMachine(), ".");
-    if (options.host == "0.0.0.0" || options.host == "[::]" || options.host == "::")
+    if (options.host == "0.0.0.0" || options.host == "::")
         throw Error("Nobody finds a backend by the address ", options.host, ". This machine has ",
             addressesOfThisMachine(), ".");
 }
@@ -84,7 +78,7 @@ void readAddress(std::string_view address, Options& options)
 Options readOptions(int count, char** arguments)
 {
     Options options;
-    options.data = usualFolder();
+    options.data = device::userFolder("XDG_DATA_HOME", ".local/share") + "/com.zezuvuro.game/backend";
     for (int i = 1; i < count; ++i) {
         const std::string_view name = arguments[i];
         if (name == "--for-game") {
@@ -116,7 +110,8 @@ Options readOptions(int count, char** arguments)
 
 std::string addressOf(const Options& options, const Server& server)
 {
-    return concat({"http://", options.host, ":", server.port(), "/"});
+    const bool isIpv6 = options.host.find(':') != options.host.npos;
+    return concat({"http://", isIpv6 ? "[" + options.host + "]" : options.host, ":", server.port(), "/"});
 }
 
 /// What a game needs to play here.

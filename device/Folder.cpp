@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <pwd.h>
 #include <unistd.h>
 
 namespace device {
@@ -174,6 +176,19 @@ void writeFile(const std::string& path, std::string_view bytes)
         ::unlink(newPath.c_str());
         throwFailure("Cannot write", path, code);
     }
+}
+
+std::string userFolder(const char* variable, const char* usual)
+{
+    const char* chosen = std::getenv(variable);
+    if (chosen && *chosen == '/')
+        return chosen;
+    const char* home = std::getenv("HOME");
+    if (!home || !*home) { // A service that the system starts has none.
+        const passwd* user = ::getpwuid(::getuid());
+        home = user ? user->pw_dir : "";
+    }
+    return concat({home, "/", usual});
 }
 
 } // namespace device

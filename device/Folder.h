@@ -44,6 +44,9 @@ private:
     std::string _path;
 };
 
+/// The folder that a variable of the desktop names, or its usual place in the user's own.
+std::string userFolder(const char* variable, const char* usual);
+
 // On any thread:
 std::string readFile(const std::string& path);
 /// What Folder::write() does.

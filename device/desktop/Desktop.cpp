@@ -140,16 +140,6 @@ private:
     Ref<KeyValueStore> _store;
 };
 
-/// The folder that a variable of the desktop names, or its usual place in the user's own.
-std::string userFolder(const char* variable, const char* usual)
-{
-    const char* chosen = std::getenv(variable);
-    if (chosen && *chosen == '/')
-        return chosen;
-    const char* home = std::getenv("HOME");
-    return concat({home && *home ? home : "/tmp", "/", usual});
-}
-
 /// Left to itself, the C library keeps the memory of freed pictures for later, once for each thread that decoded any.
 void returnLargeBlocksToTheSystem()
 {

@@ -7,6 +7,8 @@
 #include <SDL2/SDL.h>
 
 #include <cstdlib>
+#include <pwd.h>
+#include <unistd.h>
 
 namespace device {
 namespace {
@@ -200,6 +202,16 @@ TEST_F(DesktopTest, theTimeOfDayFollowsALaptopOnItsJourney)
     for (const auto& [zone, hours] : {std::pair("UTC0", 0), {"JST-9", 9}, {"EST5", -5}}) {
         const Environment here("TZ", zone);
         EXPECT_EQ(desktop.clock->utcOffsetMinutes({0}), 60 * hours) << zone;
+    }
+}
+
+TEST_F(DesktopTest, withoutAHomeInTheEnvironmentDataStillLiesInTheUsersOwn)
+{
+    settings.data.clear();
+    const Environment data("XDG_DATA_HOME", {});
+    for (const std::optional<std::string>& home : {std::optional<std::string>(), std::optional<std::string>("")}) {
+        const Environment none("HOME", home);
+        EXPECT_EQ(settings.dataFolder(), concat({getpwuid(getuid())->pw_dir, "/.local/share/test.app"}));
     }
 }
 
