@@ -89,7 +89,7 @@ TEST_P(HttpFailure, isReportedOnceWithTheAddressAndTheReason)
 
 INSTANTIATE_TEST_SUITE_P(Servers, HttpFailure,
     testing::Values(FailureCase{"missingFile", "/missing", "status 404"},
-        FailureCase{"brokenOff", "/broken", "bytes remaining"},
+        FailureCase{"brokenOff", "/broken", "1000 bytes"},
         FailureCase{"silence", "/silent", "said nothing for 0.1 seconds"},
         FailureCase{"tooLarge", "/large", "more than 4000 bytes"},
         FailureCase{"nobodyThere", "http://127.0.0.1:1/", "connect"}, FailureCase{"noAddress", "http://", "URL"},

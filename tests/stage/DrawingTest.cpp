@@ -366,6 +366,7 @@ TEST_F(Drawing, tellsWhatItCosts)
 
 TEST_F(Drawing, restsWhileTheWindowIsMinimised)
 {
+    game.run(100); // Until the window is there.
     game.device.window->setActive(false);
     addQuad({0, 0, 10, 10}, red);
     game.run(100);
