@@ -29,6 +29,8 @@ public:
     Point position(const Space& space) const;
     /// 2 for the second tap of a double tap.
     int tapCount() const { return _tapCount; }
+    /// True for all but the first of a row of quick taps, also when the finger wanders.
+    bool isRepeated() const { return _isRepeated; }
 
     /// Where it began. None once that object is gone.
     Ref<DisplayObject> target() const;
@@ -43,6 +45,7 @@ private:
     bool _isCancelled = false;
     bool _isOver = false; // Its end was dispatched.
     int _tapCount = 1;
+    bool _isRepeated = false;
     Point _stagePosition;
     std::vector<WeakRef<DisplayObject>> _way; // The target and what was above it when the touch began.
     std::vector<Ref<Touch>> _passedOn;

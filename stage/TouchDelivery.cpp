@@ -10,8 +10,10 @@ namespace stage {
 
 namespace {
 
-// Between the taps of a double tap.
+// Between the taps of a double tap. On the map, neighbours that are tapped one after the other lie 56 points apart.
 constexpr double maxTapDistance = 25;
+// Between those of a row: a finger that taps on and on wanders, and on a phone 25 points are two millimetres.
+constexpr double maxRowDistance = 50;
 constexpr double maxTapMillis = 500; // The first may have led to a long frame.
 
 template <class Way> void removeFrom(Way& way, const Way& others)
@@ -118,7 +120,7 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
     touch->_stagePosition = input.position;
     setTarget(*touch, *target);
     if (phase == TouchPhase::began)
-        touch->_tapCount = countTaps(input);
+        countTaps(*touch);
     if (phase == TouchPhase::began && isIgnored(*touch)) {
         _ignoredFingers.push_back(input.id);
         return nullptr;
@@ -127,15 +129,17 @@ Ref<Touch> TouchDelivery::begin(const TouchInput& input, TouchPhase phase)
     return touch;
 }
 
-int TouchDelivery::countTaps(const TouchInput& input)
+void TouchDelivery::countTaps(Touch& touch)
 {
-    std::erase_if(_taps, [&](const Tap& tap) { return input.millis - tap.millis > maxTapMillis; });
-    int count = 1;
-    for (const Tap& tap : _taps)
-        if (tap.position.distanceTo(input.position) <= maxTapDistance)
-            count = std::max(count, tap.count + 1);
-    _taps.push_back({input.position, input.millis, count});
-    return count;
+    std::erase_if(_taps, [&](const Tap& tap) { return _millis - tap.millis > maxTapMillis; });
+    for (const Tap& tap : _taps) {
+        const double distance = tap.position.distanceTo(touch._stagePosition);
+        if (distance <= maxTapDistance)
+            touch._tapCount = std::max(touch._tapCount, tap.count + 1);
+        if (distance <= maxRowDistance && tap.count > 0)
+            touch._isRepeated = true;
+    }
+    _taps.push_back({touch._stagePosition, _millis, touch._tapCount});
 }
 
 void TouchDelivery::ignoreDoubleTap()
@@ -226,6 +230,7 @@ Ref<Touch> TouchDelivery::capture(Touch& touch, DisplayObject& target)
     captured->_id = touch._id;
     captured->_phase = touch._phase;
     captured->_tapCount = touch._tapCount;
+    captured->_isRepeated = touch._isRepeated;
     captured->_stagePosition = touch._stagePosition;
     setTarget(*captured, target);
     end({&touch});
@@ -244,6 +249,7 @@ void TouchDelivery::pass(Touch& touch, DisplayObject& target, Event::Reach reach
         passed = make<Touch>();
         passed->_id = touch._id;
         passed->_tapCount = touch._tapCount;
+        passed->_isRepeated = touch._isRepeated;
         setTarget(*passed, target, reach);
         if (touch._phase != TouchPhase::hover)
             touch._passedOn.push_back(passed);

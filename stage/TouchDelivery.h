@@ -43,7 +43,7 @@ private:
     /// What the input changes, or none when it concerns no touch that we follow.
     Ref<Touch> apply(const TouchInput& input, Way& left);
     Ref<Touch> begin(const TouchInput& input, TouchPhase phase);
-    int countTaps(const TouchInput& input);
+    void countTaps(Touch& touch);
     Ref<DisplayObject> buttonOf(const Touch& touch) const;
     bool isIgnored(const Touch& touch) const;
     Ref<Touch> find(int id) const;

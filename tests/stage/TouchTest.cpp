@@ -186,9 +186,12 @@ TEST_F(Touching, ofTheMouseCanBeStoppedLikeThatOfAFinger)
 TEST_F(Touching, countsQuickTapsOnOnePlace)
 {
     std::vector<int> counts;
+    std::vector<bool> repeated;
     left->listen(TouchEvent::touched, unowned([&](Event& event) {
-        if (const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*left, TouchPhase::ended))
+        if (const Ref<Touch> touch = static_cast<TouchEvent&>(event).touch(*left, TouchPhase::ended)) {
             counts.push_back(touch->tapCount());
+            repeated.push_back(touch->isRepeated());
+        }
     }));
     const auto tap = [&](double x) {
         act({{Kind::down, 1, {x, 50}}});
@@ -204,7 +207,9 @@ TEST_F(Touching, countsQuickTapsOnOnePlace)
         millis += 300;
         tap(60);
     }
-    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 3)) << "An ignored one counts, too.";
+    tap(5);
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 3, 1)) << "An ignored one counts, too.";
+    EXPECT_THAT(repeated, ElementsAre(false, true, true, false, true, false)) << "Also where the finger wandered.";
 }
 
 TEST_F(Touching, countsNoDragsAsTaps)
@@ -212,6 +217,7 @@ TEST_F(Touching, countsNoDragsAsTaps)
     for (int i = 0; i < 3; ++i) { // As when somebody scrolls far.
         act({{Kind::down, 1, {50, 50}}});
         EXPECT_EQ(current()->tapCount(), 1);
+        EXPECT_FALSE(current()->isRepeated());
         act({{Kind::move, 1, {50, 90}}});
         act({{Kind::up, 1, {50, 90}}});
     }

@@ -10,7 +10,7 @@ using namespace corvex;
 /// whoever taps on and on has not read what came under the finger.
 template <class Button> class SingleTapButton : public Button {
 protected:
-    bool canTrigger(const Touch& touch) const override { return touch.tapCount() == 1 && Button::canTrigger(touch); }
+    bool canTrigger(const Touch& touch) const override { return !touch.isRepeated() && Button::canTrigger(touch); }
 };
 
 } // namespace zezuvuro

@@ -217,6 +217,21 @@ TEST(GiftBox, aDoubleTapClaimsOneGiftAndARowOfTapsAllOfThem)
     EXPECT_TRUE(world.player()->giftItems().empty());
 }
 
+TEST(GiftBox, aRowOfTapsOnABinThrowsNothingAway)
+{
+    ScreenWorld world("level 9");
+    world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    world.open<GiftBoxScreen>();
+    const Point bin = world.pointOf("trashButton");
+    for (int tap = 0; tap < 8; ++tap) {
+        world.hand().tap(bin);
+        world.pass(0.2);
+    }
+    world.picture("gift_box_trash");
+    EXPECT_TRUE(world.isShown("btnYes"));
+    EXPECT_EQ(world.player()->giftItems().size(), 1U);
+}
+
 TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)
 {
     ScreenWorld world("level 9");

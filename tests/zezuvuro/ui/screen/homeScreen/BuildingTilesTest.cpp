@@ -234,8 +234,9 @@ TEST(ContraptionTile, spendsNothingWhenItIsTappedAgainAndAgain)
     world.pressBack();
     world.scroller()->scrollBy(button.x - mill.x, button.y - mill.y, false, false);
     world.pass(1);
+    constexpr Point wandering[] = {{0, 0}, {30, 0}, {15, 26}};
     for (int tap = 0; tap < 8; ++tap) {
-        world.hand().tap(button);
+        world.hand().tap(button + wandering[tap % 3]);
         world.pass(0.2);
     }
     EXPECT_TRUE(world.isShown("speedBuyButton"));
