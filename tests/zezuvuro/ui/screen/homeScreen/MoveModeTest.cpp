@@ -114,6 +114,24 @@ TEST(MoveMode, aConfirmKeepsAllPlacesAndACancelNone)
     EXPECT_EQ(Hud::state(), HudState::homeScreen);
 }
 
+TEST(MoveMode, theMapStaysWhileOnlyAShadowOrAHiddenBubbleReachesBeyondTheView)
+{
+    MapWorld world("level 20\nplace ferris_wheel -18 52\nslacker 5 -14 55");
+    const auto stays = [&](std::string_view key, Point way) {
+        const Point start = world.lookAt(world.tile(key));
+        world.hand().press(start);
+        world.pass(1);
+        const Rectangle before = world.scroller()->view();
+        world.hand().moveTo(start + way);
+        world.pass(0.5);
+        const bool hasStayed = world.scroller()->view() == before;
+        world.hand().release();
+        return hasStayed;
+    };
+    EXPECT_TRUE(stays("slacker", {0, -400}));     // He begins at 85, his hidden bubbles at -140.
+    EXPECT_TRUE(stays("ferris_wheel", {180, 0})); // Its place ends at 780, its shadow at 926.
+}
+
 TEST(MoveMode, theBackKeyInTheMiddleOfADragGivesTheMapBack)
 {
     MapWorld world(twoDecorations);

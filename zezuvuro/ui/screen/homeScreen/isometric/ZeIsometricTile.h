@@ -92,8 +92,8 @@ public:
     /// The tile in hand is opaque, and pulses if it has only just come to the map: the player has to find it there.
     bool highlight() const { return _isHighlighted; }
     void setHighlight(bool isHighlighted);
-    /// What has to stay on screen while the tile is dragged.
-    Ref<DisplayObject> visibleBoundsSprite();
+    /// What has to stay on screen while the tile is dragged: its place and its picture above, not shadows and bubbles.
+    Rectangle boundsInHand(const Space& space);
 
     /// Lifts the tile and starts move mode with it.
     void startMoving();

@@ -168,11 +168,12 @@ void ZeIsometricTile::followFinger()
     bubble(TILE_MOVE_ISO_POS_UPDATED, this);
 }
 
-Ref<DisplayObject> ZeIsometricTile::visibleBoundsSprite()
+Rectangle ZeIsometricTile::boundsInHand(const Space& space)
 {
-    if (!_button)
-        return this;
-    return _button->hitbox() ? _button->hitbox() : Ref<DisplayObject>(_button);
+    const Ref<DisplayObject> figure = _button->getLayoutItem("figure"); // Without its bubbles, hidden or not.
+    const double top = (figure ? figure : Ref<DisplayObject>(_button))->getBounds(space).y;
+    const Rectangle place = _outline->getBounds(space);
+    return {place.x, top, place.width, place.bottom() - top};
 }
 
 // The look

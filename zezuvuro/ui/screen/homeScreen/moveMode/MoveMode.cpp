@@ -146,7 +146,7 @@ void MoveMode::scrollAtEdges(double millis)
     const Ref<ZeIsometricTile> tile = _session->tileInHand;
     if (!tile->dragPosition())
         return;
-    const Rectangle seen = tile->visibleBoundsSprite()->getBounds(_scroller);
+    const Rectangle seen = tile->boundsInHand(_scroller);
     const auto step = [&](double beyond) {
         return -std::clamp(beyond * edgeScrollRate, -maxEdgeScrollPerSecond, maxEdgeScrollPerSecond) * millis / 1000;
     };
