@@ -4,7 +4,6 @@
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
-#include "device/Device.h"
 
 #include <charconv>
 #include <cmath>
@@ -61,8 +60,8 @@ std::string NumberUtils::formatNumber(
 
 std::string NumberUtils::timestampToRelative(double timestampMillis)
 {
-    const double now = Runtime::current().device().clock->wallTime().millis;
-    const double seconds = std::max((now - timestampMillis) / 1000, 0.0); // Clocks may differ a little.
+    const double now = Corvex::properties().serverTime;
+    const double seconds = std::max((now - timestampMillis) / 1000, 0.0); // The game's clock may lag a little.
     constexpr double minute = 60, hour = 60 * minute, day = 24 * hour;
     auto text = [](std::string_view key, double time) {
         return Localization::parse(key, {{"time", std::trunc(time)}});

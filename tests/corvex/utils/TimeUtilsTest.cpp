@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "corvex/core/Runtime.h"
+#include "corvex/Corvex.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/NumberUtils.h"
 #include "tests/support/TestDevice.h"
@@ -96,6 +97,8 @@ TEST(Dates, areToldFromNow)
 {
     device::TestDevice device;
     Runtime runtime(&device);
+    constexpr double now = 1.8e12; // The server's. The device's clock is a year behind.
+    Corvex::properties().serverTime = now;
     const std::pair<double, const char*> cases[] = {{-30, "SECONDS 0"}, {59.9, "SECONDS 59"}, {90, "ONE_MINUTE 0"},
         {150, "MINUTES 2"}, {7199, "ONE_HOUR 0"}, {3 * 3600, "HOURS 3"}, {30 * 3600, "YESTERDAY 0"},
         {49 * 3600, "DAYS 2"}};
@@ -105,5 +108,5 @@ TEST(Dates, areToldFromNow)
     texts.set("TIME_FORMAT_YESTERDAY", "YESTERDAY {time}");
     Localization::setDictionary(make<LocalizationData>("localization", Value::record({{"dictionary", texts}})));
     for (const auto& [secondsAgo, text] : cases)
-        EXPECT_EQ(NumberUtils::timestampToRelative(device::ManualClock::start.millis - secondsAgo * 1000), text);
+        EXPECT_EQ(NumberUtils::timestampToRelative(now - secondsAgo * 1000), text);
 }

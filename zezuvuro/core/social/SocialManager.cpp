@@ -4,7 +4,6 @@
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "corvex/utils/Localization.h"
-#include "device/Device.h"
 #include "zezuvuro/analytics/AnalyticEvents.h"
 #include "zezuvuro/core/backend/requestAsPlayer.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -81,8 +80,8 @@ void SocialManager::fillZodav()
     social.set("platform", Corvex::platformProperties().platformName);
     _zodav->loadSocialData(social);
     _zodav->loadUserData(Value::record({{"uid", 0}, {"level", 51}, {"status", Localization::translate("ZODAV_STATUS")},
-        {"lastPlayed", Runtime::current().device().clock->wallTime().millis / 1000},
-        {"farmName", Localization::translate("ZODAV_FARM_NAME")}, {"population", 420}}));
+        {"lastPlayed", CoreEngine::currentTime().seconds()}, {"farmName", Localization::translate("ZODAV_FARM_NAME")},
+        {"population", 420}}));
 }
 
 void SocialManager::reset()
