@@ -12,7 +12,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr const char* QUEST_PANEL = "questProgressSlider";
 constexpr SoundClass questDone{"embedded/sounds/sfx_quest_done.mp3"};
 
 } // namespace
@@ -20,9 +19,15 @@ constexpr SoundClass questDone{"embedded/sounds/sfx_quest_done.mp3"};
 void HudNotices::onConstruct()
 {
     globalEvents()->listen(Events::QUEST_PROGRESS, method<&HudNotices::onQuestProgress>(this));
-    globalEvents()->listen(Events::QUEST_LIST_VIEWED, method<&HudNotices::onQuestsSeen>(this));
     globalEvents()->listen(Events::ACHIEVEMENT_TIER_COMPLETE, method<&HudNotices::onAchievementComplete>(this));
     globalEvents()->listen(Events::POTBUCK_PIPE_ACCUMULATION, method<&HudNotices::onPotbuckPipeAccumulate>(this));
+
+    // Nobody is called to a list that they have just seen.
+    const auto withdrawAfter = [this](std::string_view event, const char* buttonId) {
+        globalEvents()->listen(event, {this, [this, buttonId] { _slider->withdraw(buttonId); }});
+    };
+    withdrawAfter(Events::QUEST_LIST_VIEWED, SliderButton::QUEST_BUTTON);
+    withdrawAfter(Events::ACHIEVEMENT_REWARD_CLAIMED, SliderButton::ACHIEVEMENT_BUTTON);
 }
 
 void HudNotices::onQuestProgress(Event& event)
@@ -35,15 +40,9 @@ void HudNotices::onQuestProgress(Event& event)
         playEffect(questDone);
     _slider->enqueueState({.priority = isComplete ? 3 : 1,
         .buttonId = SliderButton::QUEST_BUTTON,
-        .sliderId = QUEST_PANEL,
+        .sliderId = "questProgressSlider",
         .sliderSeconds = isComplete ? 2.5 : 1.25,
         .primaryTextBefore = Localization::translate(isComplete ? "QUEST_COMPLETE" : "QUEST_PROGRESS")});
-}
-
-/// Withdraws the notices about quests that still wait: the player has just read the list.
-void HudNotices::onQuestsSeen()
-{
-    _slider->withdraw({.buttonId = SliderButton::QUEST_BUTTON, .sliderId = QUEST_PANEL});
 }
 
 void HudNotices::onAchievementComplete()

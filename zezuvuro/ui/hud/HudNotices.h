@@ -18,7 +18,6 @@ protected:
 
 private:
     void onQuestProgress(Event& event);
-    void onQuestsSeen();
     void onAchievementComplete();
     void onPotbuckPipeAccumulate();
 

@@ -108,15 +108,20 @@ TEST(HudNoticesTest, ACompletedQuestIsAnnouncedAlsoWhenAnotherGetsReady)
     EXPECT_EQ(watchNotices(world, 5), "complete;");
 }
 
-TEST(HudNoticesTest, WhatWaitedBehindTheQuestListIsNoNewsAfterIt)
+TEST(HudNoticesTest, NobodyIsCalledToAListThatTheyHaveSeen)
 {
     HudWorld world;
-    Ref<Hold> hold = Hud::holdState(HudState::hidden);
-    world.hud()->sliderButton()->enqueueState(questNotice(3, "complete"));
-    world.pass(1);
-    globalEvents()->dispatch(Events::QUEST_LIST_VIEWED);
-    hold = nullptr;
-    EXPECT_EQ(watchNotices(world, 5), "");
+    for (const double secondsBefore : {0.0, 1.5, 3.8, 4.1, 5.5}) { // Waiting, out, and while the face changes.
+        world.hud()->sliderButton()->enqueueState(questNotice(3, "complete"));
+        globalEvents()->dispatch(Events::ACHIEVEMENT_TIER_COMPLETE);
+        world.pass(secondsBefore);
+        Ref<Hold> hold = Hud::holdState(HudState::hidden);
+        world.pass(1);
+        globalEvents()->dispatch(Events::QUEST_LIST_VIEWED);
+        globalEvents()->dispatch(Events::ACHIEVEMENT_REWARD_CLAIMED);
+        hold = nullptr;
+        EXPECT_EQ(watchNotices(world, 8), "") << secondsBefore;
+    }
 }
 
 // Buttons

@@ -24,6 +24,11 @@ void NoticeQueue::remove(const SliderNotice& kind)
     std::erase_if(_notices, [&](const SliderNotice& each) { return each.isSameKind(kind); });
 }
 
+void NoticeQueue::removeAllOf(std::string_view buttonId)
+{
+    std::erase_if(_notices, [&](const SliderNotice& each) { return each.buttonId == buttonId; });
+}
+
 SliderNotice NoticeQueue::latestOf(const SliderNotice& kind) const
 {
     const auto waiting =

@@ -29,6 +29,7 @@ public:
     /// Merges it into a waiting one of its kind, which keeps its place.
     void add(const SliderNotice& notice);
     void remove(const SliderNotice& kind);
+    void removeAllOf(std::string_view buttonId);
 
     bool isEmpty() const { return _notices.empty(); }
     SliderNotice first() const { return _notices.at(0); }

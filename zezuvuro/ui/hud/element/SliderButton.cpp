@@ -53,15 +53,14 @@ void SliderButton::setFace(const std::string& buttonId, double scale)
     face(buttonId)->setScale(scale);
 }
 
-void SliderButton::switchFace(const std::string& buttonId, const WeakCallback<>& onShown)
+void SliderButton::switchFace(const std::string& buttonId)
 {
-    const auto growIn = [this, buttonId, onShown] {
+    const auto growIn = [this, buttonId] {
         setFace(buttonId, 0);
-        _faceMotion.play(face(buttonId), {{secondsPerFace, "easeOutBack", {.scale = 1}}}, onShown);
+        _faceMotion.play(
+            face(buttonId), {{secondsPerFace, "easeOutBack", {.scale = 1}}}, method<&SliderButton::startNext>(this));
     };
-    if (buttonId == _currentButtonId)
-        onShown();
-    else if (_currentButtonId == NO_BUTTON)
+    if (_currentButtonId == NO_BUTTON)
         growIn();
     else
         _faceMotion.play(face(_currentButtonId), {{secondsPerFace, "easeInBack", {.scale = 0}}}, {this, growIn});
@@ -72,23 +71,23 @@ void SliderButton::switchFace(const std::string& buttonId, const WeakCallback<>&
 void SliderButton::pause()
 {
     _isPaused = true;
-    setMoving(false);
+    moveUnlessPaused();
 }
 
 void SliderButton::resume()
 {
     _isPaused = false;
-    setMoving(true);
+    moveUnlessPaused();
     if (std::exchange(_waitsForResume, false))
         startNext();
 }
 
 /// Only the faces stand still: the HUD still slides the panel that holds them.
-void SliderButton::setMoving(bool isMoving)
+void SliderButton::moveUnlessPaused()
 {
     for (int i = 0; i < _faces->numChildren(); ++i)
-        as<SpriteBase>(_faces->getChildAt(i))->setDoUpdate(isMoving);
-    _panels->setDoUpdate(isMoving && _panel);
+        as<SpriteBase>(_faces->getChildAt(i))->setDoUpdate(!_isPaused);
+    _panels->setDoUpdate(!_isPaused && _panel);
 }
 
 // Notices
@@ -100,31 +99,41 @@ void SliderButton::enqueueState(const SliderNotice& notice)
         delayCall(0, method<&SliderButton::startNext>(this));
 }
 
-/// The next notice, or else the default face. That may have changed again by the time it is back.
+void SliderButton::withdraw(std::string_view buttonId)
+{
+    _queue.removeAllOf(buttonId);
+    if (!_panel || _notice.buttonId != buttonId)
+        return;
+    _panelMotion.stop();
+    _panel->setX(0);
+    onPanelBack();
+}
+
+/// The next notice, or else none. First comes the face that belongs to it; by the time that is there, it may be
+/// another.
 void SliderButton::startNext()
 {
-    if (_isPaused) {
+    const std::string buttonId = _queue.isEmpty() ? _defaultButtonId : _queue.first().buttonId;
+    if (_isPaused)
         _waitsForResume = true;
-    } else if (!_queue.isEmpty()) {
-        _notice = _queue.first();
-        switchFace(_notice.buttonId, method<&SliderButton::slideOut>(this));
-    } else if (_currentButtonId != _defaultButtonId) {
-        switchFace(_defaultButtonId, method<&SliderButton::startNext>(this));
-    } else {
+    else if (_currentButtonId != buttonId)
+        switchFace(buttonId);
+    else if (!_queue.isEmpty())
+        slideOut();
+    else
         _isBusy = false;
-    }
 }
 
 void SliderButton::slideOut()
 {
-    _notice = _queue.latestOf(_notice);
+    _notice = _queue.first();
     _panel = _panels->requireLayoutItem<SpriteBase>(_notice.sliderId);
     setTextIfGiven(*_panel, "primaryText", _notice.primaryTextBefore);
     setTextIfGiven(*_panel, "secondaryText", _notice.secondaryText);
     if (!_notice.icon.empty())
         _panel->requireLayoutItem<SpriteBase>("icon")->setImage(_notice.icon);
     _panel->setVisible(true);
-    setMoving(true);
+    moveUnlessPaused();
     _panelMotion.play(_panel, {{secondsPerSlide, "easeInOut", {.position = Point{_panel->width(), _panel->y()}}}},
         method<&SliderButton::onPanelOut>(this));
 }
@@ -156,7 +165,7 @@ void SliderButton::onPanelBack()
     if (_finishStep)
         finishNotice();
     std::exchange(_panel, nullptr)->setVisible(false);
-    setMoving(true);
+    moveUnlessPaused();
     startNext();
 }
 

@@ -28,8 +28,8 @@ public:
 
     /// Notices that arrive in one tick are shown by their priority.
     void enqueueState(const SliderNotice& notice);
-    /// Takes back a notice of this kind that still waits.
-    void withdraw(const SliderNotice& kind) { _queue.remove(kind); }
+    /// Takes back this button's notices, also one that is out.
+    void withdraw(std::string_view buttonId);
     /// Stops all movement, and lets no notice start.
     void pause();
     void resume();
@@ -37,8 +37,8 @@ public:
 private:
     Ref<SpriteBase> face(const std::string& buttonId) const;
     void setFace(const std::string& buttonId, double scale);
-    void switchFace(const std::string& buttonId, const WeakCallback<>& onShown);
-    void setMoving(bool isMoving);
+    void switchFace(const std::string& buttonId);
+    void moveUnlessPaused();
 
     void startNext();
     void slideOut();
