@@ -193,7 +193,7 @@ TEST_F(BackendTest, keepsFarmsOfGuestsWhoBringTheContentOfTheirOwnVersion)
 {
     write("news.json", R"({"messageId": "the host's"})");
     write("questChains.json",
-        R"({"firstStart": 0, "periodSeconds": 1e9, "lengthSeconds": 1, "chains": [{"key": "tea"}]})");
+        R"({"firstStart": 0, "periodSeconds": 1e10, "lengthSeconds": 1, "chains": [{"key": "tea"}]})");
     load();
     save(R"({"coins":9})");
 

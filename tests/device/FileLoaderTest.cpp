@@ -99,7 +99,8 @@ TEST_F(FileLoaderTest, savesWhatIsNotNeededInMemory)
 TEST_F(FileLoaderTest, keepsToItsConnections)
 {
     for (int i = 0; i < 10; ++i) {
-        server.answer("/" + std::to_string(i), {.body = "x", .delaySeconds = 0.01});
+        // The first ones take long enough to meet, on a busy machine too.
+        server.answer("/" + std::to_string(i), {.body = "x", .delaySeconds = i < 2 ? 0.5 : 0.01});
         loader->add({.address = server.url("/" + std::to_string(i))});
     }
     runToEnd();

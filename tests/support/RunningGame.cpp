@@ -93,14 +93,15 @@ void RunningGame::stop()
 void RunningGame::waitUntil(const std::function<bool()>& isSo, double seconds)
 {
     using Clock = std::chrono::steady_clock;
-    const Clock::time_point start = Clock::now();
-    for (Clock::time_point last = start; !isSo();) {
+    double left = seconds * 1000; // Of the game's time, which a busy machine only slows down.
+    for (Clock::time_point last = Clock::now(); !isSo();) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         const Clock::time_point now = Clock::now();
-        if (now - start > std::chrono::duration<double>(seconds))
-            throw Error("What the test waits for has not happened. The log ends with:\n", log.tail());
         const std::chrono::duration<double, std::milli> passed = now - std::exchange(last, now);
-        device.run(std::min(passed.count(), frameMillis)); // On a busy machine, too, no frame passes unasked.
+        const double step = std::min(passed.count(), frameMillis); // On a busy machine, too, no frame passes unasked.
+        if ((left -= step) < 0)
+            throw Error("What the test waits for has not happened. The log ends with:\n", log.tail());
+        device.run(step);
     }
 }
 

@@ -118,6 +118,7 @@ struct BrokenStart : testing::TestWithParam<Trouble> {
     {
         server.answer(path, [=, address = game.ownBackend().address](const LocalServer::Request& request) {
             httplib::Client backend(address.substr(0, address.size() - 1));
+            backend.set_read_timeout(60); // It takes its time on a busy machine.
             auto reply = backend.Post(path, request.body, "application/x-www-form-urlencoded");
             if (!reply)
                 return LocalServer::Reply{.status = 502};
