@@ -143,11 +143,25 @@ TEST_F(SocialServices, mailIsRefusedForEachReasonThatClosesIt)
     const auto block = [](OtherPlayer& who, OtherPlayer& whom) {
         who.ask("blockReason", {{"block", 1}, {"target", whom.uid}});
     };
+    const auto befriend = [](OtherPlayer& who, OtherPlayer& whom) {
+        whom.ask("checkAccount", {{"checkPlatform", "facebook"}, {"checkPlatformId", whom.deviceId}});
+        who.ask("getFriendsData", {{"friends", Value::list({Value::record({{"platform_id", whom.deviceId}})})}});
+    };
     const std::tuple<const char*, bool, Change> cases[] = {
         {"followed", true, [](auto&, auto&) {}},
         {"not followed", false,
             [](auto& from, auto& to) {
                 to.ask("removeFollower", {{"followingId", from.uid}});
+            }},
+        {"friend", true,
+            [&](auto& from, auto& to) {
+                to.ask("removeFollower", {{"followingId", from.uid}});
+                befriend(to, from);
+            }},
+        {"claimed friend", false,
+            [&](auto& from, auto& to) {
+                to.ask("removeFollower", {{"followingId", from.uid}});
+                befriend(from, to);
             }},
         {"open to all", true,
             [](auto& from, auto& to) {
@@ -219,6 +233,20 @@ TEST_F(SocialServices, aContestRanksItsGroupAndRepeatsTheResultUntilASaveHasIt)
     EXPECT_EQ(later["result"]["tier"], Value("silver"));
     EXPECT_FALSE(anna.save(R"({"karmaInfo": {"contestRewardClaimDates": {"0": 5}}})")["contestData"].has("result"));
     EXPECT_FALSE(anna.save(R"({"karmaInfo": null})")["contestData"].has("result"));
+}
+
+TEST_F(SocialServices, aContestBeginsAnotherGroupWhenOneIsFull)
+{
+    const ServedContent content;
+    content.change([](const ServedContent::Files& files) { Value(files.contests).set("groupSize", 2); });
+    const auto ownBackend = make<InProcessBackend>(content.folder());
+    std::string sizes;
+    for (const char* name : {"dora", "emil", "fred"}) {
+        OtherPlayer player(ownBackend, name, R"({"level": 12})");
+        earnKarma(player, 2500);
+        sizes += concat({player.ask("retrieveLeaderboard", {{"contestId", 0}})["leaderboard"].size(), " "});
+    }
+    EXPECT_EQ(sizes, "1 2 1 ");
 }
 
 TEST_F(SocialServices, aContestKeepsTheRulesThatItBeganWith)

@@ -243,6 +243,7 @@ TEST_F(Balance, missingCoinsCostAsMuchAsInTheStore)
         for (const Ref<PlantData>& seed : PlantData::getSortedPlantData()) {
             const MissingCoins missing = MissingCoins::forSeed(*seed);
             EXPECT_LE(missing.bought, missing.zizazuvi * rate) << seed->key() << " at level " << level;
+            EXPECT_LT(missing.bought - missing.missing, coinsPerZizazuvi()) << seed->key() << " costs one too many.";
         }
         for (const Ref<UpgradeData>& upgrade : allDefinitions<UpgradeData>()) {
             if (upgrade->unlockLevel > level)

@@ -242,9 +242,11 @@ TEST(CorvexPurchaseManager, purchasesDoNotMixUp)
     world.store->calls.clear();
     world.program->store->purchase("van");
     endIn(BillingPurchase::State::cancelled)(world);
+    world.store->consumeSucceeded.send({"van", "t9"});
     world.deliver();
     EXPECT_THAT(world.store->calls, ElementsAre("purchase van x1", "finish t9")) << "What was consumed stays so.";
     EXPECT_THAT(world.backend.requests, ElementsAre("7: t8", "7: t9"));
+    EXPECT_EQ(world.program->events.size(), 2U) << "Nothing has happened to the new purchase.";
 }
 
 TEST(CorvexPurchaseManager, aPurchaseThatAlwaysFailsKeepsNoOtherWaiting)
@@ -365,6 +367,10 @@ TEST(CorvexPurchaseManager, productsAreAskedForOnceAndAgainAfterSilence)
     EXPECT_EQ(told, "PRODUCT_INFO_LOAD_FAILED");
     store->purchase("van");
     EXPECT_THAT(world.program->events, ElementsAre("PURCHASE_FAILED van 8060"));
+    world.store->isWorking = true;
+    store->loadProductInfo({"van"});
+    world.deliver();
+    EXPECT_EQ(told, "PRODUCT_INFO_LOADED van");
 }
 
 TEST(CorvexPurchaseManager, aSecondSetUpReportsNothingTwice)

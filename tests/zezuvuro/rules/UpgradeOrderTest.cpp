@@ -91,12 +91,15 @@ TEST_F(UpgradeOrderTest, aBuyOutLeavesTheSurplusCoinsAndTheSpareMaterials)
 
 TEST_F(UpgradeOrderTest, anInstantUpgradeTakesOnlyZizazuviAndLeavesTheRunningOneAlone)
 {
-    FarmScript::run(world, "give currency coins 500\ngive currency zizazuvi 30\ngive storage wood 2");
+    FarmScript::run(world, "give currency coins 500\ngive currency zizazuvi 24\ngive storage wood 2");
     UpgradeOrder{.identifier = make<UpgradeBuildingIdentifier>("vehicle")}.start();
     UpgradeOrder order = storageFor(R"({"coins": 100, "wood": 2})");
     std::vector<int> levels;
     order.onInstantConfirm = order.onConfirm = unowned([&] { levels.push_back(player->storageLevel()); });
 
+    order.applyInstantly();
+    EXPECT_TRUE(levels.empty()) << "One zizazuvi is missing.";
+    player->addCurrency("zizazuvi", 6, {.source = "test"});
     order.applyInstantly();
     EXPECT_EQ(levels, (std::vector{1, 2}));
     EXPECT_EQ(player->zizazuvi(), 30 - (1 + 2 * 2 + 20));

@@ -231,6 +231,14 @@ TEST_F(SocialLogin, aVisitorWalksFromOneFriendsDispensaryToTheNext)
     EXPECT_EQ(ZeScreenManager::instance()->visitingFriendFarmId(), "42");
 }
 
+TEST_F(SocialLogin, aStartDoesNotWaitForFriendsWhoNeverCome)
+{
+    logIn();
+    world.backend->setTrouble("service/getFriendsData", Trouble::silence);
+    world.restart();
+    EXPECT_TRUE(world.player()->linkedToFacebook());
+}
+
 TEST_F(SocialLogin, choosingTheAccountsFarmLoadsItUnharmed)
 {
     const OtherPlayer elsewhere(world.backend, "olga", R"({"level": 3, "isNew": false})");

@@ -1,10 +1,13 @@
 #include "corvex/Corvex.h"
+#include "device/Folder.h"
 #include "tests/support/differences.h"
 #include "tests/support/FailureRecorder.h"
 #include "tests/support/FarmScript.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/LogRecorder.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/ScreenWorld.h"
+#include "zezuvuro/core/save/SavedParts.h"
 #include "zezuvuro/data/serialization/isometric/HomeScreenIsometricGridInfo.h"
 #include "zezuvuro/data/serialization/transform/transforms.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
@@ -63,6 +66,23 @@ TEST(PlayerRecord, comesBackAsItWasSaved)
     EXPECT_EQ(differences(atFirst, before, {"saleEndTime", "friendActionsReset", "giftAlert"}), "");
     world.restart();
     EXPECT_EQ(differences(before, world.player->serialize()), "");
+}
+
+/// A key that saves forget is missing from all that this game writes, but not from farms that were played before.
+TEST(PlayerRecord, ofAPlayedFarmLosesNothing)
+{
+    for (const char* farm : {"level5", "level10", "level15", "level20"}) {
+        const Value played = parseJson(device::readFile(playedFarmFile(farm)))["record"];
+        SmallWorld world(content().settings);
+        Corvex::platformProperties().environment = "dev"; // The workers were signed for somebody else.
+        world.load(played.copy());
+        SavedParts::restore(played.copy());
+        Value saved = world.player->serialize();
+        SavedParts::save(saved);
+        std::istringstream changes(differences(played, saved));
+        for (std::string change; std::getline(changes, change);)
+            EXPECT_FALSE(change.ends_with(" became null")) << farm << ": " << change;
+    }
 }
 
 /// After a change of accounts, the record of the new farm is read into the same object. It may lack any key.

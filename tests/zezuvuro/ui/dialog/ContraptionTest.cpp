@@ -104,8 +104,8 @@ TEST(ContraptionTile, aNewMillIsBuiltGreetsRunsAndPaysGoodsAndExperienceOnce)
     world.picture("production_mill_ready");
 
     // The flight is cut short by a visit.
-    const double expected =
-        world.player()->experience() + experienceOfFlour(*world.mill()) + calculateBonusValue(*world.mill());
+    const int bonus = world.mill()->getWorkerInProductSlot(SlotId{0})->bonusValue();
+    const double expected = world.player()->experience() + experienceOfFlour(*world.mill()) + bonus;
     world.hand().tap(world.lookAt(world.tile("mill")));
     world.pass(0.2);
     EXPECT_EQ(ItemObject("flour").getOwnedQuantity(), 3);
@@ -248,11 +248,17 @@ TEST(ContraptionDialog, workersAreDraggedInSwappedAndMoved)
     world.picture("production_management");
     world.restart();
     EXPECT_EQ(world.staff(), "157 1 | 9");
+
+    world.enter("mill");
+    world.tap("workerSlot0/button");
+    world.tap("managementFooter/bootButton");
+    world.tap("bootWorkerConfirmationDialog/confirmButton");
+    EXPECT_EQ(world.staff(), "- 1 | 9");
 }
 
 TEST(ContraptionDialog, aWorkerDroppedOnTheNextPlaceWaitsOnlyForAnUpgradeThatWasBoughtForThem)
 {
-    Farm world("level 12\nbuild mill\ngive currency zizazuvi 900");
+    Farm world("level 18\nbuild mill\ngive currency zizazuvi 900");
     const auto upgradeInstantly = [&] {
         world.waitFor<UpgradeDialog>();
         world.tap("instantUpgradeButton");
@@ -268,12 +274,20 @@ TEST(ContraptionDialog, aWorkerDroppedOnTheNextPlaceWaitsOnlyForAnUpgradeThatWas
     upgradeInstantly();
     EXPECT_EQ(world.staff(), "157 - |");
 
-    world.waitForReveals();
-    world.enter("mill");
-    world.tap("workerSlot0/button");
-    world.drag("workerSlot0/button", "workerSlot2/button");
-    upgradeInstantly();
+    const auto dropOnNextPlace = [&](const char* worker, const char* place) {
+        world.waitForReveals();
+        world.enter("mill");
+        world.tap("workerSlot0/button");
+        world.drag(worker, place);
+        upgradeInstantly();
+    };
+    dropOnNextPlace("workerSlot0/button", "workerSlot2/button");
     EXPECT_EQ(world.staff(), "- - 157 |");
+
+    world.addSlacker("1", 44);
+    dropOnNextPlace("incomingWorkerSlot/button", "workerSlot3/button");
+    ASSERT_EQ(world.staff(), "- - 157 1 |");
+    EXPECT_FALSE(world.map()->getSlackerTileInfo(*world.mill()->getWorkerInProductSlot(SlotId{3})));
 }
 
 TEST(ContraptionDialog, aWorkerSentToSlackIsInTheSlotOrOnTheMapAfterEveryEnding)

@@ -156,7 +156,6 @@ void ContraptionProductSlotInfo::deserialize(const Value& saved, RestoreContext&
 
 void ContraptionProductSlotInfo::restoreRecipe(const Value& saved)
 {
-    reset();
     if (const Value output = saved["output"]; !output.isNothing()) {
         _output = make<ContraptionItemInfo>();
         _output->deserialize(output);

@@ -42,9 +42,11 @@ TEST_F(ZeziriDispensaryTest, aNewShopFillsItsShelvesAtOnce)
     EXPECT_EQ(shop->dispensary()->slots()[0]->quantity(), 1);
     EXPECT_EQ(shop->refresh()->timeLeftInSeconds(), 3600);
 
+    shop->dispensary()->slots()[1]->sellTo("7", "Anna", "");
     world.pass(3600);
     EXPECT_EQ(shop->refresh()->timeLeftInSeconds(), 86400);
     EXPECT_FALSE(shop->dispensary()->slots()[0]->sold()) << "Neighbours do not buy here.";
+    EXPECT_FALSE(shop->dispensary()->slots()[1]->sold()) << "There is something new.";
 }
 
 TEST_F(ZeziriDispensaryTest, sellsMaterialsAsOftenAsTheSettingsSay)

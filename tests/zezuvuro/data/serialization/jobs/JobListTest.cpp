@@ -41,7 +41,7 @@ protected:
                     "minXPReward": 1, "maxXPReward": 1, "minGoldReward": 1, "maxGoldReward": 1}},
             "Upgrade": {"vehicle1": {"type": "vehicle", "level": 1, "typeData": {"jobSlot": 3}}},
             "Vehicle": {"9": {"type": "rental", "assetName": "Truck", "rentalTime": 600, "jobTime": 5,
-                "coinMultiplier": 1.5}}})");
+                "coinMultiplier": 1.5, "xpMultiplier": 2}}})");
         Rndm::instance()->setSeed(12345);
         JobBoardEffectorManager::instance()->init(karma, chains);
     }
@@ -137,6 +137,7 @@ TEST_F(JobListTest, aDeliveryTakesTheGoodsAndPaysOnceWithTheRentalsMultiplier)
     EXPECT_FALSE(jobs()->collectFinishedJob());
     EXPECT_EQ(world.player->coins(), 46);
     EXPECT_EQ(world.player->vehicles()->coinTally, 46);
+    EXPECT_EQ(world.player->vehicles()->expTally, 4);
 }
 
 TEST_F(JobListTest, aFinishedJobOnTheBoardIsPaidAndTheVansJobIsLeftAlone)

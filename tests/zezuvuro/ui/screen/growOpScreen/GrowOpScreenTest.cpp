@@ -524,6 +524,9 @@ TEST(Tending, aSecondPullOfAToolSpendsNoGuano)
     world.keepMitesAway();
     world.enter();
     world.goTo(2);
+    std::string deeds; // As quests count them.
+    for (const std::string_view deed : {Events::PLANT_WATERED, Events::SPIDER_MITE_SQUASHED, Events::PLANT_GUANOED})
+        globalEvents()->listen(deed, unowned([&, deed] { deeds += concat({deed, " "}); }));
     const int guano = world.player()->guano();
     const Point tool = world.pointOf(world.panel()->pot()->tendingTool()), pot = world.potPoint();
     const auto pull = [&] { world.hand().drag(tool, pot, 100); };
@@ -541,6 +544,7 @@ TEST(Tending, aSecondPullOfAToolSpendsNoGuano)
     pull();
     EXPECT_EQ(world.plot()->currentYield(), 1);
     EXPECT_GE(world.player()->guano(), guano); // The mite may leave some.
+    EXPECT_EQ(deeds, "PLANT_WATERED SPIDER_MITE_SQUASHED ");
     world.waitUntil([&] { return world.tool() == TOOL_GUANO; }, 3);
 }
 
