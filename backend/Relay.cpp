@@ -30,7 +30,7 @@ std::string Relay::answer(
         return received.body;
     const Value own = isSettings
         ? base::parseJson(_content.settings(toText(reply["language"]), toText(reply["contentQuality"]), address,
-            numberOrThrow(reply, "serverTime"), Value::record()))
+              numberOrThrow(reply, "serverTime"), Value::record()))
         : Value::record({{"messageOfTheDay", base::parseJson(_content.news())}});
     for (const auto& [key, value] : own.entries())
         reply.set(key, value);

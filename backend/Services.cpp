@@ -105,8 +105,7 @@ void Services::log(int mostPerSecond, std::string_view path, std::string_view pr
 {
     constexpr std::size_t mostBytes = 200;
     std::string line = base::concat({path, ": ", problem}).substr(0, mostBytes);
-    std::ranges::replace_if(
-        line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
+    std::ranges::replace_if(line, [](unsigned char c) { return c < ' ' || c > '~'; }, '?');
 
     const std::lock_guard alone(_logDoor);
     if (const std::time_t now = std::time(nullptr); std::exchange(_loggedSecond, now) != now)

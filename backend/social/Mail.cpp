@@ -89,7 +89,7 @@ std::vector<int> Mail::conversationIds()
 {
     std::vector<int> ids;
     for (Query rows(_database, "SELECT other FROM mail WHERE uid = ? GROUP BY other ORDER BY max(sentAt) DESC", _uid);
-         rows.next();)
+        rows.next();)
         ids.push_back(rows.integer(0));
     return ids;
 }

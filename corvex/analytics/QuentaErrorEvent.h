@@ -11,8 +11,8 @@ struct QuentaErrorEvent : QuentaEvent {
         std::string_view subsource = "", std::string_view type = "", std::string_view subtype = "",
         std::string_view functionName = "", std::string_view url = "")
         : QuentaEvent("error",
-            {{"source", source}, {"subsource", subsource}, {"type", type}, {"subtype", subtype}, {"reason", reason},
-                {"url", url}, {"function", functionName}, {"trace", trace}})
+              {{"source", source}, {"subsource", subsource}, {"type", type}, {"subtype", subtype}, {"reason", reason},
+                  {"url", url}, {"function", functionName}, {"trace", trace}})
     {
     }
     /// An Error that was caught in a class and function.

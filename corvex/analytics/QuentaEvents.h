@@ -18,9 +18,9 @@ struct QuentaAwardEvent : QuentaEvent {
         std::string_view itemDisplayName, int itemAmount, int itemCount, std::string_view source,
         std::string_view subSource = "")
         : QuentaEvent("award",
-            {{"itemType", itemType}, {"itemSubtype", itemSubType}, {"itemName", itemName},
-                {"itemDisplayName", itemDisplayName}, {"itemAmount", itemAmount}, {"itemCount", itemCount},
-                {"source", source}, {"subsource", subSource}})
+              {{"itemType", itemType}, {"itemSubtype", itemSubType}, {"itemName", itemName},
+                  {"itemDisplayName", itemDisplayName}, {"itemAmount", itemAmount}, {"itemCount", itemCount},
+                  {"source", source}, {"subsource", subSource}})
     {
     }
 };
@@ -62,8 +62,8 @@ struct SimpleQuentaEvent : QuentaEvent {
 
 struct QuentaSoftCurrencySpendEvent : SimpleQuentaEvent {
     QuentaSoftCurrencySpendEvent(int amount, std::string_view origin, std::string_view subSource = "")
-        : SimpleQuentaEvent(
-            "spend_virtual_currency", Value::record({{"amount", amount}, {"origin", origin}, {"subsource", subSource}}))
+        : SimpleQuentaEvent("spend_virtual_currency",
+              Value::record({{"amount", amount}, {"origin", origin}, {"subsource", subSource}}))
     {
     }
 };
@@ -112,9 +112,9 @@ struct QuentaQuestEvent : QuentaEvent {
     QuentaQuestEvent(std::string_view eventName, std::string_view questName, std::string_view chainName = "",
         int chainStepNumber = 0, int chainTotalSteps = 0)
         : QuentaEvent(eventName,
-            {{"name", questName}, {"chainName", chainName}, {"chainStepNumber", chainStepNumber},
-                {"chainTotalSteps", chainTotalSteps}},
-            Audience::allButQuenta)
+              {{"name", questName}, {"chainName", chainName}, {"chainStepNumber", chainStepNumber},
+                  {"chainTotalSteps", chainTotalSteps}},
+              Audience::allButQuenta)
     {
     }
 };
@@ -182,8 +182,8 @@ struct QuentaSoftCurrencyPurchaseEvent : SimpleQuentaEvent {
     QuentaSoftCurrencyPurchaseEvent(std::string_view productId, int cost, std::string_view currency,
         std::string_view itemType, std::string_view itemId, double quantity, bool isBundle, bool isGachaChest)
         : SimpleQuentaEvent("purchase_soft",
-            Value::record({{"productId", productId}, {"cost", cost}, {"currency", currency}, {"itemType", itemType},
-                {"itemId", itemId}, {"quantity", quantity}, {"isBundle", isBundle}, {"isGachaChest", isGachaChest}}))
+              Value::record({{"productId", productId}, {"cost", cost}, {"currency", currency}, {"itemType", itemType},
+                  {"itemId", itemId}, {"quantity", quantity}, {"isBundle", isBundle}, {"isGachaChest", isGachaChest}}))
     {
     }
 };

@@ -251,7 +251,7 @@ Value LayoutData::resolveItem(const Value& item)
     return resolved;
 }
 
-std::string LayoutData::describeCircle(std::string LayoutData::*next) const
+std::string LayoutData::describeCircle(std::string LayoutData::* next) const
 {
     std::string circle = key();
     const LayoutData* layout = this;

@@ -56,7 +56,7 @@ private:
     void addLayout(const Value& name);
     void resolve();
     Value resolveItem(const Value& item);
-    std::string describeCircle(std::string LayoutData::*next) const;
+    std::string describeCircle(std::string LayoutData::* next) const;
 
     Value _rawData;
     bool _isResolved = false;

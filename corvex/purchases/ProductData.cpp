@@ -9,8 +9,8 @@ namespace corvex {
 
 ProductData::ProductData(const device::BillingProduct& product)
     : ProductData(Value::record({{"id", product.id}, {"platformId", "android"}, {"name", product.title},
-        {"description", product.description}, {"price", product.price}, {"priceString", product.priceText},
-        {"currencyCode", product.currencyCode}, {"currencySymbol", product.currencySymbol}}))
+          {"description", product.description}, {"price", product.price}, {"priceString", product.priceText},
+          {"currencyCode", product.currencyCode}, {"currencySymbol", product.currencySymbol}}))
 {
 }
 

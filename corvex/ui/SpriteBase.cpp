@@ -290,7 +290,7 @@ void SpriteBase::refreshLayout()
     applyConstraints(&SpriteBase::_nonFixedConstraints);
 }
 
-void SpriteBase::applyConstraints(Constraints SpriteBase::*constraints)
+void SpriteBase::applyConstraints(Constraints SpriteBase::* constraints)
 {
     for (int i = 0; i < numChildren(); ++i)
         if (Ref<SpriteBase> child = asSprite(getChildAt(i)))

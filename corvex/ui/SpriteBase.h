@@ -257,7 +257,7 @@ private:
     void readImageKeys(const Value& itemDescriptor);
     void readTooltip(const Value& itemDescriptor);
     void buildConstraints(const Value& itemDescriptor);
-    void applyConstraints(Constraints SpriteBase::*constraints);
+    void applyConstraints(Constraints SpriteBase::* constraints);
     void receiveAddedToStage();
     void updateAllChildren(Container& container, double millis);
     Updatables& updatables();

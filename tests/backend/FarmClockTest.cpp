@@ -13,8 +13,7 @@ constexpr double hour = 3'600'000, year = 365 * 24 * hour;
 struct FarmClockTest : testing::Test {
     FarmClock start()
     {
-        return FarmClock(
-            players.database(), [this] { return system; }, [this] { return uptime; });
+        return FarmClock(players.database(), [this] { return system; }, [this] { return uptime; });
     }
     void pass(double millis)
     {

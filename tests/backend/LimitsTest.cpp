@@ -65,14 +65,9 @@ TEST_F(Limits, whatNoGameEverSendsIsRefusedAndNothingElse)
 {
     const std::tuple<const char*, bool, std::function<Value()>> requests[] = {
         {"many new keys", false, [&] { return saveFarm(farmWithKeys(5000)); }},
-        {"one endless key", false,
-            [&] {
-                return saveFarm(concat({"{\"", repeat("k", 200'000), "\":0}"}));
-            }},
+        {"one endless key", false, [&] { return saveFarm(concat({"{\"", repeat("k", 200'000), "\":0}"})); }},
         {"new keys instead of chests", false,
-            [&] {
-                return anna.ask("getGachaChestSummaries", {{"gachaChestIds", farmWithKeys(5000)}});
-            }},
+            [&] { return anna.ask("getGachaChestSummaries", {{"gachaChestIds", farmWithKeys(5000)}}); }},
         {"the keys of a large farm", true, [&] { return saveFarm(farmWithKeys(500)); }},
         {"a farm that no reply has room for", false, [&] { return saveFarm(farmOfDepth(498)); }},
         {"a deep farm", true, [&] { return saveFarm(farmOfDepth(480)); }},

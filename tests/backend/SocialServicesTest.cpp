@@ -89,10 +89,7 @@ TEST_F(SocialServices, ofTwoBuyersOneWinsAndTheSellerHearsOfItUntilTheySave)
 TEST_F(SocialServices, aBatchThatIsGoneIsNotSold)
 {
     const std::pair<const char*, std::function<void(Value sale)>> cases[] = {
-        {"taken back",
-            [&](Value sale) {
-                anna.ask("getPendingActions", {{"withdraw", sale}});
-            }},
+        {"taken back", [&](Value sale) { anna.ask("getPendingActions", {{"withdraw", sale}}); }},
         {"filled again with the same goods",
             [&](Value) {
                 backend->nowMillis += 1000;
@@ -149,10 +146,7 @@ TEST_F(SocialServices, mailIsRefusedForEachReasonThatClosesIt)
     };
     const std::tuple<const char*, bool, Change> cases[] = {
         {"followed", true, [](auto&, auto&) {}},
-        {"not followed", false,
-            [](auto& from, auto& to) {
-                to.ask("removeFollower", {{"followingId", from.uid}});
-            }},
+        {"not followed", false, [](auto& from, auto& to) { to.ask("removeFollower", {{"followingId", from.uid}}); }},
         {"friend", true,
             [&](auto& from, auto& to) {
                 to.ask("removeFollower", {{"followingId", from.uid}});
@@ -172,10 +166,7 @@ TEST_F(SocialServices, mailIsRefusedForEachReasonThatClosesIt)
         {"sender out", false, [](auto& from, auto&) { from.save(R"({"messagingPermission": 0})"); }},
         {"blocked", false, [&](auto& from, auto& to) { block(to, from); }},
         {"blocking", false, [&](auto& from, auto& to) { block(from, to); }},
-        {"saved block", false,
-            [](auto& from, auto& to) {
-                to.save(concat({"{\"blockedUsers\":[", from.uid, "]}"}));
-            }},
+        {"saved block", false, [](auto& from, auto& to) { to.save(concat({"{\"blockedUsers\":[", from.uid, "]}"})); }},
     };
     for (const auto& [name, arrives, change] : cases) {
         OtherPlayer from(backend, concat({"from ", name})), to(backend, concat({"to ", name}));

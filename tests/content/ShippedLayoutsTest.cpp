@@ -87,8 +87,7 @@ TEST_P(ShippedLayouts, canBeBuiltAndShownAndLeaveNothingBehind)
 INSTANTIATE_TEST_SUITE_P(File, ShippedLayouts, testing::ValuesIn(layoutFiles()), [](const auto& test) {
     std::string name = fs::path(test.param).replace_extension().lexically_proximate("assets/layouts");
     std::erase(name, '.');
-    std::ranges::replace_if(
-        name, [](unsigned char c) { return !std::isalnum(c); }, '_');
+    std::ranges::replace_if(name, [](unsigned char c) { return !std::isalnum(c); }, '_');
     return name;
 });
 

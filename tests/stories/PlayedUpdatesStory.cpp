@@ -392,9 +392,8 @@ void BusyPlayer::trade()
             });
     for (const RentalOffer& offer : RentalOffer::all())
         if (offer.way() == RentalOffer::Way::fromStock)
-            act("rent " + offer.vehicle->assetName, [&] {
-                _spent[concat({"vehicle ", offer.vehicle->id})] += offer.rent();
-            });
+            act("rent " + offer.vehicle->assetName,
+                [&] { _spent[concat({"vehicle ", offer.vehicle->id})] += offer.rent(); });
 }
 
 void BusyPlayer::shop()

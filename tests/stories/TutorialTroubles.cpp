@@ -303,9 +303,8 @@ void play(const Lesson& lesson, MapWorld& world, Beginner& beginner, const std::
 } // namespace
 
 struct TroubledLesson : testing::TestWithParam<std::tuple<Lesson, Trouble>> {};
-INSTANTIATE_TEST_SUITE_P(, TroubledLesson, testing::ValuesIn(allTroubles()), [](const auto& info) {
-    return concat({std::get<0>(info.param).name, "_", std::get<1>(info.param).name});
-});
+INSTANTIATE_TEST_SUITE_P(, TroubledLesson, testing::ValuesIn(allTroubles()),
+    [](const auto& info) { return concat({std::get<0>(info.param).name, "_", std::get<1>(info.param).name}); });
 
 TEST_P(TroubledLesson, isLearnedAllTheSame)
 {

@@ -175,8 +175,6 @@ std::vector<std::vector<ContentUpdate>> oneByOne(const std::vector<ContentUpdate
 /// They take a minute on eight cores, so only ./test --all runs them.
 INSTANTIATE_TEST_SUITE_P(DISABLED_Each, Updates,
     testing::Combine(testing::Values("level20", "busy"), testing::ValuesIn(oneByOne(ContentUpdate::withdrawals()))),
-    [](const auto& test) {
-        return concat({std::get<0>(test.param), "_", std::get<1>(test.param).front().name});
-    });
+    [](const auto& test) { return concat({std::get<0>(test.param), "_", std::get<1>(test.param).front().name}); });
 
 } // namespace zezuvuro

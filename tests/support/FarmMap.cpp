@@ -54,7 +54,7 @@ double averageOverdraw(const DrawList& list, const Stage& stage)
         const Vertex* quad = &list.vertices[i * 4];
         const auto [top, bottom] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
         for (double y = std::max(0.0, std::floor(double(top))) + 0.5; y < std::min<double>(bottom, stage.stageHeight());
-             ++y) {
+            ++y) {
             double left = width, right = 0;
             for (const auto& [from, to] : {std::pair(0, 1), {1, 3}, {3, 2}, {2, 0}}) {
                 const Vertex &a = quad[from], &b = quad[to];

@@ -57,7 +57,7 @@ void RoomWorld::closeShelf()
 void RoomWorld::sow(std::string_view seedName)
 {
     for (int taps = 0; taps < 5 && !shown<PlantingPanel>()->isOpen();
-         ++taps) // The last harvest may still bounce about.
+        ++taps) // The last harvest may still bounce about.
         tapPot();
     pass(settleSeconds);
     const auto place = [&] { return pointOf(withText(seedName)); };

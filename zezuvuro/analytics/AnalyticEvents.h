@@ -29,8 +29,8 @@ struct ContraptionEvent : QuentaEvent {
     ContraptionEvent(std::string_view source, std::string_view type, std::string_view itemName, int itemAmount,
         int level, std::string_view hashId = "")
         : QuentaEvent("contraption",
-            {{"name", source}, {"type", type}, {"itemName", itemName}, {"itemAmount", itemAmount}, {"hashId", hashId},
-                {"level", level}})
+              {{"name", source}, {"type", type}, {"itemName", itemName}, {"itemAmount", itemAmount}, {"hashId", hashId},
+                  {"level", level}})
     {
     }
     /// The same for all inputs of one start, so that they can be put together again.
@@ -41,8 +41,8 @@ struct CrateRewardEvent : QuentaEvent {
     CrateRewardEvent(std::string_view crateName, std::string_view source, std::string_view itemType,
         std::string_view itemName, int amount)
         : QuentaEvent("crateReward",
-            {{"crateName", crateName}, {"source", source}, {"itemType", itemType}, {"itemName", itemName},
-                {"amount", amount}})
+              {{"crateName", crateName}, {"source", source}, {"itemType", itemType}, {"itemName", itemName},
+                  {"amount", amount}})
     {
     }
 };
@@ -50,7 +50,7 @@ struct CrateRewardEvent : QuentaEvent {
 struct DecorationStorageEvent : QuentaEvent {
     DecorationStorageEvent(std::string_view itemName, bool isIntoStorage)
         : QuentaEvent(
-            "decorationStorage", {{"toStorage", isIntoStorage}, {"itemName", itemName}}, Audience::allButQuenta)
+              "decorationStorage", {{"toStorage", isIntoStorage}, {"itemName", itemName}}, Audience::allButQuenta)
     {
     }
 };
@@ -65,9 +65,9 @@ struct NurtureEvent : QuentaEvent {
     NurtureEvent(std::string_view type, int plotIndex, int floorIndex, std::string_view plantId, int masteryLevel,
         int waterPumpLevel, int growLightLevel, int tendNumber, int tendMax)
         : QuentaEvent("nurture",
-            {{"type", type}, {"plotIndex", plotIndex}, {"floorIndex", floorIndex}, {"plantId", plantId},
-                {"masteryLevel", masteryLevel}, {"waterPumpLevel", waterPumpLevel}, {"growLightLevel", growLightLevel},
-                {"tendNumber", tendNumber}, {"tendMax", tendMax}})
+              {{"type", type}, {"plotIndex", plotIndex}, {"floorIndex", floorIndex}, {"plantId", plantId},
+                  {"masteryLevel", masteryLevel}, {"waterPumpLevel", waterPumpLevel},
+                  {"growLightLevel", growLightLevel}, {"tendNumber", tendNumber}, {"tendMax", tendMax}})
     {
     }
 };
@@ -79,8 +79,9 @@ struct PlantEvent : QuentaEvent {
     PlantEvent(int plotIndex, int floorIndex, std::string_view plantId, int masteryLevel, int waterPumpLevel,
         int growLightLevel, int yield = noYield)
         : QuentaEvent(yield == noYield ? "plant" : "harvest",
-            {{"plotIndex", plotIndex}, {"floorIndex", floorIndex}, {"plantId", plantId}, {"masteryLevel", masteryLevel},
-                {"waterPumpLevel", waterPumpLevel}, {"growLightLevel", growLightLevel}})
+              {{"plotIndex", plotIndex}, {"floorIndex", floorIndex}, {"plantId", plantId},
+                  {"masteryLevel", masteryLevel}, {"waterPumpLevel", waterPumpLevel},
+                  {"growLightLevel", growLightLevel}})
     {
         if (yield != noYield)
             setMember("yield", yield);
@@ -123,9 +124,9 @@ struct QuentaJobCompletedEvent : QuentaEvent {
     QuentaJobCompletedEvent(int jobSlot, std::string_view productsSold, int zizazuviSpent,
         std::string_view missingProductsPurchased, int coinsEarned, int xpEarned, std::string_view vehicle)
         : QuentaEvent("jobCompleted",
-            {{"jobSlot", jobSlot}, {"productsSold", productsSold}, {"zizazuviSpent", zizazuviSpent},
-                {"missingProductsPurchased", missingProductsPurchased}, {"coinsEarned", coinsEarned},
-                {"xpEarned", xpEarned}, {"vehicle", vehicle}})
+              {{"jobSlot", jobSlot}, {"productsSold", productsSold}, {"zizazuviSpent", zizazuviSpent},
+                  {"missingProductsPurchased", missingProductsPurchased}, {"coinsEarned", coinsEarned},
+                  {"xpEarned", xpEarned}, {"vehicle", vehicle}})
     {
     }
 };
@@ -149,9 +150,9 @@ struct WorkerEvent : QuentaEvent {
     WorkerEvent(std::string_view workerId, std::string_view bonus, std::string_view destination,
         std::string_view replacedBonus = "", std::string_view source = "", int rarity = 0)
         : QuentaEvent("worker",
-            {{"worker", workerId}, {"bonus", bonus}, {"destination", destination}, {"replaced", replacedBonus},
-                {"source", source}, {"rarity", rarity}},
-            Audience::allButQuenta)
+              {{"worker", workerId}, {"bonus", bonus}, {"destination", destination}, {"replaced", replacedBonus},
+                  {"source", source}, {"rarity", rarity}},
+              Audience::allButQuenta)
     {
     }
 };
@@ -159,9 +160,10 @@ struct WorkerEvent : QuentaEvent {
 struct WorkerStorageEvent : QuentaEvent {
     WorkerStorageEvent(std::string_view workerId, bool isIntoStorage, std::string_view place)
         : QuentaEvent("workerStorage",
-            {{"toStorage", isIntoStorage}, {"workerId", workerId}, {"source", isIntoStorage ? place : "workerStorage"},
-                {"destination", isIntoStorage ? "workerStorage" : place}},
-            Audience::allButQuenta)
+              {{"toStorage", isIntoStorage}, {"workerId", workerId},
+                  {"source", isIntoStorage ? place : "workerStorage"},
+                  {"destination", isIntoStorage ? "workerStorage" : place}},
+              Audience::allButQuenta)
     {
     }
 };

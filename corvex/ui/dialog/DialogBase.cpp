@@ -12,10 +12,10 @@ namespace corvex {
 DialogBase::DialogBase(const std::string& titleStringId, const std::string& contentStringId, const Value& contentData,
     const std::string& btnYesStringId, const std::string& btnNoStringId)
     : _setup{.titleStringId = titleStringId,
-        .contentStringId = contentStringId,
-        .contentData = contentData,
-        .btnYesStringId = btnYesStringId,
-        .btnNoStringId = btnNoStringId}
+          .contentStringId = contentStringId,
+          .contentData = contentData,
+          .btnYesStringId = btnYesStringId,
+          .btnNoStringId = btnNoStringId}
 {
     _isModal = true;
 }

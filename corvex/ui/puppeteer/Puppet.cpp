@@ -320,7 +320,7 @@ bool Puppet::dispatchNamed(std::string_view type, std::string_view key, const Va
     return _puppetReady;
 }
 
-bool Puppet::call(WeakCallback<> PuppetCallbacks::*callback)
+bool Puppet::call(WeakCallback<> PuppetCallbacks::* callback)
 {
     (_entry.callbacks.*callback)();
     return _puppetReady;
@@ -443,7 +443,7 @@ bool Puppet::passMarkers(int from, int to)
     const int started = _startedEntries;
     const Ref<const Animation> animation = &_puppeteer.currentAnimation();
     for (auto marker = animation->markers().upper_bound(from);
-         marker != animation->markers().end() && marker->first <= to && _startedEntries == started; ++marker) {
+        marker != animation->markers().end() && marker->first <= to && _startedEntries == started; ++marker) {
         if (marker->second.type == AnimationMarker::MARKER_HOLD)
             _hold = marker->second.length;
         else if (!dispatchNamed(Events::PUPPET_MARKER, "name", marker->second.name))

@@ -124,7 +124,7 @@ private:
     void setAnimation(int index, bool isChanged);
     bool isRunningOut() const { return !_queue.empty() || _entry.way == Play::once; }
     /// False if the callback disposed the puppet.
-    bool call(WeakCallback<> PuppetCallbacks::*callback);
+    bool call(WeakCallback<> PuppetCallbacks::* callback);
     /// Dispatches an event with {key: name}. False if a listener disposed the puppet.
     bool dispatchNamed(std::string_view type, std::string_view key, const Value& name);
     bool passMarkers(int from, int to);

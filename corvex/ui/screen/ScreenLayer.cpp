@@ -134,7 +134,7 @@ bool ScreenLayer::swapScreenWith(const Ref<ScreenBase>& fromScreen, const Ref<Sc
         coverStayingScreen();
         fromScreen->dispose();
     } else if (const auto entry = lastChangeOf(*fromScreen);
-               entry && !lastChangeOf(*toScreen) && entry->replaceInScreen(fromScreen, toScreen)) {
+        entry && !lastChangeOf(*toScreen) && entry->replaceInScreen(fromScreen, toScreen)) {
         fromScreen->dispose(); // It was never seen: the screen before it is still leaving.
     } else {
         change(fromScreen, toScreen, Then::dispose);

@@ -73,7 +73,7 @@ void TransitionSlide::cleanUp()
 TransitionSplitSlide::TransitionSplitSlide(Ref<DisplayObject> left, Ref<DisplayObject> right, double seconds,
     std::string easing, const Value& leftFrom, const Value& leftTo, const Value& rightFrom, const Value& rightTo)
     : TransitionSlide(std::move(left), seconds, std::move(easing), numberOrThrow(leftFrom, "x"),
-        numberOrThrow(leftTo, "x"), numberOrThrow(leftFrom, "y"), numberOrThrow(leftTo, "y"))
+          numberOrThrow(leftTo, "x"), numberOrThrow(leftFrom, "y"), numberOrThrow(leftTo, "y"))
     , _targetRight(std::move(right))
 {
     Point present{_targetRight->x(), _targetRight->y()};

@@ -85,8 +85,7 @@ void TiledLayoutSprite::fill()
         for (const Ref<DisplayObject>& copy : row)
             dropCopy(copy);
     };
-    changeCount(
-        _layouts, _repeatY, [](int) { return std::vector<Ref<DisplayObject>>(); }, dropRow);
+    changeCount(_layouts, _repeatY, [](int) { return std::vector<Ref<DisplayObject>>(); }, dropRow);
     for (int row = 0; row < static_cast<int>(_layouts.size()); ++row) {
         const auto addCopy = [&](int column) {
             const Ref<DisplayObject> copy = makeCopy();

@@ -94,10 +94,9 @@ TEST_F(LayoutManagerTest, reportsProgressWhileItLoadsAndAtOnceWhenNothingIsMissi
 {
     std::string story;
     auto preload = [&] {
-        layouts->preload(
-            {"plain"}, {.onLoaded = unowned([&] { story += "loaded "; }), .onProgress = unowned([&](double progress) {
-                            story += concat({progress, " "});
-                        })});
+        layouts->preload({"plain"},
+            {.onLoaded = unowned([&] { story += "loaded "; }),
+                .onProgress = unowned([&](double progress) { story += concat({progress, " "}); })});
     };
     preload();
     preload();

@@ -176,7 +176,7 @@ bool Farmer::rentVehicle()
     if (_world.shown<VehicleFTUEDialog>())
         _world.tap("btnYes");
     else if (const std::string free = concat({VehicleData::getFreeVehicleData()->assetName, "/rentButton"});
-             _world.isShown(free)) // The free ride was turned down before.
+        _world.isShown(free)) // The free ride was turned down before.
         tapInList(free);
     return true;
 }

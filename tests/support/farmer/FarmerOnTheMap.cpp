@@ -282,8 +282,7 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
         reach<UpgradeDialog>([this] { _world.tap("upgradeButton"); });
     } else if (kind == "vehicle") {
         goToMap();
-        openIn(
-            std::type_identity<JobsScreen>(), [this] { _world.tapVan(); }, "moreOrdersButton");
+        openIn(std::type_identity<JobsScreen>(), [this] { _world.tapVan(); }, "moreOrdersButton");
     } else if (kind.ends_with("torage")) {
         goToMap();
         reach<StorageScreen>([this] { tapBuilding("storage"); });
@@ -296,13 +295,11 @@ void Farmer::openUpgrade(const IUpgradeIdentifier& upgrade)
         reach<UpgradeDialog>([&] { tapBuilding(kind); });
     } else if (kind == "dispensary") {
         goToMap();
-        openIn(
-            std::type_identity<DispensaryScreen>(), [this] { tapBuilding("dispensary"); }, "upgradeButton");
+        openIn(std::type_identity<DispensaryScreen>(), [this] { tapBuilding("dispensary"); }, "upgradeButton");
     } else {
         goToMap();
         const std::string slot = concat({"workerSlot", upgrade.currentLevelData()->level, "/button"});
-        openIn(
-            std::type_identity<ContraptionDialog>(), [&] { tapBuilding(kind); }, slot.c_str());
+        openIn(std::type_identity<ContraptionDialog>(), [&] { tapBuilding(kind); }, slot.c_str());
     }
 }
 

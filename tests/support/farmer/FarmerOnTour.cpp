@@ -89,7 +89,7 @@ void Farmer::follow(const std::vector<std::string_view>& way)
             step.front() == '@' ? _world.tapTile(*tile) : _world.holdTile(*tile);
     }
     for (int screens = 0; screens < 5 && !isFree();
-         ++screens) // With the back key: the main button might sell the farm.
+        ++screens) // With the back key: the main button might sell the farm.
         _world.pressBack();
 }
 

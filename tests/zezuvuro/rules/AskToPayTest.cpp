@@ -68,12 +68,9 @@ TEST(AskingToPay, takesNoRowOfQuickTapsForAYes)
         SCOPED_TRACE(currency);
         int sales = 0;
         const auto ask = [&] {
-            askToPay({.isOpen = [] { return true; },
-                         .price =
-                             [=] {
-                                 return Price{currency, 5};
-                             },
-                         .close = unowned([&] { ++sales; })},
+            askToPay({.isOpen = [] { return true; }, .price = [=] { return Price{currency, 5}; }, .close = unowned([&] {
+                          ++sales;
+                      })},
                 {.message = "STORE_SALE_REFRESH"});
             world.waitUntil([&] { return world.isShown("btnYes"); });
         };

@@ -40,7 +40,7 @@ int JobBoardEffectorManager::getWeightForItem(std::string_view itemId) const
     return factor > 0 ? toInt32(item->jobBoardWeight * factor) : item->jobBoardWeight;
 }
 
-std::vector<std::string> JobBoardEffectorManager::itemsWith(bool JobBoardEffectorData::*flag) const
+std::vector<std::string> JobBoardEffectorManager::itemsWith(bool JobBoardEffectorData::* flag) const
 {
     std::set<std::string> ids;
     for (const Feature* feature : {&_karma, &_questChains})

@@ -39,7 +39,7 @@ private:
     };
 
     void follow(const Ref<EventDispatcher>& manager, Feature& feature);
-    std::vector<std::string> itemsWith(bool JobBoardEffectorData::*flag) const;
+    std::vector<std::string> itemsWith(bool JobBoardEffectorData::* flag) const;
 
     Feature _karma{"karma"};
     Feature _questChains{"ltq"};

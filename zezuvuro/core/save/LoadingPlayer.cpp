@@ -86,9 +86,8 @@ void SaveManager::loadHandler(const Response& response)
     _onFriendsUpdated = {this, [this, reply] { dispatch(GAME_DATA_LOADED, reply); }};
     const auto goOn = [this] { _onFriendsUpdated.callOnce(); };
     const Ref<SocialManager> friends = SocialManager::instance();
-    const bool areFriendsAsked = player->linkedToFacebook() && friends->checkAuth() && guard([&] {
-        friends->updateFriends({this, goOn});
-    });
+    const bool areFriendsAsked =
+        player->linkedToFacebook() && friends->checkAuth() && guard([&] { friends->updateFriends({this, goOn}); });
     if (areFriendsAsked)
         own(Runtime::current().device().timers->after(longestWaitForFriendsMillis, {this, goOn}));
     else

@@ -34,7 +34,7 @@ AwardData::AwardData(std::string awardItem, int quantity) : AwardData(RewardType
 
 AwardData::AwardData(const Value& record)
     : AwardData(DataReader(record).textOr("type", ""), DataReader(record).textOrThrow("item"),
-        DataReader(record).intOrThrow("quantity"))
+          DataReader(record).intOrThrow("quantity"))
 {
 }
 
@@ -65,7 +65,7 @@ std::string AwardData::category() const
     const Ref<GizmoData> gizmo = GizmoData::getGizmoById(item);
     return !gizmo ? ""
                   : Localization::parse(
-                      "CATEGORY_CARD", {{"rarity", Localization::translate(concat({"RARITY_", gizmo->rarity}))}});
+                        "CATEGORY_CARD", {{"rarity", Localization::translate(concat({"RARITY_", gizmo->rarity}))}});
 }
 
 bool AwardData::isWorker() const

@@ -118,7 +118,7 @@ void PuppetAction::removeAfterAnimation(const Ref<Puppet>& puppet)
 FloatingArrowAction::FloatingArrowAction(
     ScreenPosition point, double rotation, std::string name, std::string screenLayer)
     : PuppetAction("assets/animations/shared/tutorial/tutorialArrows.pup", "tutorialArrows", std::move(name), point,
-        arrowDirection(rotation).animation, std::move(screenLayer))
+          arrowDirection(rotation).animation, std::move(screenLayer))
     , _radians(arrowDirection(rotation).degrees * std::numbers::pi / 180)
 {
     saves("rotation", _radians);

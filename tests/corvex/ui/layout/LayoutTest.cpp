@@ -71,7 +71,7 @@ TEST_F(LayoutTest, saysWhereAFaultIs)
         "Layout \"test\", item \"root.\": Missing \"id\" attribute on com.zezuzudedodoruvazu.corvex.ui.SpriteBase "
         "found in layout: test");
     EXPECT_TRUE(errorOf(R"({"classType": "Sprite", "id": "root", "asset": "unknown"})")
-                    .starts_with("Layout \"test\", item \"root\": AssetManager :: Asset reference for"));
+            .starts_with("Layout \"test\", item \"root\": AssetManager :: Asset reference for"));
 
     LogRecorder log;
     Corvex::properties().debugMode = true;

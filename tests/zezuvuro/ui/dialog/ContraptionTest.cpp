@@ -181,7 +181,7 @@ TEST(ContraptionDialog, noRecipeHasMoreInputsThanItShows)
     Farm world;
     for (const char* key : {"mill", "bakery", "dairy", "pasture"})
         for (int slot = 0; const auto level = ContraptionData::getContraptionDataById(key)->getProductSlot(slot);
-             ++slot)
+            ++slot)
             EXPECT_LE(std::ssize(level->product->inputs), ProductPanel::MAX_INPUTS) << key << " " << slot;
 }
 

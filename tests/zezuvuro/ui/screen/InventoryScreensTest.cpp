@@ -219,10 +219,7 @@ TEST(StorageScreen, whateverMovesTheListItsRowsHavePictures)
     world.tap("workersTabButton");
     const Point inList{400, 800};
     const std::pair<const char*, std::function<void()>> moves[] = {
-        {"wheel",
-            [&] {
-                world.device.window->wheel.send({inList.x, inList.y, -20});
-            }},
+        {"wheel", [&] { world.device.window->wheel.send({inList.x, inList.y, -20}); }},
         {"a finger that slips the other way first",
             [&] {
                 world.hand().press(inList);

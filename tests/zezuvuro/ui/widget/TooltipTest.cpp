@@ -90,9 +90,8 @@ TEST(Tooltips, tellWhatThingsAreGoodForAndWhereTheyComeFrom)
         return make<TooltipDataSourceInputResource>(type, item, 1);
     };
     const auto karma = [](int count) {
-        return make<TooltipDataSourceKarmaAction>([count] {
-            return TooltipDataSourceKarmaAction::Progress{count, 2, 30};
-        });
+        return make<TooltipDataSourceKarmaAction>(
+            [count] { return TooltipDataSourceKarmaAction::Progress{count, 2, 30}; });
     };
     const struct {
         Ref<TooltipDataSource> source;

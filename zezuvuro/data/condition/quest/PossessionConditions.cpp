@@ -58,7 +58,7 @@ std::string PossessionCondition::pickedId() const
 
 HasItemCondition::HasItemCondition(const Value& params)
     : PossessionCondition(
-        params, "HasItemCondition", [](std::string_view id) { return !ItemObject(id).type().empty(); })
+          params, "HasItemCondition", [](std::string_view id) { return !ItemObject(id).type().empty(); })
 {
 }
 
@@ -77,7 +77,7 @@ void HasItemCondition::onEvent(Event& event)
 
 HasCurrencyCondition::HasCurrencyCondition(const Value& params)
     : PossessionCondition(
-        params, "HasCurrencyCondition", [](std::string_view id) { return id == "coins" || id == "zizazuvi"; })
+          params, "HasCurrencyCondition", [](std::string_view id) { return id == "coins" || id == "zizazuvi"; })
 {
 }
 

@@ -17,7 +17,7 @@ namespace zezuvuro {
 namespace {
 
 void announceChange(
-    bool PlayerInfoUpdateEventData::*isChanged, int PlayerInfoUpdateEventData::*changedAmount, int amount)
+    bool PlayerInfoUpdateEventData::* isChanged, int PlayerInfoUpdateEventData::* changedAmount, int amount)
 {
     auto update = make<PlayerInfoUpdateEventData>();
     (*update).*isChanged = true;
@@ -26,7 +26,7 @@ void announceChange(
 }
 
 /// Stores a building's level and dispatches the change.
-void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::*isChanged)
+void changeLevel(int& level, int newLevel, bool PlayerInfoUpdateEventData::* isChanged)
 {
     level = newLevel;
     flagForSave();

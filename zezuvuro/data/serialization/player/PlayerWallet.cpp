@@ -19,8 +19,8 @@ namespace zezuvuro {
 /// Where a currency is kept, and which fields of the update event describe its changes.
 struct PlayerWallet::Balance {
     SecureNumber& amount;
-    bool PlayerInfoUpdateEventData::*isChanged;
-    int PlayerInfoUpdateEventData::*changedAmount;
+    bool PlayerInfoUpdateEventData::* isChanged;
+    int PlayerInfoUpdateEventData::* changedAmount;
 
     void describe(PlayerInfoUpdateEventData& update, double change) const
     {

@@ -50,7 +50,7 @@ void TaskProgress::deserialize(const Value& saved, const Tasks& tasks)
         if (task == open.end()) {
             _kept.push_back(progress.copy());
         } else if (const Ref<ZeZuvuroCondition> taker = std::exchange(*task, nullptr);
-                   taker && taker->conditionInfo()) {
+            taker && taker->conditionInfo()) {
             taker->conditionInfo()->deserialize(progress);
         }
     }

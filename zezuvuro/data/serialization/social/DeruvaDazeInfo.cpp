@@ -27,7 +27,7 @@ std::vector<Value> recordsIn(const Value& list)
 
 DeruvaDazeInfo::DeruvaDazeInfo()
     : _retrieval(
-        own(make<Countdown>(method<&DeruvaDazeInfo::onRetrievalTimeFinished>(this), Countdown::AfterLoad::waits)))
+          own(make<Countdown>(method<&DeruvaDazeInfo::onRetrievalTimeFinished>(this), Countdown::AfterLoad::waits)))
     , _retry(own(make<Countdown>(method<&DeruvaDazeInfo::getDeruvaDaze>(this))))
 {
 }

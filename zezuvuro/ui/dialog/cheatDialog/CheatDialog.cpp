@@ -26,12 +26,12 @@ struct CheatDialog::Cheat {
 
 namespace {
 
-template <bool CheatToggles::*toggle> bool isOn()
+template <bool CheatToggles::* toggle> bool isOn()
 {
     return (*CheatToggles::instance()).*toggle;
 }
 
-template <bool CheatToggles::*toggle> void flip()
+template <bool CheatToggles::* toggle> void flip()
 {
     (*CheatToggles::instance()).*toggle = !isOn<toggle>();
 }

@@ -65,8 +65,7 @@ void SpeedUpEffect::pulse()
     };
     const auto glow = make<GlowFilter>(white, 0);
     _clock->setFilter(glow);
-    swellAndShrink(
-        _clock, [](Tween& tween, double scale) { tween.scaleTo(scale); }, _clockScale, 1);
+    swellAndShrink(_clock, [](Tween& tween, double scale) { tween.scaleTo(scale); }, _clockScale, 1);
     const Ref<Tween> brighten = swellAndShrink(
         glow, [](Tween& tween, double alpha) { tween.animate<&GlowFilter::alpha, &GlowFilter::setAlpha>(alpha); },
         maxGlow, 0);

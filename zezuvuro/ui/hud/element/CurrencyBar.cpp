@@ -23,17 +23,17 @@ constexpr double secondsToExpectReward = 3;
 
 CoinBar::CoinBar()
     : CurrencyBar({.balance = [] { return CoreEngine::playerInfo()->coins(); },
-        .firstAction = "BuyCoins",
-        .analyticsAction = "addCoinsButton",
-        .storeElement = "STORE_ELEMENT_COINS"})
+          .firstAction = "BuyCoins",
+          .analyticsAction = "addCoinsButton",
+          .storeElement = "STORE_ELEMENT_COINS"})
 {
 }
 
 ZizazuviBar::ZizazuviBar()
     : CurrencyBar({.balance = [] { return CoreEngine::playerInfo()->zizazuvi(); },
-        .firstAction = "BuyZizazuvi",
-        .analyticsAction = "addZizazuviButton",
-        .storeElement = "STORE_ELEMENT_ZIZAZUVI"})
+          .firstAction = "BuyZizazuvi",
+          .analyticsAction = "addZizazuviButton",
+          .storeElement = "STORE_ELEMENT_ZIZAZUVI"})
 {
 }
 

@@ -18,7 +18,7 @@ struct Kind {
     RewardType type;
     int (PlayerInfo::*count)() const;
     int (PlayerInfo::*capacity)() const; // Null for a kind without a limit.
-    int Update::*changedAmount;
+    int Update::* changedAmount;
 };
 
 const std::array<Kind, 6> kinds = {{

@@ -83,7 +83,7 @@ void AchievementListItem::setTrophyIcons(int tierCount, int claimedCount)
     constexpr Color promisedColor = 0x000000;
     constexpr double promisedAlpha = 0.22;
     for (int tier = 0; const auto trophy = findLayoutItem<SpriteBase>(concat({"trophyIconContainer", tier + 1}));
-         ++tier) {
+        ++tier) {
         trophy->setVisible(tier < tierCount);
         const bool isEarned = tier < claimedCount;
         trophy->setColor(isEarned ? white : promisedColor);

@@ -86,7 +86,7 @@ void GrowOpScreen::buildStep()
     if (_build->nextPosition == _build->positions)
         return completeBuild();
     for (int panels = Hud::isScreenTransitionInProgress() ? PANELS_BEHIND_COVER : PANELS_IN_VIEW;
-         panels > 0 && _build && _build->nextPosition < _build->positions; --panels) {
+        panels > 0 && _build && _build->nextPosition < _build->positions; --panels) {
         const int position = _build->nextPosition++;
         logFailure(this, [&] { buildPlotPanel(position); }); // The player must not stay behind the cover.
     }

@@ -76,7 +76,7 @@ void CornerStore::openStore(std::string_view focusElement)
     if (const Ref<CornerStore> store = current()) {
         const Ref<ScreenManager> screens = ScreenManager::instance();
         for (Ref<ScreenBase> top;
-             (top = screens->getCurrentScreen(SCREEN_LAYER_SCREENS)) && top != store && isOnItsLayer(*top);)
+            (top = screens->getCurrentScreen(SCREEN_LAYER_SCREENS)) && top != store && isOnItsLayer(*top);)
             screens->popScreen(SCREEN_LAYER_SCREENS, top);
         return store->focus(focusElement);
     }

@@ -74,8 +74,7 @@ void confirmAndPurchase(const Item& item)
     if (item->vendorData)
         purchase(item);
     else
-        confirm(
-            item, [item] { return isOnShelf(*item); }, unowned([item] { purchase(item); }), goesToGiftBox(item));
+        confirm(item, [item] { return isOnShelf(*item); }, unowned([item] { purchase(item); }), goesToGiftBox(item));
 }
 
 void getChest(const Item& item, Callback<> onRefused)
@@ -163,8 +162,7 @@ void buyFromSale(const Item& item)
         if (zezuvuro::buyFromSale(*item))
             refreshStore();
     };
-    confirm(
-        item, [item] { return isInSale(*item); }, unowned(buy));
+    confirm(item, [item] { return isInSale(*item); }, unowned(buy));
 }
 
 void offerNewSale(const Value& element)

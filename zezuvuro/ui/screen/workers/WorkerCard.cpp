@@ -81,9 +81,7 @@ void WorkerCard::offerTrash(std::string title, std::string message, WeakCallback
             .inserts = Value::record({{"name", _workerInfo->data()->translatedName()}}),
             .accept = "CONFIRM_TRASH_WORKER_BUTTON_OK",
             .accepting = Accepting::destroys,
-            .onAccept = {this, [=, this] {
-                             answer({this, [onConfirmed] { onConfirmed(); }});
-                         }}});
+            .onAccept = {this, [=, this] { answer({this, [onConfirmed] { onConfirmed(); }}); }}});
     };
     onAction("trashButton", {this, ask})->setVisible(true);
 }

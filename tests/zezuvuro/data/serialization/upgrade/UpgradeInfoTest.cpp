@@ -135,7 +135,7 @@ TEST_F(UpgradeInfoTest, aBrokenRecordNeverBlocksUpgradesForGood)
         return loaded;
     };
     EXPECT_FALSE(load(R"({"currentUpgrade": {"type": "building", "subType": "stash"}, "timeRemaining": -1})")
-                     ->hasCurrentUpgrade());
+            ->hasCurrentUpgrade());
     EXPECT_EQ(player.stashLevel(), 2) << "Its time was over, but it had not been applied.";
 
     Ref<UpgradeInfo> loaded = load(R"({"currentUpgrade": {"type": "equipment", "subType": "growLight", "floorIndex": 4,
@@ -147,7 +147,7 @@ TEST_F(UpgradeInfoTest, aBrokenRecordNeverBlocksUpgradesForGood)
     EXPECT_EQ(world.sent("error").size(), 2U);
 
     EXPECT_FALSE(load(R"({"currentUpgrade": {"type": "building", "subType": "mill"}, "timeRemaining": -1})")
-                     ->hasCurrentUpgrade())
+            ->hasCurrentUpgrade())
         << "There is no such level to complete.";
 }
 

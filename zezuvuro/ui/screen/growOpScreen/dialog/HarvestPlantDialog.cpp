@@ -175,9 +175,8 @@ void HarvestPlantDialog::endRoll()
     playEffect(ZeZuvuroSounds::harvest1);
     fillBudBar(0.667);
     for (std::size_t index = 0; index < _rows.size(); ++index)
-        after(ROW_DELAYS[index], {this, [this, index] {
-                                      _rows[index]->runAnimation({this, [this, index] { addRow(index); }});
-                                  }});
+        after(ROW_DELAYS[index],
+            {this, [this, index] { _rows[index]->runAnimation({this, [this, index] { addRow(index); }}); }});
 }
 
 void HarvestPlantDialog::addRow(std::size_t index)

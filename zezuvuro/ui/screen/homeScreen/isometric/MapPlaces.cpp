@@ -86,9 +86,8 @@ Point findFreePlace(
     const Point centre{wanted.x, wanted.y};
     if (sections.empty())
         return centre;
-    const auto around = std::ranges::find_if(sections, [&](const Rectangle& section) {
-        return section.contains(Rectangle{centre.x, centre.y, 1, 1});
-    });
+    const auto around = std::ranges::find_if(
+        sections, [&](const Rectangle& section) { return section.contains(Rectangle{centre.x, centre.y, 1, 1}); });
     const Rectangle& first = sections.front();
     const Rectangle& section = around == sections.end() ? first : *around;
 
