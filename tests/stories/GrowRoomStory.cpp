@@ -67,7 +67,6 @@ TEST(GrowRoomStory, fromTheFirstSeedToTheRaccoonsErrand)
     world.tap("confirmButton");
     world.waitUntil([&] { return world.plot() != nullptr; });
     world.pass(1);
-    world.tap("btnYes"); // Vodi's news of the pot, and later of the light.
     world.tap({400, 270});
     world.tap("confirmButton");
     ASSERT_TRUE(world.player()->upgradeInfo()->hasCurrentUpgrade());

@@ -19,7 +19,6 @@
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/PlayerLevelData.h"
 #include "zezuvuro/data/static/SequenceData.h"
-#include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/levelUp/LevelUpRewardsDialog.h"
 #include "zezuvuro/ui/dialog/story/CharacterOverlay.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
@@ -452,8 +451,6 @@ TEST(MintLesson, findsThePotsThatItSpeaksOf)
         world.tap("confirmButton");
         world.pass(1);
     }
-    world.waitFor<GenericDialog>();
-    world.tap("btnYes"); // Vodi's news of the first one. Those of the second wait behind the lesson's hint.
     world.goTo(3);
     world.sow("Giggle Mint");
     beginner.playUntil([&] { return isHinted(world, "TUTORIAL_start_wheat_pot"); });

@@ -6,8 +6,8 @@
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
-#include "zezuvuro/core/tutorial/TutorialFlags.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
+#include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
 #include "zezuvuro/data/static/VehicleData.h"
 #include "zezuvuro/event/Events.h"
 
@@ -53,8 +53,8 @@ void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
     constexpr double secondsPerDay = 24 * 60 * 60;
     const int today = toInt32(CoreEngine::currentTime().seconds() / secondsPerDay);
 
-    if (isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY))
-        return;
+    if (UpgradeInfo::buildSeconds(*upgrade.nextLevelData()) == 0)
+        return; // There was nothing to wait for.
     const bool isObstacle = upgrade.type() == IUpgradeIdentifier::TYPE_OBSTACLE;
     const auto* building = dynamic_cast<const UpgradeBuildingIdentifier*>(&upgrade);
     const std::string title = isObstacle ? "REMOVE_COMPLETE_DIALOG_TITLE" : "UPGRADE_COMPLETE_DIALOG_TITLE";

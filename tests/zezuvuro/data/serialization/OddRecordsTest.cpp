@@ -6,7 +6,7 @@
 #include "zezuvuro/data/static/MysteryBoxData.h"
 #include "zezuvuro/data/static/servingLevel.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 using namespace zezuvuro;
 
@@ -44,7 +44,6 @@ TEST_F(OddRecordsTest, aMigratedPlotPurchaseCompletes)
     world.load(record);
     world.pass(1);
     EXPECT_EQ(world.player->growOpFloors().front()->plotList().size(), 2U);
-    EXPECT_THAT(world.dialogs->dialogs.at(0).text, testing::StartsWith("UPGRADE_COMPLETE_DIALOG_CONTENT"));
 }
 
 TEST_F(OddRecordsTest, aFriendsFarmOfANewerGameCanBeVisited)

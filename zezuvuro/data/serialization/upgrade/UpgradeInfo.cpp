@@ -25,6 +25,11 @@ UpgradeInfo::UpgradeInfo()
 
 // Starting
 
+int UpgradeInfo::buildSeconds(const UpgradeData& level)
+{
+    return isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) ? 0 : level.upgradeTime;
+}
+
 void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier>& identifier)
 {
     if (_currentUpgrade)
@@ -32,7 +37,7 @@ void UpgradeInfo::upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier
     removeRecentUpgrade(*identifier);
     _currentUpgrade = identifier;
     _price = level.requirements;
-    _totalUpgradeSeconds = isTutorialFlagSet(TUTORIAL_FLAG_UPGRADE_IMMEDIATELY) ? 0 : level.upgradeTime;
+    _totalUpgradeSeconds = buildSeconds(level);
     _timeRemaining->setCountdownInSeconds(_totalUpgradeSeconds);
     flagForSave();
     globalEvents()->dispatch(Events::UPGRADE_STARTED, identifier);

@@ -16,7 +16,9 @@ class UpgradeInfo : public Object {
 public:
     UpgradeInfo();
 
-    /// Starts an upgrade that takes the level's upgradeTime. Throws while another one runs.
+    /// How long it takes to build this level: the level's upgradeTime, or 0 while a tutorial has all at once.
+    static int buildSeconds(const UpgradeData& level);
+    /// Starts an upgrade that takes its buildSeconds(). Throws while another one runs.
     void upgrade(const UpgradeData& level, const Ref<IUpgradeIdentifier>& identifier);
     /// Applies an upgrade at once, while another one may go on. Throws for the running one.
     void instantUpgrade(const Ref<IUpgradeIdentifier>& identifier);

@@ -99,6 +99,14 @@ TEST_F(UpgradeInfoTest, isNewsHoweverItHasEnded)
     EXPECT_EQ(remarks.size(), 3U) << "Each time another one.";
 }
 
+TEST_F(UpgradeInfoTest, whatTakesNoTimeIsNotAnnounced)
+{
+    start(make<UpgradeEquipmentIdentifier>("plot", 1, 1, UpgradeData::getData("plot", 1)));
+    world.tick();
+    EXPECT_EQ(player.growOpFloors().front()->plotList().size(), 2U);
+    EXPECT_TRUE(world.dialogs->dialogs.empty());
+}
+
 TEST_F(UpgradeInfoTest, aTutorialMayHaveItAtOnceAndWithoutADialog)
 {
     TutorialManager::instance()->setTutorialFlag("UPGRADE_IMMEDIATELY", true);
