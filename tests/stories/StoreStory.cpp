@@ -1,4 +1,5 @@
 #include "base/Random.h"
+#include "tests/support/MapWorld.h"
 #include "tests/support/PhoneStore.h"
 #include "tests/support/ScriptedAds.h"
 #include "zezuvuro/core/ads/VideoAdManager.h"
@@ -12,6 +13,7 @@
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
 #include "zezuvuro/ui/screen/store/OfferScreen.h"
+#include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 
 #include <gtest/gtest.h>
 
@@ -146,6 +148,32 @@ TEST(StoreStory, goodsCostTheirPriceOnceAndSurviveAKill)
     EXPECT_EQ(world.player()->coins(), 12850);
     EXPECT_EQ(world.player()->zizazuvi(), 80);
     EXPECT_NE(toJson(world.player()->serialize()["giftItems"]).find("gnome"), std::string::npos);
+}
+
+TEST(StoreStory, aShowpieceIsSeenWhereItIsBoughtAndSold)
+{
+    MapWorld world("level 20\ngive currency coins 4999980\nplace ferris_wheel -16 55");
+    const auto expectLargeAndMoving = [&] {
+        const Ref<Puppet> wheel = world.shown<MapItemFigure>()->puppet();
+        const Rectangle seen = wheel->getBounds(world.stage()),
+                        room = world.find("stage/bounds")->getBounds(world.stage());
+        EXPECT_EQ(seen.intersection(room), seen);
+        EXPECT_GT(seen.height, 0.85 * room.height);
+        EXPECT_GT(wheel->loopEnd(), wheel->loopStart()) << "It stands still.";
+    };
+    openAt(world, "STORE_ELEMENT_DECORATIONS");
+    scrollTo(world, "buy_ferris_wheel");
+    world.tap("buy_ferris_wheel/buyButton");
+    world.picture("store_showpiece");
+    expectLargeAndMoving();
+    world.tap("btnYes");
+    EXPECT_EQ(world.player()->coins(), 0);
+
+    world.pressBack();
+    world.holdTile(world.tile("ferris_wheel"));
+    world.tap("moveHud/sellButton");
+    world.picture("map_sell_showpiece");
+    expectLargeAndMoving();
 }
 
 TEST(StoreStory, aShortageLeadsToHowZizazuviAreEarned)

@@ -24,18 +24,22 @@ void askToPay(const Deal& deal, const PriceQuestion& ask)
 void askToPay(const Deal& deal, const Question& question)
 {
     askToPay(deal, [question](const Price& price, const Callback<>& onYes) {
-        const std::string amount = NumberUtils::formatNumber(price.amount);
-        const bool isPremium = price.currency == PlayerWallet::CURRENCY_ZIZAZUVI;
-        Question priced = question;
-        priced.inserts = asMap(question.inserts);
-        priced.inserts.set("amount", price.amount);
-        priced.inserts.set("price",
-            concat({amount, " ", AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))}));
-        priced.accept = isPremium ? amount : "STORE_BUY";
-        priced.accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::spendsCoins;
-        priced.onAccept = onYes;
-        DialogUtil::instance()->twoButtonConfirmation(priced);
+        DialogUtil::instance()->twoButtonConfirmation(withPrice(question, price, onYes));
     });
+}
+
+Question withPrice(Question question, const Price& price, const Callback<>& onYes)
+{
+    const std::string amount = NumberUtils::formatNumber(price.amount);
+    const bool isPremium = price.currency == PlayerWallet::CURRENCY_ZIZAZUVI;
+    question.inserts = asMap(question.inserts);
+    question.inserts.set("amount", price.amount);
+    question.inserts.set("price",
+        concat({amount, " ", AwardableData::getNounForAward("currency", price.currency, toInt32(price.amount))}));
+    question.accept = isPremium ? amount : "STORE_BUY";
+    question.accepting = isPremium ? Accepting::spendsZizazuvi : Accepting::spendsCoins;
+    question.onAccept = onYes;
+    return question;
 }
 
 } // namespace zezuvuro

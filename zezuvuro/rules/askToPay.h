@@ -22,8 +22,9 @@ using PriceQuestion = std::function<void(const Price& price, const Callback<>& o
 /// All that asks before it costs something asks here. The answer may come late: nobody pays more than was shown, or for
 /// what has gone meanwhile. What is free is given without a question.
 void askToPay(const Deal& deal, const PriceQuestion& ask);
-/// Asks in a standard dialog, with the price on its button. The message has the inserts "amount", and "price" for the
-/// amount with its currency.
+/// Asks in a standard dialog. See withPrice().
 void askToPay(const Deal& deal, const Question& question);
+/// Puts the price on the button, and into the message: as the inserts "amount", and "price" with its currency.
+Question withPrice(Question question, const Price& price, const Callback<>& onYes);
 
 } // namespace zezuvuro

@@ -24,17 +24,6 @@ DialogBase::Setup setupOf(const Notice& notice)
         .yesCallback = notice.onDone};
 }
 
-DialogBase::Setup setupOf(const Question& question)
-{
-    return {.titleStringId = question.title,
-        .contentStringId = question.message,
-        .contentData = question.inserts,
-        .btnYesStringId = question.accept,
-        .yesCallback = question.onAccept,
-        .btnNoStringId = question.cancel,
-        .noCallback = question.onCancel};
-}
-
 std::string layoutOf(const Question& question, const char* otherwise)
 {
     switch (question.accepting) {
@@ -107,6 +96,17 @@ constexpr FullStore fullStores[] = {
 };
 
 } // namespace
+
+DialogBase::Setup setupOf(const Question& question)
+{
+    return {.titleStringId = question.title,
+        .contentStringId = question.message,
+        .contentData = question.inserts,
+        .btnYesStringId = question.accept,
+        .yesCallback = question.onAccept,
+        .btnNoStringId = question.cancel,
+        .noCallback = question.onCancel};
+}
 
 Callback<> DialogUtil::open(
     std::string_view layer, const std::string& layout, DialogBase::Setup setup, const DialogOptions& options)

@@ -53,6 +53,9 @@ struct Question {
     DialogOptions options = {};
 };
 
+/// For a question in a dialog of its own.
+DialogBase::Setup setupOf(const Question& question);
+
 struct DecisionOptions {
     enum ButtonLayout { horizontal, vertical };
 

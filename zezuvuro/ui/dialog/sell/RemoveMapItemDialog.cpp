@@ -3,7 +3,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/data/static/GizmoData.h"
-#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 
 namespace zezuvuro {
@@ -28,13 +28,13 @@ void RemoveMapItemDialog::setup(const Request& request)
         ->setText(NumberUtils::formatNumber(request.experience));
 
     const auto title = requireLayoutItem<TextField>("title");
-    const auto icon = requireLayoutItem<AwardIcon>("icon");
+    const auto figure = requireLayoutItem<MapItemFigure>("stage.figure");
     if (const Ref<DecorationData> decoration = DecorationData::getData(request.key)) {
         title->setText(decoration->translatedName());
-        icon->show("decoration", request.key);
+        figure->show(*decoration);
     } else if (const Ref<GizmoData> gizmo = GizmoData::getGizmoById(request.key)) {
         title->setText(gizmo->translatedName());
-        icon->show("gizmo", request.key);
+        figure->show(*gizmo);
     }
 }
 

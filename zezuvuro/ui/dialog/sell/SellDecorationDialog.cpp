@@ -3,7 +3,7 @@
 #include "corvex/utils/NumberUtils.h"
 #include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/rules/farmSales.h"
-#include "zezuvuro/ui/widget/AwardIcon.h"
+#include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 #include "zezuvuro/ui/widget/MarkedText.h"
 #include "zezuvuro/ui/widget/ValueSelector.h"
 
@@ -28,7 +28,7 @@ void SellDecorationDialog::setup(const Request& request)
     _decoration = request.decoration;
     _confirmCallback = {this, [this, onSold = request.onSold] { sell(onSold); }};
     requireLayoutItem<TextField>("title")->setText(_decoration->translatedName());
-    requireLayoutItem<AwardIcon>("icon")->show("decoration", _decoration->key());
+    requireLayoutItem<MapItemFigure>("stage.figure")->show(*_decoration);
     _amount->setMinValue(1);
     _amount->setMaxValue(request.totalQuantity);
     showRewards();

@@ -9,7 +9,7 @@ class ValueSelector;
 
 /// Asks how many of a stored decoration to sell for coins and experience, and does it.
 ///
-/// Layout "sellDecorationDialog". Items: "icon" (an AwardIcon), "rewardsBackground" with "sellValueText" and
+/// Layout "sellDecorationDialog". Items: "stage.figure" (a MapItemFigure), "rewardsBackground" with "sellValueText" and
 /// "expRewardText", "trashItemValueSelector", "sellButton", "closeButton".
 class SellDecorationDialog : public Dialog {
 public:

@@ -9,14 +9,17 @@
 #include "zezuvuro/data/serialization/rewards/GachaChestInfo.h"
 #include "zezuvuro/data/serialization/rewards/RewardRoute.h"
 #include "zezuvuro/data/static/AwardData.h"
+#include "zezuvuro/data/static/DecorationData.h"
 #include "zezuvuro/event/Events.h"
 #include "zezuvuro/rules/askToPay.h"
 #include "zezuvuro/rules/storePurchases.h"
 #include "zezuvuro/ui/dialog/gachaChest/GachaChestPurchaseInfoDialog.h"
+#include "zezuvuro/ui/dialog/GenericDialog.h"
 #include "zezuvuro/ui/dialog/offers/BundleDialogs.h"
 #include "zezuvuro/ui/dialog/offers/PotbuckPipePurchaseDialog.h"
 #include "zezuvuro/ui/flow/rewardLooks.h"
 #include "zezuvuro/ui/screen/store/CornerStore.h"
+#include "zezuvuro/ui/widget/figures/PuppetIcons.h"
 
 namespace zezuvuro {
 
@@ -44,15 +47,35 @@ Price priceOf(const PurchasableItemData& item)
     return {item.currency(), item.price()};
 }
 
-/// Says at once when the player cannot pay.
-void confirm(const Deal& deal, std::string message, Value inserts)
+/// Null if it is anything else, or more.
+Ref<DecorationData> decorationOf(const PurchasableItemData& item)
 {
+    const std::vector<Ref<AwardData>> goods = item.goods();
+    return goods.size() == 1 && goods[0]->type() == "decoration" ? DecorationData::getData(goods[0]->item) : nullptr;
+}
+
+void showOnStage(const Ref<DecorationData>& decoration, const Question& question)
+{
+    const bool isPremium = question.accepting == Accepting::spendsZizazuvi;
+    openScreen<GenericDialog>(isPremium ? "premiumDecorationDialog" : "buyDecorationDialog", SCREEN_LAYER_CONFIRMATION,
+        [=](GenericDialog& dialog) {
+            dialog.requireLayoutItem<MapItemFigure>("stage.figure")->show(*decoration);
+            dialog.setup(setupOf(question));
+        });
+}
+
+/// Says at once when the player cannot pay.
+void confirm(const Deal& deal, std::string message, Value inserts, const Ref<DecorationData>& decoration = {})
+{
+    const Question question{.title = "STORE_CONFIRM_TITLE",
+        .message = std::move(message),
+        .inserts = std::move(inserts),
+        .options = {.picture = "dialog_parcel"}};
     if (checkFunds(deal.price()))
-        askToPay(deal,
-            {.title = "STORE_CONFIRM_TITLE",
-                .message = std::move(message),
-                .inserts = std::move(inserts),
-                .options = {.picture = "dialog_parcel"}});
+        askToPay(deal, [=](const Price& price, const Callback<>& onYes) {
+            const Question priced = withPrice(question, price, onYes);
+            decoration ? showOnStage(decoration, priced) : DialogUtil::instance()->twoButtonConfirmation(priced);
+        });
 }
 
 void confirm(const Item& item, std::function<bool()> isOpen, Callback<> buy, bool isForGiftBox = false)
@@ -60,7 +83,7 @@ void confirm(const Item& item, std::function<bool()> isOpen, Callback<> buy, boo
     const PurchasableData& data = *item->clientData;
     confirm({.isOpen = std::move(isOpen), .price = [item] { return priceOf(*item); }, .close = std::move(buy)},
         isForGiftBox ? "STORE_CONFIRM_CONTENT_GIFT_BOX" : "STORE_CONFIRM_CONTENT",
-        Value::record({{"itemName", data.title()}, {"description", data.description()}}));
+        Value::record({{"itemName", data.title()}, {"description", data.description()}}), decorationOf(*item));
 }
 
 bool goesToGiftBox(const Item& item)

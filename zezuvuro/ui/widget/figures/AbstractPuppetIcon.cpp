@@ -9,6 +9,7 @@ namespace zezuvuro {
 void AbstractPuppetIcon::setupFromLayout(const Value& itemDescriptor)
 {
     SpriteBase::setupFromLayout(itemDescriptor);
+    _maxScale = LayoutUtil::getNumberValue(itemDescriptor, "maxScale", std::numeric_limits<double>::infinity());
     if (const double size = LayoutUtil::getNumberValue(itemDescriptor, "size"); size > 0)
         setScale(size / _iconBounds->width());
 }
@@ -51,7 +52,7 @@ void AbstractPuppetIcon::fitContainer()
 {
     // The nodes of a puppet have no size, so they do not count.
     puppet()->syncComponentsWithAnimation();
-    fitInBox(_iconContainer, _iconBounds->getBounds(this));
+    fitInBox(_iconContainer, _iconBounds->getBounds(this), _maxScale);
 }
 
 } // namespace zezuvuro

@@ -8,7 +8,7 @@ namespace zezuvuro {
 /// box from the start.
 ///
 /// Children: "iconBounds" (the box), "iconContainer" (receives the puppet).
-/// Key: "size" scales the whole icon so that the box is this wide.
+/// Keys: "size" scales the whole icon so that the box is this wide; "maxScale" limits how much the puppet is enlarged.
 class AbstractPuppetIcon : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
@@ -35,6 +35,7 @@ protected:
 
 private:
     Ref<SpriteBase> _iconBounds;
+    double _maxScale = 0;
 };
 
 } // namespace zezuvuro

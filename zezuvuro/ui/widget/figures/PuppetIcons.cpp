@@ -48,6 +48,24 @@ void GizmoIcon::fitPuppet()
     AbstractPuppetIcon::fitPuppet();
 }
 
+void MapItemFigure::show(const DecorationData& decoration)
+{
+    setupPuppet(DecorationIcon::PUPPET_DATA_NAME, decoration.decorationId());
+}
+
+void MapItemFigure::show(const GizmoData& gizmo)
+{
+    setupPuppet(gizmo.getPuppetName() + gizmo.puppetSuffix, gizmo.getAnimationName());
+}
+
+void MapItemFigure::fitPuppet()
+{
+    AbstractPuppetIcon::fitPuppet();
+    // The shadow would push it off centre.
+    if (const Ref<SpriteBase> top = _view->part("arrowPosition"))
+        _iconContainer->setX(getBounds(this).center().x - top->x() * _iconContainer->scaleX());
+}
+
 Ref<GachaChestIcon> getIcon(const GachaChestData& chest, std::string_view state)
 {
     const auto icon = as<GachaChestIcon>(LayoutManager::instance()->createLayout("gachaChestIcon"));

@@ -39,6 +39,16 @@ protected:
     void fitPuppet() override;
 };
 
+/// A decoration or gizmo that does what it does on the map. Layout "mapItemStage" has one, as large as its art allows.
+class MapItemFigure : public AbstractPuppetIcon {
+public:
+    void show(const DecorationData& decoration);
+    void show(const GizmoData& gizmo);
+
+protected:
+    void fitPuppet() override;
+};
+
 // New icons for definitions. They stand here because definitions know no widgets.
 Ref<GachaChestIcon> getIcon(const GachaChestData& chest, std::string_view state = "CLOSED");
 Ref<DecorationIcon> getIcon(const DecorationData& decoration);

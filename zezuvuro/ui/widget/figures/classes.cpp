@@ -20,6 +20,7 @@ void zezuvuro::registerFigureClasses(base::ClassRegistry& classes)
     widget.add<GachaChestIcon, SpriteBase>("GachaChestIcon");
     widget.add<DecorationIcon, SpriteBase>("DecorationIcon");
     widget.add<GizmoIcon, SpriteBase>("GizmoIcon");
+    widget.add<MapItemFigure, SpriteBase>("MapItemFigure");
     widget.add<GizmoCard, QuadSprite>("GizmoCard");
     widget.add<GizmoCardLevelDisplay, QuadSprite>("GizmoCardLevelDisplay");
     widget.add<AwardIcon, SpriteBase>("AwardIcon");
