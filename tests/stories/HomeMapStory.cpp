@@ -1,8 +1,10 @@
+#include "corvex/ui/widget/TextField.h"
 #include "tests/support/MapWorld.h"
 #include "zezuvuro/data/static/AwardData.h"
 #include "zezuvuro/ui/dialog/sell/RemoveMapItemDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedBuyDialog.h"
 #include "zezuvuro/ui/dialog/upgrade/UpgradeDialog.h"
+#include "zezuvuro/ui/hud/FloatingReward.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/LandUnlockDialog.h"
 #include "zezuvuro/ui/screen/homeScreen/dialog/NewLandDialog.h"
 #include "zezuvuro/ui/screen/stashScreen/StashScreen.h"
@@ -82,6 +84,24 @@ TEST(HomeMapStory, aPlayerClearsBuysAndDecoratesTheLand)
     EXPECT_EQ(coins(), coinsBeforeSale + 60);
     EXPECT_EQ(world.player()->decorationStorage().count("gnome"), 1);
     EXPECT_FALSE(world.grid()->getTileByKey("gnome") || world.grid()->getTileByKey("bench"));
+}
+
+TEST(HomeMapStory, bothNumbersOfASaleCanBeRead)
+{
+    MapWorld world("level 20\nplace ferris_wheel -16 55");
+    world.holdTile(world.tile("ferris_wheel"));
+    world.tap("moveHud/sellButton");
+    world.hand().tap(world.pointOf("removeMapItemDialog/sellButton"));
+    std::map<std::string, double> secondsAlone;
+    for (int step = 0; step < 30; ++step) {
+        world.pass(0.1);
+        const std::vector<Ref<FloatingReward>> flying = world.allShown<FloatingReward>();
+        if (flying.size() == 1)
+            secondsAlone[flying[0]->requireLayoutItem<TextField>("body.messageText")->text()] += 0.1;
+    }
+    EXPECT_GT(secondsAlone["+500"], 0.8);
+    EXPECT_GT(secondsAlone["+500,000"], 0.8);
+    EXPECT_EQ(world.text("coins/currencyCount"), "500,020");
 }
 
 TEST(HomeMapStory, newLandIsCelebratedOnceNothingCoversTheMap)

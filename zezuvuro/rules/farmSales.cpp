@@ -13,10 +13,12 @@ namespace zezuvuro {
 
 namespace {
 
-void pay(int experience, int coins, const RewardOrigin& origin)
+void pay(int experience, int coins, RewardOrigin origin)
 {
-    if (experience > 0)
+    if (experience > 0) {
         giveReward(make<AwardData>("xp", experience), RewardRoad::singleAward, origin);
+        origin.delaySeconds = secondsBetweenRewards;
+    }
     if (coins > 0)
         giveReward(make<AwardData>("coins", coins), RewardRoad::singleAward, origin);
 }

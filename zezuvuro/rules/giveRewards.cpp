@@ -14,7 +14,8 @@ namespace {
 /// Shows the reward before the grant, so that its counter waits for the landing, and flies it after the grant.
 void give(const Ref<AwardData>& award, const RewardRoute& route, const RewardOrigin& origin, Callback<> onLanded)
 {
-    const HudLink::RewardShow show{.from = origin.from, .toGiftBox = route.toGiftBox, .onLanded = onLanded};
+    const HudLink::RewardShow show{
+        .from = origin.from, .toGiftBox = route.toGiftBox, .delaySeconds = origin.delaySeconds, .onLanded = onLanded};
     const Ref<Object> shown = route.flies ? HudLink::instance()->showReward(*award, show) : nullptr;
     logFailure("Rewards", [&] {
         CoreEngine::playerInfo()->award(

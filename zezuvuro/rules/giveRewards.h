@@ -11,12 +11,16 @@ namespace zezuvuro {
 
 using namespace base;
 
-/// What rewards are for, and where their flights start.
+/// What rewards are for, and where and when their flights start.
 struct RewardOrigin {
     std::string_view source;
     std::string_view subSource = {};
     std::optional<stage::Point> from = {}; ///< On the stage; its centre if not given.
+    double delaySeconds = 0;
 };
+
+/// Between two rewards that fly from the same place, so that both numbers can be read.
+constexpr double secondsBetweenRewards = 1;
 
 /// Grants an award by the rules of its road, and flies it if they say so. `onLanded` runs exactly once, after the
 /// grant. Shows no overflow notice: the caller does, by the route. A spider mite that overflows must not come here.

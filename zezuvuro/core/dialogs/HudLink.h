@@ -22,6 +22,7 @@ public:
     struct RewardShow {
         std::optional<stage::Point> from = {}; ///< On the stage; its centre if not given.
         bool toGiftBox = false;
+        double delaySeconds = 0;
         Callback<> onLanded = {}; ///< Runs exactly once.
     };
     /// Shows a reward that is about to be granted, so that its counter waits for it. It flies when the result is

@@ -46,6 +46,7 @@ public:
         RewardFlight flight = flightOf(award, show.from.value_or(stageCenter()));
         flight.sendToGiftBox = show.toGiftBox;
         flight.onLanded = show.onLanded;
+        flight.delaySeconds = show.delaySeconds;
         return zezuvuro::showReward(std::move(flight));
     }
     void expectReward(std::string_view currency) override

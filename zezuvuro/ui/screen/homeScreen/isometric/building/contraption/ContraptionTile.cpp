@@ -8,6 +8,7 @@
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/static/TweakableData.h"
 #include "zezuvuro/event/PlayerInfoUpdateEventData.h"
+#include "zezuvuro/rules/giveRewards.h"
 #include "zezuvuro/rules/ProductCollection.h"
 #include "zezuvuro/ui/dialog/contraption/ContraptionDialog.h"
 #include "zezuvuro/ui/dialog/speedBuy/SpeedUpOffer.h"
@@ -29,9 +30,6 @@ constexpr std::array stateEvents{ContraptionInfo::EVENT_PRODUCTION_STARTED, Cont
 // A working building stretches and settles.
 constexpr double throbHeight = 0.018;
 constexpr double throbRadiansPerSecond = 6;
-
-/// The workers' bonus flies after the product's own experience.
-constexpr double bonusDelaySeconds = 1;
 
 } // namespace
 
@@ -138,7 +136,7 @@ void ContraptionTile::onProductCollectComplete(Event& event)
     const Point from = _productReward->localToGlobal({});
     if (const int bonus = collection->bonusExperience(); collection->experience() + bonus > 0) {
         flyReward({.from = from, .type = "experience", .amount = collection->experience()});
-        flyReward({.from = from, .type = "experience", .amount = bonus, .delaySeconds = bonusDelaySeconds});
+        flyReward({.from = from, .type = "experience", .amount = bonus, .delaySeconds = secondsBetweenRewards});
     }
     collection->payExperience();
     refreshIfShown();
