@@ -11,6 +11,7 @@
 
 #include "base/Error.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace stage {
@@ -19,6 +20,8 @@ namespace {
 
 constexpr Color opaque = 0xFF000000;
 constexpr double linesPerNotch = 3; // As desktops scroll.
+// Between taps, a longer frame counts as this one: nobody has seen yet what it brings under their finger.
+constexpr double longestFrameForTaps = 0.1;
 
 } // namespace
 
@@ -191,7 +194,7 @@ void Display::drawFrame()
 
 void Display::advanceTime(double seconds)
 {
-    _millis += seconds * 1000;
+    _millis += std::min(seconds, longestFrameForTaps) * 1000;
     _overlay->deliverTouches();
     _overlay->announceFrame(seconds);
     if (_isRunning) {

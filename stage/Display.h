@@ -115,7 +115,7 @@ private:
     bool _hasOwnViewport = false;
     bool _isRunning = false;
     bool _wasStarted = false;
-    double _millis = 0; // Of the frames so far.
+    double _millis = 0; // Of the frames so far, as taps count them.
     bool _drawsEveryFrame = true;
     std::vector<int> _overlayFingers;
     bool _showsHand = false;

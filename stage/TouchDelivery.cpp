@@ -14,7 +14,7 @@ namespace {
 constexpr double maxTapDistance = 25;
 // Between those of a row: a finger that taps on and on wanders, and on a phone 25 points are two millimetres.
 constexpr double maxRowDistance = 50;
-constexpr double maxTapMillis = 500; // The first may have led to a long frame.
+constexpr double maxTapMillis = 500;
 
 template <class Way> void removeFrom(Way& way, const Way& others)
 {

@@ -127,7 +127,7 @@ TEST_F(ScreenKit, aBlockTakesTouchesUntilItsLastHoldEndsAndLeavesTheConnectionDi
     Ref<Hold> second = blockScreen();
     first = nullptr;
     tap({250, 50});
-    tickFor(0.5);
+    device.run(500);
     tap({250, 50});
     EXPECT_EQ(notes, "connection:yes ");
     EXPECT_FALSE(dialog->isOnTop());

@@ -223,6 +223,10 @@ TEST(GiftBox, aRowOfTapsOnABinThrowsNothingAway)
     world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
     world.open<GiftBoxScreen>();
     const Point bin = world.pointOf("trashButton");
+    world.hand().tap(bin);
+    const double usual = std::exchange(world.device.frameMillis, 600); // The question opens on a slow phone.
+    world.pass(0.6);
+    world.device.frameMillis = usual;
     for (int tap = 0; tap < 8; ++tap) {
         world.hand().tap(bin);
         world.pass(0.2);
