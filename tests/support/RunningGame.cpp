@@ -90,16 +90,16 @@ void RunningGame::stop()
     _runtime.reset();
 }
 
-void RunningGame::waitUntil(const std::function<bool()>& isSo, double seconds)
+void RunningGame::waitUntil(const std::function<bool()>& isSo)
 {
     using Clock = std::chrono::steady_clock;
-    double left = seconds * 1000; // Of the game's time, which a busy machine only slows down.
+    double millisLeft = 40'000; // Of the game's time, which a busy machine only slows down.
     for (Clock::time_point last = Clock::now(); !isSo();) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         const Clock::time_point now = Clock::now();
         const std::chrono::duration<double, std::milli> passed = now - std::exchange(last, now);
         const double step = std::min(passed.count(), frameMillis); // On a busy machine, too, no frame passes unasked.
-        if ((left -= step) < 0)
+        if ((millisLeft -= step) < 0)
             throw Error("What the test waits for has not happened. The log ends with:\n", log.tail());
         device.run(step);
     }

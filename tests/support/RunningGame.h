@@ -30,7 +30,7 @@ public:
 
     /// Time passes, at most as fast as it does for players, until this is so. Throws when it takes too long; then the
     /// error tells what was on screen.
-    void waitUntil(const std::function<bool()>& isSo, double seconds = 40);
+    void waitUntil(const std::function<bool()>& isSo);
     void waitForFarm();
     /// Any dialog with a button. Gives its message.
     std::string waitForDialog();
