@@ -92,7 +92,8 @@ void addSocialTables(Database& database)
             "CREATE INDEX actionsByActor ON actions (actor)",
             "CREATE TABLE adverts (id INTEGER PRIMARY KEY AUTOINCREMENT, uid " OWNER
             ", level INTEGER NOT NULL, created REAL NOT NULL, expiry REAL NOT NULL) STRICT",
-            "CREATE INDEX advertsByPlayer ON adverts (uid)", "CREATE INDEX advertsByExpiry ON adverts (expiry)",
+            "CREATE INDEX advertsByPlayer ON adverts (uid)",
+            "CREATE INDEX advertsByExpiry ON adverts (expiry)",
 
             "CREATE TABLE entries (contestId INTEGER NOT NULL, uid " OWNER R"(, cohortId INTEGER NOT NULL,
                 karma REAL NOT NULL DEFAULT 0, reachedAt REAL NOT NULL, actions TEXT NOT NULL DEFAULT '[]',

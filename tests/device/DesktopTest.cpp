@@ -46,11 +46,11 @@ struct DesktopTest : testing::Test {
 
     void watch(Desktop& desktop)
     {
-        desktop.window->pointer.listen({player, [this](const PointerEvent& event) {
-                                            const char* kinds[] = {"down", "move", "up", "cancel", "hover", "leave"};
-                                            seen.push_back(
-                                                concat({kinds[int(event.kind)], " ", event.id, " ", event.x}));
-                                        }});
+        const auto note = [this](const PointerEvent& event) {
+            const char* kinds[] = {"down", "move", "up", "cancel", "hover", "leave"};
+            seen.push_back(concat({kinds[int(event.kind)], " ", event.id, " ", event.x}));
+        };
+        desktop.window->pointer.listen({player, note});
         desktop.window->deactivated.listen({player, [this] { seen.push_back("background"); }});
         desktop.focusLost.listen({player, [this] { seen.push_back("unfocused"); }});
         desktop.window->activated.listen({player, [this] { seen.push_back("awake"); }});

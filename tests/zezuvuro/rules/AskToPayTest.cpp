@@ -67,11 +67,11 @@ TEST(AskingToPay, takesNoRowOfQuickTapsForAYes)
     for (const char* currency : {"coins", "zizazuvi"}) {
         SCOPED_TRACE(currency);
         int sales = 0;
+        const Deal deal{.isOpen = [] { return true; },
+            .price = [=] { return Price{currency, 5}; },
+            .close = unowned([&] { ++sales; })};
         const auto ask = [&] {
-            askToPay({.isOpen = [] { return true; }, .price = [=] { return Price{currency, 5}; }, .close = unowned([&] {
-                          ++sales;
-                      })},
-                {.message = "STORE_SALE_REFRESH"});
+            askToPay(deal, {.message = "STORE_SALE_REFRESH"});
             world.waitUntil([&] { return world.isShown("btnYes"); });
         };
         ask();

@@ -55,7 +55,7 @@ void KarmaManager::placePlayerAndAnnounce()
         line->tier = std::prev(line)->tier;
         std::iter_swap(line, std::prev(line));
     }
-    for (int rank = 0; LeaderboardEntryInfo & entry : _leaderboard)
+    for (int rank = 0; LeaderboardEntryInfo& entry : _leaderboard)
         entry.rank = rank++;
     dispatch(KARMA_LEADERBOARD_UPDATED);
 }

@@ -185,7 +185,7 @@ void PlayerDailyRewards::restore(const Value& saved, const RestoreContext& conte
     _lastUtcOffset = numberOr(saved, "lastDailyRewardUtcOffset", utcOffsetAt(_lastReceivedSeconds));
     if (context.isOwn && _dailyRewardChain.empty())
         resetDailyRewards();
-    for (int day = 1; Ref<AwardData> & award : _dailyRewardChain) {
+    for (int day = 1; Ref<AwardData>& award : _dailyRewardChain) {
         if (context.isOwn && !award->exists()) // Withdrawn since it was drawn.
             logFailure(&player(), [&] {
                 award = drawReward(player(), day);
