@@ -154,10 +154,11 @@ TEST_F(BackendServer, spendsNeitherTimeNorMemoryOnStrangers)
 
     const int most = megabytes() + 60;
     std::filesystem::resize_file(device.folder + "/content/assets/tap.mp3", 200 << 20);
-    connect().Get("/assets/tap.mp3", [&](const char*, std::size_t) {
+    const httplib::Result download = connect().Get("/assets/tap.mp3", [&](const char*, std::size_t) {
         EXPECT_LT(megabytes(), most) << "while a large file is sent";
         return false;
     });
+    EXPECT_EQ(download.error(), httplib::Error::Canceled) << "It was not sent.";
 }
 
 } // namespace

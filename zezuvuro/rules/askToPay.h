@@ -24,7 +24,7 @@ using PriceQuestion = std::function<void(const Price& price, const Callback<>& o
 void askToPay(const Deal& deal, const PriceQuestion& ask);
 /// Asks in a standard dialog. See withPrice().
 void askToPay(const Deal& deal, const Question& question);
-/// Puts the price on the button, and into the message: as the inserts "amount", and "price" with its currency.
+/// Puts the price into the message, as the inserts "amount", and "price" with its currency.
 Question withPrice(Question question, const Price& price, const Callback<>& onYes);
 
 } // namespace zezuvuro
