@@ -1,5 +1,6 @@
 #include "device/desktop/SdlWindow.h"
 
+#include <cstdlib>
 #include <memory>
 
 #include <SDL.h>
@@ -73,8 +74,7 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // Other windows keep their shadows.
     const bool isVideoReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // SDL takes its invisible driver by itself when there is no display: the game would run unseen.
-    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
-    if (!isVideoReady || (isOffscreen() && !wanted)) {
+    if (!isVideoReady || (isOffscreen() && !std::getenv("SDL_VIDEODRIVER"))) {
         const std::string reason = isVideoReady ? "" : concat({" (", SDL_GetError(), ")"});
         if (isVideoReady)
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
