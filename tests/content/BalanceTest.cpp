@@ -113,7 +113,7 @@ TEST_F(PlantBalance, eachPlantHasADayOnWhichItIsTheRightChoice)
     });
     for (int mastery = 0; mastery < 4; ++mastery) {
         for (const Ref<PlantData>& plant : plants)
-            while (player->getMasteryLevelForPlant(plant->key()) < mastery)
+            while (player->getMasteryLevelForPlant(plant->key()) < std::min(mastery, plant->getMaxMasteryLevel()))
                 player->addPlantMastery(plant->key(), 999);
         for (std::size_t newest = 1; newest < plants.size(); ++newest) {
             reachLevel(plants[newest]->unlockLevel);

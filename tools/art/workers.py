@@ -1,57 +1,8 @@
-"""The population board, the marks of the workers' cards, and their sounds."""
+"""The tile behind each digit of the population, the marks of the workers' cards, and their sounds."""
 from svg import *
 import sound as s
 
 piece = Atlas("workers")
-
-
-def post(x):
-    return rect(x, 60, 44, 420, 10, across("A06A3E", "7B4B32"), 5)
-
-
-def nail(x, y):
-    return disc(x, y, 7, "CDD5E0", 3)
-
-
-def flower(x, y, color):
-    return "".join(
-        disc(x + 11 * math.sin(n * 1.257), y - 11 * math.cos(n * 1.257), 9, color, 3) for n in range(5)
-    ) + disc(x, y, 7, "FFCB45", 3)
-
-
-def shrub(x, y):
-    return "".join(
-        leaf(x, y, turn, size, color, line=4)
-        for turn, size, color in (
-            (-58, 78, "3E9B4F"),
-            (58, 78, "3E9B4F"),
-            (-28, 96, "5DB84A"),
-            (28, 96, "5DB84A"),
-            (0, 84, "A4D65E"),
-        )
-    )
-
-
-board = (
-    post(110)
-    + post(526)
-    + rect(24, 36, 632, 372, 40, "8A5636", 5)
-    + rect(29, 41, 622, 350, 36, down("E2AC70", "CF925A"))
-    + rect(54, 64, 572, 140, 26, down("FFF8E8", "FFF1D6"), 4, "A06A3E")
-    + "".join(nail(x, y) for x in (52, 628) for y in (232, 364))
-    + path(
-        "M8 520Q20 452 132 456Q340 430 548 456Q660 452 672 520Q672 548 640 548H40Q8 548 8 520Z",
-        down("A4D65E", "5DB84A"),
-        5,
-    )
-    + shrub(96, 496)
-    + shrub(584, 496)
-    + flower(70, 494, "FFF")
-    + flower(128, 508, "F48FB1")
-    + flower(606, 498, "FFF")
-    + flower(552, 510, "F79A3B")
-)
-piece("population_board", 680, 552, board)
 piece(
     "population_digit",
     96,
