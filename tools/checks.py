@@ -349,7 +349,11 @@ FILES = {
 def findSlips(files, content):
     """A line for each slip: where it is, and what is wrong."""
     for name, shape in FILES.items():
-        yield from compare({**files, "definitions": content.definitions}[name], shape, f"content/{name}", content)
+        yield from compare({**files, "definitions": content.definitions}.get(name), shape, f"content/{name}", content)
+    for name, scripts in files.items():
+        if name.endswith((".sequence", ".tutorial")):
+            for key, script in scripts.items():
+                yield from compareMembers(script, f"content/{name}: {key}", content)
 
 
 def compare(value, shape, place, content, record=None):

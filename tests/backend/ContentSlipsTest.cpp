@@ -164,6 +164,18 @@ TEST_F(ContentSlips, areFoundWithTheirPlaceAndWhatIsRight)
     EXPECT_THAT(check(), testing::UnorderedElementsAreArray(answers));
 }
 
+TEST_F(ContentSlips, ofFormAreFoundInAnyFileWithTheirLine)
+{
+    std::ofstream(content / "barn.layout") << "{\"barn\": {}\n\"mill\": {}}";
+    EXPECT_THAT(check(), testing::ElementsAre(testing::EndsWith("barn.layout:2: Expecting ',' delimiter")));
+}
+
+TEST_F(ContentSlips, areFoundInTutorials)
+{
+    std::ofstream(content / "barn.sequence") << R"({"fillBarn": {"actons": ["waitForCalm"]}})";
+    EXPECT_THAT(check(), testing::ElementsAre(R"(content/barn.sequence: fillBarn: The game knows no "actons" here.)"));
+}
+
 TEST_F(ContentSlips, areNoneInAContestForHappyPlants)
 {
     const Value contests = parseJson(device::readFile(content / "contests.json"));

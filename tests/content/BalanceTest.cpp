@@ -161,7 +161,7 @@ TEST(Careers, ordersBringMostCoins)
 
 TEST_F(BalanceInPlay, goodsAreWorthTheirInputsAndTheirTime)
 {
-    constexpr double coinsPerMinuteAndLevel = 2;
+    constexpr double coinsPerMinuteAndLevel = 4;
     ASSERT_FALSE(career.empty());
     const double bonusOfAWorker = career.back().bonusOfAWorker;
     for (const Ref<ContraptionData>& building : ContraptionData::getBuildings()) {
@@ -178,7 +178,9 @@ TEST_F(BalanceInPlay, goodsAreWorthTheirInputsAndTheirTime)
                 gain -= worthOf(input);
             const double minutes = product.runTime / 60.0;
             SCOPED_TRACE(product.output.itemIds.front());
-            EXPECT_GE(gain, coinsPerMinuteAndLevel * level->unlockLevel * minutes);
+            const double usualGain = coinsPerMinuteAndLevel * level->unlockLevel * minutes;
+            EXPECT_GE(gain, usualGain / 2);
+            EXPECT_LE(gain, usualGain * 2);
 
             const double experience = (product.xp + products * bonusOfAWorker) / minutes;
             EXPECT_GE(experience, bestExperience)

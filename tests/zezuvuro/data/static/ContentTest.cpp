@@ -141,6 +141,13 @@ protected:
         if (typeOfItem(id).empty())
             link<ItemData>(id);
     }
+    /// Orders ask for an item from its unlockLevel on.
+    void makes(std::string_view id, int unlockLevel)
+    {
+        link<ItemData>(id);
+        if (const Ref<ItemData> made = findDefinition<ItemData>(id); made && made->jobBoardWeight > 0)
+            needs(unlockLevel <= made->unlockLevel, {"an item ", id, " that is not unlocked earlier"});
+    }
     void costs(const std::vector<InputResourceData>& all)
     {
         for (const InputResourceData& cost : all)
@@ -208,7 +215,7 @@ TEST_F(ContentTest, everyNameResolves)
         name("picture", data.icon);
         name("puppet", data.key());
         if (data.yieldType == "buds" && data.key() != "mystery_seed")
-            link<ItemData>(data.key());
+            makes(data.key(), data.unlockLevel);
     });
     each<MysterySeedData>("MysterySeed", [&](const MysterySeedData& data) { link<PlantData>(data.plant); });
     each<UpgradeData>("Upgrade", [&](const UpgradeData& data) {
@@ -224,7 +231,7 @@ TEST_F(ContentTest, everyNameResolves)
                 for (const std::string& id : input.itemIds)
                     item(id);
             for (const std::string& id : data.product->output.itemIds)
-                item(id);
+                makes(id, data.unlockLevel);
             costs(data.product->maintenanceInputResources);
             text(concat({data.type, "_", data.level - 1, "_product"}));
         }
@@ -346,6 +353,8 @@ TEST_F(ContentTest, everyNameResolves)
         }
         if (data.category == "gachaChest")
             link<GachaChestData>(data.itemId);
+        if (const Value& looks = data.additionalData; looks.isRecord() && looks.has("icon"))
+            name("picture", toText(looks["icon"]));
     };
     each<PurchasableHardCurrencyData>("PurchasableHardCurrency", product);
     each<PurchasableSoftCurrencyData>("PurchasableSoftCurrency", product);
@@ -363,7 +372,12 @@ TEST_F(ContentTest, everyNameResolves)
             link(entriesAre, toText(entry["id"]));
             if (Value icon = entry["icon"]; icon.isText())
                 name("picture", icon.text());
+            for (const Value& condition : entry["conditions"].items())
+                if (const Value needed = condition["args"][0]["item"]; needed.isText())
+                    item(needed.text());
         }
+        if (const Value jackpot = pool["jackpot"]; jackpot.isText())
+            link(entriesAre, jackpot.text());
     };
     eachOf("MysteryBoxPool", [&](const std::string&, const Value& pool) {
         text(toText(pool["title"]));
@@ -499,25 +513,24 @@ TEST(ContentConditions, knowTheirParameters)
     SmallWorld world(GameContent::read().settings);
     world.load(GameContent::read().newPlayer.copy());
     LogRecorder log;
-    const auto check = [&](const std::string& place) {
-        EXPECT_EQ(log.text(), "") << place;
+    const auto check = [&](const std::string& place, auto build) {
+        SCOPED_TRACE(place);
+        guard(build);
+        EXPECT_EQ(log.text(), "");
         log.clear();
     };
     for (const auto& [section, definitions] : GameContent::read().settings["staticData"].entries()) {
         if (section == "Achievement") // The tiers complete the parameters.
             continue;
-        for (const auto& [key, definition] : definitions.entries()) {
-            buildConditions(definition);
-            check(concat({section.text(), " ", key.text()}));
-        }
+        for (const auto& [key, definition] : definitions.entries())
+            check(concat({section.text(), " ", key.text()}), [&] { buildConditions(definition); });
     }
-    for (const Ref<AchievementData>& achievement : allDefinitions<AchievementData>()) {
-        for (int tier = 0; tier < achievement->numOfTiers; ++tier)
-            AchievementInfo::createCondition(*achievement, tier);
-        check("Achievement " + achievement->key());
-    }
-    buildConditions(parseJson(readFile(content / "contests.json")));
-    check("contests.json");
+    for (const Ref<AchievementData>& achievement : allDefinitions<AchievementData>())
+        check("Achievement " + achievement->key(), [&] {
+            for (int tier = 0; tier < achievement->numOfTiers; ++tier)
+                AchievementInfo::createCondition(*achievement, tier);
+        });
+    check("contests.json", [] { buildConditions(parseJson(readFile(content / "contests.json"))); });
 }
 
 TEST_F(ContentTest, whatContestsAndChainsWantDeliveredComesMoreOftenInJobs)
@@ -598,6 +611,10 @@ TEST_F(ContentTest, landLeavesRoomForEverythingOnIt)
     const Value layouts = parseJson(readFile(content / "assets/layouts/homeScreen/scenery.layout"));
     place = "content/assets/map/farm.json";
     for (const Value& placed : farm["scenery"].items()) {
+        if (!layouts.has(toText(placed[0]))) {
+            needs(false, {"layout ", toText(placed[0])});
+            continue;
+        }
         const Value tile = layouts[toText(placed[0])]["layout"];
         for (int row = 0; row < intOr(tile, "rowWidth", 1); ++row)
             for (int column = 0; column < intOr(tile, "columnWidth", 1); ++column) {
