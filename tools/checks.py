@@ -241,7 +241,9 @@ savedVersion = {"version": text, "performed": Optional([text])}
 # the game knows.
 FILES = {
     "settings.json": {
-        "allowedLanguages": [text],
+        "allowedLanguages": [
+            Plain("a language with a flag in sprites/settings", lambda code, content: str(code) in content.pictures)
+        ],
         "friendRolloverInterval": positive,
         "limitedTimeQuests": Optional({}),
         "cornerStore": {
