@@ -21,6 +21,8 @@ namespace zezuvuro {
 namespace {
 
 constexpr Color coverColor = 0x55A743; // That of the ground between the leaves.
+/// Runs ahead of the cover. The two are almost equally bright: people can get seizures when a whole screen flashes.
+constexpr Color waveColor = 0x6CBB33;
 constexpr double secondsOfHold = 0.05; // The new screen is drawn for the first time.
 constexpr double secondsOfFade = 0.3;
 constexpr double secondsOfPatience = 0.3; // Mostly the new screen comes before there is anything to wait for.
@@ -74,8 +76,9 @@ void ScreenTransitionEffect::watchLoad()
 void ScreenTransitionEffect::onScreenEffectReady()
 {
     _isReady = true;
-    if (const auto cover = _puppet ? _puppet->part<SpriteComponent>("cover") : nullptr)
-        cover->setColor(coverColor);
+    for (const auto& [name, color] : {std::pair("wave", waveColor), std::pair("cover", coverColor)})
+        if (const auto part = _puppet ? _puppet->part<SpriteComponent>(name) : nullptr)
+            part->setColor(color);
     _readyCallback.callOnce();
 }
 

@@ -3,6 +3,7 @@
 #include "corvex/core/ObjectConstructor.h"
 #include "corvex/Corvex.h"
 #include "corvex/data/StaticDataManager.h"
+#include "tests/support/MapWorld.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/UiTest.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -16,7 +17,9 @@
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/dispensaryScreen/DispensaryScreen.h"
+#include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 
+#include <cmath>
 #include <cstdlib>
 
 using namespace zezuvuro;
@@ -242,4 +245,43 @@ TEST_F(GameScreens, aRestartOnTheWayToAFriendComesUpAtHome)
     game.waitForFarm();
     EXPECT_FALSE(CoreEngine::isVisiting());
     EXPECT_FALSE(Hud::isScreenTransitionInProgress());
+}
+
+/// People can get seizures when a quarter of the screen or more flashes over three times in a second. A flash is a
+/// change of a tenth of white, up or down, and the one back.
+TEST(ScreenTransition, flashesOnlyOnce)
+{
+    struct Spot {
+        double extreme;
+        int direction = 0, changes = 0;
+    };
+    std::vector<Spot> spots;
+    MapWorld world({.farm = "level 5", .width = 200, .height = 320, .canDraw = true});
+    const auto look = [&] {
+        const std::vector<std::uint8_t> pixels = world.hand().picture().pixels;
+        const auto light = [&](std::size_t channel) { return std::pow(pixels[channel] / 255.0, 2.2); };
+        spots.resize(pixels.size() / 4 / 16, {-1});
+        for (std::size_t i = 0; i < spots.size(); ++i) {
+            Spot& spot = spots[i];
+            const std::size_t pixel = i * 4 * 16;
+            const double now = 0.2126 * light(pixel) + 0.7152 * light(pixel + 1) + 0.0722 * light(pixel + 2);
+            if (spot.extreme < 0)
+                spot.extreme = now;
+            if (spot.direction ? (spot.extreme - now) * spot.direction >= 0.1 : std::abs(now - spot.extreme) >= 0.1) {
+                ++spot.changes;
+                spot.direction = now > spot.extreme ? 1 : -1;
+            }
+            if ((now - spot.extreme) * spot.direction > 0)
+                spot.extreme = now;
+        }
+    };
+    const Point greenhouse = world.lookAt(world.tile("growOp"));
+    look();
+    world.hand().tap(greenhouse);
+    for (int picture = 0; picture < 40; ++picture) {
+        world.pass(1.0 / 30);
+        look();
+    }
+    EXPECT_TRUE(GrowOpScreen::current());
+    EXPECT_LT(std::ranges::count_if(spots, [](const Spot& spot) { return spot.changes > 2; }), std::ssize(spots) / 4);
 }
