@@ -85,10 +85,10 @@ Value PublicProfile::summary() const
     Value summary = Value::record({{"uid", uid}, {"platform", publicPlatform}, {"platform_id", platformId()},
         {"profilePic", picture()}, {"name", name()}, {"firstName", name()}, {"lastName", ""},
         {"profileName", profileName}, {"followerCount", followerCount}, {"lastPlayed", playedAtMillis / 1000},
-        {"needsHelp", needsHelp}, {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()},
-        {"followsYou", followsViewer}, {"outOfDate", false}});
+        {"needsHelp", helpUntil >= 0}, {"helpUntil", helpUntil}, {"followsYou", followsViewer}, {"outOfDate", false},
+        {"blockedUsers", blockedViewer ? Value::list({blockedViewer}) : Value::list()}});
     for (const char* key : {"farmName", "status", "level", "population", "friendCount", "messagingPermission",
-             "hasCrown", "hideRedorovAvatar", "helpUntil"})
+             "hasCrown", "hideRedorovAvatar"})
         summary.set(key, card[key]);
     return summary;
 }

@@ -47,7 +47,7 @@ struct PublicProfile {
     int followerCount = 0;
     int blockedViewer = 0; ///< The viewer's uid if this player has blocked them.
     bool followsViewer = false;
-    bool needsHelp = false;
+    double helpUntil = -1; ///< When the last plant that waits for help is grown, in Unix seconds; -1 if none waits.
     bool isFarmNamedLikePlayer = false;
 };
 

@@ -31,12 +31,10 @@ double endOfGrowth(const Value& record, const Value& request)
 
 Value cardOf(const Value& record)
 {
-    Value helpRequests = Value::list(), helpUntil;
+    Value helpRequests = Value::record();
     for (const Value& request : member(record["socialActions"], "helpRequests").items())
-        if (helpRequests.size() < maxHelpRequests) {
-            helpRequests.push(helpCheckId(request));
-            helpUntil = std::max(finiteNumber(helpUntil), endOfGrowth(record, request));
-        }
+        if (helpRequests.size() < maxHelpRequests)
+            helpRequests.set(helpCheckId(request), endOfGrowth(record, request));
     const Value permission = record["messagingPermission"];
     return Value::record({{"farmName", cutLine(toText(record["farmName"]), maxFarmNameLength)},
         {"status", cutLine(toText(record["status"]), maxStatusLength)},
@@ -45,8 +43,7 @@ Value cardOf(const Value& record)
         {"friendCount", std::max(0, toInt(record["friendCount"]))},
         {"messagingPermission", permission.isNothing() ? Value(nullptr) : Value(toInt(permission))},
         {"hasCrown", toInt(member(record["karmaTrophies"], "emerald")) > 0},
-        {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests},
-        {"helpUntil", helpUntil}});
+        {"hideRedorovAvatar", truthy(record["hideRedorovAvatar"])}, {"helpRequests", helpRequests}});
 }
 
 std::string jsonList(const std::vector<int>& numbers)
@@ -102,8 +99,8 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
         SELECT p.uid, p.name, p.playedAt, p.card,
             (SELECT count(*) FROM (SELECT 1 FROM follows WHERE target = p.uid LIMIT ?3)),
             EXISTS (SELECT 1 FROM blocks WHERE uid = p.uid AND target = ?1),
-            EXISTS (SELECT 1 FROM json_each(p.card, '$.helpRequests') AS request WHERE NOT EXISTS (
-                SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.value AND isOpen)),
+            (SELECT ifnull(max(request.value), -1) FROM json_each(p.card, '$.helpRequests') AS request
+                WHERE NOT EXISTS (SELECT 1 FROM actions WHERE farm = p.uid AND checkId = request.key AND isOpen)),
             EXISTS (SELECT 1 FROM follows WHERE uid = p.uid AND target = ?1),
             EXISTS (SELECT 1 FROM profiles WHERE name = lower(json_extract(p.card, '$.farmName')))
         FROM json_each(?2) AS asked CROSS JOIN profiles AS p ON p.uid = asked.value)",
@@ -117,7 +114,7 @@ std::vector<PublicProfile> Profiles::findAll(const std::vector<int>& uids, int v
             .followerCount = rows.integer(4),
             .blockedViewer = rows.integer(5) ? viewerUid : 0,
             .followsViewer = rows.integer(7) != 0,
-            .needsHelp = rows.integer(6) != 0,
+            .helpUntil = rows.number(6),
             .isFarmNamedLikePlayer = rows.integer(8) != 0});
     return profiles;
 }

@@ -134,6 +134,18 @@ TEST_F(SocialServices, helpIsLimitedForEachPlantFarmAndDay)
     EXPECT_FALSE(help(bert, "zodav", 1).has("error"));
 }
 
+TEST_F(SocialServices, friendsAreCalledOnlyWhileAPlantWithoutHelpGrows)
+{
+    const double now = backend->nowMillis / 1000, minute = now + 60, day = now + 86400;
+    anna.save(concat({R"({"growOpFloors": [{"plotList": [{"plantId": "mint", "growCountdown": )", minute,
+        R"(}, {"plantId": "sage", "growCountdown": )", day, R"(}]}], "socialActions": {"helpRequests": )",
+        R"([{"floorIndex": 0, "plotIndex": 0}, {"floorIndex": 0, "plotIndex": 1}]}})"}));
+    const auto helpUntil = [&] { return cleo.ask("getUserByName", {{"profileName", "anna"}})["user"]["helpUntil"]; };
+    EXPECT_EQ(helpUntil(), Value(day));
+    help(bert, anna.uid, 1);
+    EXPECT_EQ(helpUntil(), Value(minute));
+}
+
 TEST_F(SocialServices, mailIsRefusedForEachReasonThatClosesIt)
 {
     using Change = std::function<void(OtherPlayer & from, OtherPlayer & to)>;
