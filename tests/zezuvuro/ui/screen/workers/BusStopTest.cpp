@@ -115,10 +115,10 @@ TEST(SleepingBag, dezoTakesItsPlaceWhileHeIsOnTheFarm)
     const Point bag = world.lookAt(world.tile("sleepingBag"));
     for (const bool isOpen : {true, false, true}) {
         world.tap(bag);
-        EXPECT_EQ(world.showsText("Dezo is back in"), isOpen);
+        EXPECT_EQ(world.showsText("Colin is back in"), isOpen);
     }
     world.skip(8 * 3600);
     world.pass(1);
-    EXPECT_FALSE(world.showsText("Dezo is back in"));
+    EXPECT_FALSE(world.showsText("Colin is back in"));
     EXPECT_TRUE(world.shown<DezoCharacterTile>());
 }
