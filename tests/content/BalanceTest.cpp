@@ -1,6 +1,7 @@
 // What things cost and bring, measured by the game's own rules. content/README.md has the measure behind the numbers,
 // and tools/balance shows what they do to a player.
 
+#include "backend/Chests.h"
 #include "tests/support/farmer/careers.h"
 #include "tests/support/GameContent.h"
 #include "tests/support/ProjectFiles.h"
@@ -288,6 +289,27 @@ TEST_F(Balance, theNextLevelOfAGizmoIsWorthItsCards)
             EXPECT_GE(perHour * 1.001, last * 4 / 3) << gizmo->key() << " at level " << level;
             last = perHour;
         }
+    }
+}
+
+TEST_F(Balance, halfAnHourADayBringsEachGizmoToItsLastLevelWithinAYear)
+{
+    constexpr int years = 30; // Luck evens out.
+    std::map<std::string, double> cardsAYear;
+    backend::Chests chests(parseJson(device::readFile(projectFile("content/chests.json"))));
+    const auto open = [&](const char* chest, int timesAYear) {
+        for (int i = 0; i < timesAYear * years; ++i)
+            for (const Value& prize : chests.open(chest).items())
+                if (toText(prize["type"]) == "card")
+                    cardsAYear[toText(prize["item"])] += toNumber(prize["quantity"]) / years;
+    };
+    open("grandmas_trunk", 3 * 365); // For the coins of such a day at the last level.
+    open("pirate_chest", 36);        // For its zizazuvi.
+    for (const Ref<GizmoData>& gizmo : allDefinitions<GizmoData>()) {
+        int cards = 0;
+        for (int level = 0; level < gizmo->getMaxLevel(); ++level)
+            cards += gizmo->getUpgradeRequirementsForLevel(level)->cards;
+        EXPECT_GT(cardsAYear[gizmo->gizmoId()], cards) << gizmo->key();
     }
 }
 

@@ -69,6 +69,19 @@ TEST(BusStopOfANewFarm, firstBringsWhoIsOfUseAndNobodyTwiceWhoIsNot)
     EXPECT_THAT(keysOfMany(), testing::IsSubsetOf({"1", "9"})) << "Now there is work.";
 }
 
+TEST(BusStopOfANewFarm, bringsEverybodySomeDay)
+{
+    SmallWorld world(GameContent::read().settings);
+    world.load(GameContent::read().newPlayer.copy());
+    FarmScript::run(world, "level 20");
+    Rndm::instance()->setSeed(1);
+    std::set<std::string> visitors;
+    for (int i = 0; i < 2000; ++i)
+        visitors.insert(world.player->getRandomWorker()->key());
+    for (const Ref<WorkerData>& worker : allDefinitions<WorkerData>())
+        EXPECT_TRUE(!worker->busStopOnly() || visitors.contains(worker->key())) << worker->key();
+}
+
 TEST(BusStopOfANewFarm, bringsAReplacementToABuildingInWhichNobodyIsLeft)
 {
     const struct {
