@@ -63,7 +63,8 @@ TEST(BusStopOfANewFarm, firstBringsWhoIsOfUseAndNobodyTwiceWhoIsNot)
 
     while (!world.player->slackerCapacityReached())
         becomeSlacker(visitor());
-    EXPECT_THAT(keysOfMany(), testing::ElementsAre("1")) << "Norbert is there already, and would have to go to bed.";
+    EXPECT_THAT(keysOfMany(), testing::ElementsAre("1", "2"))
+        << "Norbert is there already, and would have to go to bed.";
 
     FarmScript::run(world, "level 8\ngive currency coins 1000\nbuild mill");
     EXPECT_THAT(keysOfMany(), testing::IsSubsetOf({"1", "9"})) << "Now there is work.";
@@ -102,6 +103,7 @@ TEST(BusStopOfANewFarm, bringsAReplacementToABuildingInWhichNobodyIsLeft)
             world.player->setRandomBusStopWorker();
             const Ref<WorkerData> visitor = world.player->getWorkerInfo(world.player->busStopWorkerId())->data();
             EXPECT_EQ(visitor->contraption, building);
+            EXPECT_LE(visitor->unlockLevel, level) << "A tap would only name that level.";
             const Ref<QuestInfo> job = JobChainManager::instance()->getActiveJobChain(visitor->key());
             for (const std::string& item : missing)
                 EXPECT_EQ(toJson(job->questData()->getStep(0)).find(item), std::string::npos)
