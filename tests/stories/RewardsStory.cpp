@@ -1,5 +1,6 @@
-#include "tests/support/MapWorld.h"
+#include "tests/support/RoomWorld.h"
 #include "tests/support/SmallWorld.h"
+#include "zezuvuro/core/store/CornerStoreManager.h"
 #include "zezuvuro/data/serialization/rewards/ItemObject.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeBuildingIdentifier.h"
 #include "zezuvuro/data/serialization/upgrade/UpgradeInfo.h"
@@ -274,6 +275,42 @@ TEST(RewardsStory, whatWasSeenIsNoNewsAfterAKill)
     world.kill();
     EXPECT_FALSE(world.player()->giftAlert());
     EXPECT_FALSE(world.player()->cardCollection()->getCardNewStateById("brochizmo"));
+}
+
+TEST(RewardsStory, whatChanceHasShownStaysSoAfterAKill)
+{
+    RoomWorld world("level 9\nplant mystery_seed 0\ngive mysteryBox raccoon_sack 1");
+    const auto seed = [&] { return world.player()->getPlotInfo(FloorIndex(0), 0); };
+    const auto deals = [] { return toJson(CornerStoreManager::instance()->sale()->serialize()["items"]); };
+    const auto saveNow = [&] { // So that the next save of its own comes five seconds later.
+        SaveManager::instance()->save(true);
+        world.pass(0.1);
+    };
+    world.enter();
+    world.goTo(2);
+    saveNow();
+    seed()->finishPlant();
+    const std::string plant = seed()->plantId();
+    world.pass(2);
+    world.tapPot();
+    world.kill();
+    EXPECT_EQ(seed()->plantId(), plant);
+
+    saveNow();
+    claimGift(world.player()->giftItems().front(), {});
+    world.waitUntil([&] { return world.player()->giftItems().empty(); });
+    world.pass(0.1);
+    world.kill();
+    EXPECT_TRUE(world.player()->giftItems().empty());
+
+    CornerStore::openStore("STORE_ELEMENT_LIMITED_TIME");
+    world.waitFor<CornerStore>();
+    saveNow();
+    world.tap("refreshButton");
+    world.tap("btnYes");
+    const std::string shown = deals();
+    world.kill();
+    EXPECT_EQ(deals(), shown);
 }
 
 TEST(RewardsStory, aChestThatWasClaimedOfflineOpensWhenItsDialogCloses)

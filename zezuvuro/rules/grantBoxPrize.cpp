@@ -19,6 +19,7 @@ bool grantBoxPrize(const Ref<AwardData>& prize, std::string_view boxId, bool sen
     if (!isGranted && !prize->sendToGiftBox)
         return false;
     takeBox.callOnce();
+    SaveManager::instance()->save(true); // Before the player sees it: another try draws anew.
     return true;
 }
 

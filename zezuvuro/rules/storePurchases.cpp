@@ -71,6 +71,7 @@ bool refreshSale(const Value& element)
     if (!tryPay(Price::zizazuvi(sale->refreshCost(element)), {.source = saleSource, .subSource = "refresh"}))
         return false;
     sale->refresh(element);
+    SaveManager::instance()->save(true); // Before the player sees them: another try draws anew.
     return true;
 }
 

@@ -459,7 +459,7 @@ void PlotInfo::checkLevel(int level, std::string_view type, std::string_view nam
 void PlotInfo::setMysterySeedRevealed(bool isRevealed)
 {
     _isMysterySeedRevealed = isRevealed;
-    flagForSave();
+    SaveManager::instance()->save(true); // Before the player sees it: another try draws anew.
 }
 
 void PlotInfo::revealMysterySeed()
