@@ -24,7 +24,7 @@ void IsometricGridInfo::deserialize(const Value& saved)
 Ref<IsometricTileInfo> IsometricGridInfo::readTileInfo(const Value& saved) const
 {
     Ref<IsometricTileInfo> tile = saved.has("classType")
-        ? ObjectConstructor::instance()->createFromForeignName<IsometricTileInfo>(toText(saved["classType"]))
+        ? ObjectConstructor::instance()->createFromName<IsometricTileInfo>(toText(saved["classType"]))
         : makeTileInfo();
     tile->deserialize(saved);
     return tile;

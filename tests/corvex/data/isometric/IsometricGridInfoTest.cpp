@@ -57,9 +57,16 @@ TEST_F(IsometricGridInfoTest, takesAllOfAListOrNothing)
 {
     map.deserialize(parseJson(R"([{"staticDataKey": "mill"}])"));
     EXPECT_THROW(map.deserialize(parseJson(R"([{}, {"classType": "farm.Gone"}, {}])")), Error);
-    EXPECT_THROW(map.deserialize(parseJson(R"([{}, {"classType": "ui.Widget"}])")), Error);
     EXPECT_EQ(map.tileList().size(), 1u);
-    EXPECT_EQ(Widget::made, 0) << "A record of another player must not have anything made that is no placement.";
+}
+
+/// Else a friend's backend could have the game load any file, also one without an end.
+TEST_F(IsometricGridInfoTest, nothingIsMadeFromARecordThatNamesAnotherKindOfClass)
+{
+    const Value widget = parseJson(R"({"classType": "ui.Widget"})");
+    EXPECT_THROW(map.deserialize(Value::list({widget})), TypeError);
+    EXPECT_THROW(ObjectConstructor::instance()->create<IsometricTileInfo>(widget), TypeError);
+    EXPECT_EQ(Widget::made, 0);
 }
 
 TEST(IsometricTileData, takesMissingKeysAsNothing)

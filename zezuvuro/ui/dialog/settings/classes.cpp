@@ -11,7 +11,7 @@
 void zezuvuro::registerSettingsClasses(base::ClassRegistry& classes)
 {
     auto dialog = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.dialog");
-    dialog.add<SettingsDialog, FullScreen>("SettingsDialog");
+    dialog.add<SettingsDialog, ScreenBase>("SettingsDialog");
     dialog.add<RestorePurchasesRow, SpriteBase>("RestorePurchasesRow");
     dialog.add<LanguagePopup, Dialog>("LanguagePopup");
     dialog.add<LanguageButton, AnimatedButton>("LanguageButton");

@@ -9,8 +9,8 @@
 void zezuvuro::registerStoreClasses(base::ClassRegistry& classes)
 {
     auto store = classes.package("com.zezuzudedodoruvazu.zezuvuro.ui.screen.cornerStore");
-    store.add<CornerStore, FullScreen>("CornerStore").member<&CornerStore::scroller>("scroller");
+    store.add<CornerStore, ScreenBase>("CornerStore").member<&CornerStore::scroller>("scroller");
     store.add<StoreGroup, FlowGroup>("StoreGroup").member<&StoreGroup::freeButton>("freeButton");
     store.add<StoreCard, SpriteBase>("StoreCard");
-    store.add<OfferScreen, FullScreen>("OfferScreen");
+    store.add<OfferScreen, ScreenBase>("OfferScreen");
 }
