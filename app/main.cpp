@@ -2,6 +2,7 @@
 #include "embedded/gameHelp.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "base/Json.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/screen/ScreenLayer.h"
@@ -173,7 +174,7 @@ int main(int count, char** arguments)
         play(Options(count, arguments));
         return EXIT_SUCCESS;
     } catch (const Error& error) {
-        std::cerr << error.message() << "\n";
+        std::cerr << withoutControls(error.message()) << "\n"; // Some of it may come from a friend's backend.
         const bool isKnown = dynamic_cast<const KnownFailure*>(&error);
         if (!isKnown && !::isatty(STDERR_FILENO)) // Started from a menu, nobody reads that.
             device::showFailureBox(title, error.message());

@@ -16,7 +16,8 @@ std::string Relay::answer(
     const device::HttpReply received = device::sendAndWait({.url = base::concat({_address, path}),
         .method = "POST",
         .body = form,
-        .totalSeconds = 30}); // The game waits no longer, either.
+        .totalSeconds = 30,                  // The game waits no longer, either.
+        .maxBytes = std::size_t(16) << 20}); // A few packed bytes can unpack to whatever fills the memory.
     if (!received.isComplete())
         throw base::Error(received.error);
     const bool isSettings = path == "service/getGameSettings";

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "base/Convert.h"
+#include "base/Text.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace base {
@@ -24,6 +26,15 @@ inline double finiteNumber(const Value& value)
 {
     const double number = toNumber(value);
     return std::isfinite(number) ? number : 0;
+}
+
+/// For a terminal, which obeys control characters: they could hide a text, or put another one on the clipboard.
+inline std::string withoutControls(std::string_view text)
+{
+    std::u32string letters = toUtf32(text);
+    std::ranges::replace_if(
+        letters, [](char32_t c) { return (c < U' ' && c != U'\n') || (c >= 0x7F && c < 0xA0); }, U'?');
+    return fromUtf32(letters);
 }
 
 } // namespace base

@@ -137,7 +137,8 @@ void prepare(HttpJob& job)
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // Ending does not wait for a name server that never answers.
 #endif
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    // No server may have a form sent on: it holds keys, and the address may be one in the player's own network.
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, request.method == "GET" ? 1L : 0L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, toMillis(request.connectSeconds));

@@ -1,5 +1,6 @@
 #include "corvex/utils/Debugger.h"
 
+#include "base/Doubtful.h"
 #include "base/Error.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ void Debugger::logAt(std::string_view level, LogCaller caller, std::initializer_
     for (LogListener* listener : std::vector(listeners()))
         guard([&] { listener->onLog(line); });
     if (writes)
-        std::fputs((line.toString() + '\n').c_str(), stderr);
+        std::fputs((withoutControls(line.toString()) + '\n').c_str(), stderr);
 }
 
 std::vector<WeakRef<Object>>& Debugger::specificCallers()

@@ -1,6 +1,7 @@
 #include "backend/PlayerStore.h"
 #include "base/Json.h"
 #include "corvex/Corvex.h"
+#include "tests/support/LocalServer.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/backend/LocalBackend.h"
 
@@ -221,6 +222,18 @@ TEST_F(BackendTest, keepsFarmsOfGuestsWhoBringTheContentOfTheirOwnVersion)
     relay.reset();
     EXPECT_LT(std::chrono::steady_clock::now() - end, std::chrono::seconds(5)) << "The friend's backend hangs.";
     ::kill(backend->processId(), SIGCONT);
+}
+
+TEST_F(BackendTest, aFriendsBackendCannotFillTheMemoryOfItsGuests)
+{
+    device::LocalServer host;
+    host.answer("/service/getFollowers", {.body = "[" + std::string(17 << 20, ' ') + "]"}); // It travels packed.
+    const std::string invitation = device.folder + "/access.json";
+    device::writeFile(invitation,
+        toJson(Value::record({{"address", host.url("/")}, {"backendSecret", "a"}, {"giftBoxSecret", "b"}})));
+    LocalBackend relay("", content, invitation);
+    relay.access().use();
+    EXPECT_THAT(toText(ask("service/getFollowers")), HasSubstr("error"));
 }
 
 TEST_F(BackendTest, tellsGamesWithoutARelayToUpdate)

@@ -1,4 +1,4 @@
-#include "base/Text.h"
+#include "base/Doubtful.h"
 
 #include <gtest/gtest.h>
 
@@ -19,4 +19,9 @@ TEST(Utf16, countsAndSortsAsStoredDataDoes)
     EXPECT_EQ(fromUtf16(toUtf16(text).substr(0, 4)), "aé€\xef\xbf\xbd");
     // By code points it would be the other way round.
     EXPECT_LT(toUtf16("😀"), toUtf16("\xef\xbc\xa1"));
+}
+
+TEST(Terminal, getsNoControlCharactersFromElsewhere)
+{
+    EXPECT_EQ(withoutControls("Grüße\n\x1b]0;a title\x07 \xc2\x9b!\xff"), "Grüße\n?]0;a title? ?!\xef\xbf\xbd");
 }

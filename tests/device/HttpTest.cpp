@@ -50,6 +50,7 @@ TEST_F(HttpTest, aRedirectionIsFollowed)
     server.answer("/old", {.redirectTo = "/new"});
     server.answer("/new", {.body = "moved"});
     EXPECT_EQ(fetch({.url = server.url("/old")}).body, "moved");
+    EXPECT_EQ(fetch({.url = server.url("/old"), .method = "POST", .body = "a=1"}).status, 302) << "Nor where it leads.";
 }
 
 TEST_F(HttpTest, aServerOnThisMachineIsNotAskedThroughAProxy)

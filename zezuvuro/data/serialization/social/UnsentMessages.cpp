@@ -3,6 +3,8 @@
 #include "base/Convert.h"
 #include "base/Json.h"
 #include "corvex/core/Runtime.h"
+#include "corvex/Corvex.h"
+#include "corvex/data/encryption/CorvexEncryption.h"
 #include "corvex/utils/Debugger.h"
 #include "device/Device.h"
 
@@ -12,7 +14,15 @@ using namespace corvex;
 
 namespace {
 
-/// A record of lists by uid: several accounts may have played here.
+/// Several accounts may have played here, and each backend counts its players anew. Its secret stays the same when its
+/// address changes.
+std::string keyOf(int uid)
+{
+    return CorvexEncryption::hashMessageAuthenticationSha1(
+        Corvex::platformProperties().backendSecret, numberToText(uid));
+}
+
+/// A record of lists by keyOf().
 Value readFile()
 {
     const Ref<device::Folder> storage = Runtime::current().device().storage;
@@ -31,7 +41,7 @@ Value readFile()
 std::vector<Value> UnsentMessages::read(int uid)
 {
     std::vector<Value> messages;
-    for (const Value& message : readFile()[numberToText(uid)].items())
+    for (const Value& message : readFile()[keyOf(uid)].items())
         if (message.isRecord())
             messages.push_back(message);
     return messages;
@@ -41,9 +51,9 @@ void UnsentMessages::write(int uid, const std::vector<Value>& messages)
 {
     Value file = readFile();
     if (messages.empty())
-        file.remove(numberToText(uid));
+        file.remove(keyOf(uid));
     else
-        file.set(numberToText(uid), toValue(messages));
+        file.set(keyOf(uid), toValue(messages));
     try {
         Runtime::current().device().storage->write(FILE_NAME, toJson(file));
     } catch (const Error& error) {

@@ -7,6 +7,7 @@
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/core/social/SocialManager.h"
 #include "zezuvuro/data/serialization/social/ConversationInfo.h"
+#include "zezuvuro/data/serialization/social/UnsentMessages.h"
 #include "zezuvuro/ui/flow/Visits.h"
 #include "zezuvuro/ui/screen/growOpScreen/GrowOpScreen.h"
 #include "zezuvuro/ui/screen/karmaScreen/KarmaScreen.h"
@@ -253,6 +254,9 @@ TEST(BudBook, aLetterThatNoBackendHasTakenOutlastsTheGame)
         world.pass(0.1);
         world.kill();
     }
+    const std::string secret = std::exchange(Corvex::platformProperties().backendSecret, "another backend's");
+    EXPECT_TRUE(UnsentMessages::read(me).empty()) << "Somebody else has Olga's uid there.";
+    Corvex::platformProperties().backendSecret = secret;
     world.backend->setTrouble("service/updateConversations", Trouble::none);
     world.restart();
     EXPECT_EQ(olga.mailWith(me), "First|Second");
