@@ -1,10 +1,13 @@
 #include "backend/Relay.h"
 
 #include "base/Convert.h"
+#include "base/Doubtful.h"
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/PassingNames.h"
 #include "device/Http.h"
+
+#include <iostream>
 
 namespace backend {
 
@@ -18,8 +21,10 @@ std::string Relay::answer(
         .body = form,
         .totalSeconds = 30,                  // The game waits no longer, either.
         .maxBytes = std::size_t(16) << 20}); // A few packed bytes can unpack to whatever fills the memory.
-    if (!received.isComplete())
+    if (!received.isComplete()) {
+        std::cerr << base::withoutControls(received.error) + "\n"; // The game learns only that there was no answer.
         throw base::Error(received.error);
+    }
     const bool isSettings = path == "service/getGameSettings";
     if (!isSettings && path != "service/getUserData")
         return received.body;

@@ -85,6 +85,7 @@ TEST(Program, aCheckFailsWhenTheBackendIsNotThere)
     game.start("--check --backend access.json");
     EXPECT_EQ(game.waitForEnd(), 1);
     EXPECT_THAT(game.output, HasSubstr("has not come to the farm"));
+    EXPECT_THAT(game.output, HasSubstr("http://127.0.0.1:1/")) << "Why a friend's backend cannot be reached.";
 }
 
 TEST(Program, aSecondGameOnTheSameFolderEnds)
