@@ -529,7 +529,8 @@ void Monkey::checkSaveFlag()
     if (CoreEngine::startupInProgress() || !_isConnected || hasStarted)
         _savedRecord = {};
     const bool isMoving = HomeScreen::current() && world.moveMode()->isActive(); // Nothing is decided yet.
-    if (_savedRecord.isNothing() || SaveManager::instance()->isFlaggedForSave() || isMoving)
+    const Ref<SaveManager> saves = SaveManager::instance();
+    if (_savedRecord.isNothing() || saves->isFlaggedForSave() || saves->isSaving() || isMoving)
         return;
     Value record = world.player()->serialize();
     SavedParts::save(record);
