@@ -42,8 +42,7 @@ def allFiles():
 
     if missing := [path for source, entry, _ in jobs if not entry.is_dir() for path in (source, entry)]:
         cache.mkdir(parents=True, exist_ok=True)
-        # Debian's own Python has PIL; another one on the path may not.
-        if subprocess.run(["/usr/bin/python3", "-B", __file__, *missing]).returncode:
+        if subprocess.run([sys.executable, "-B", __file__, *missing]).returncode:
             sys.exit("The pictures and puppets cannot be made.")
     for _, entry, folders in jobs:
         os.utime(entry)
