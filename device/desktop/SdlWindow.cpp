@@ -63,6 +63,15 @@ double scaleForScreen(int width, int height)
     return filledPart * std::min(double(room.w) / width, double(room.h) / height);
 }
 
+/// Of the screen that the window is on; zeros if unknown. SDL_GetWindowDisplayMode() gives another one: that of the
+/// smallest resolution into which the window fits.
+SDL_DisplayMode screenMode(SDL_Window* window)
+{
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &mode);
+    return mode;
+}
+
 } // namespace
 
 SdlWindow::SdlWindow(const std::string& title, int width, int height)
@@ -142,17 +151,14 @@ double SdlWindow::density() const
 
 PixelBox SdlWindow::screen() const
 {
-    SDL_DisplayMode mode;
-    if (SDL_GetDesktopDisplayMode(std::max(SDL_GetWindowDisplayIndex(_window), 0), &mode) != 0)
-        return Window::screen();
-    return {0, 0, static_cast<double>(mode.w), static_cast<double>(mode.h)};
+    const SDL_DisplayMode mode = screenMode(_window);
+    return mode.w > 0 ? PixelBox{0, 0, double(mode.w), double(mode.h)} : Window::screen();
 }
 
 double SdlWindow::refreshRate() const
 {
-    SDL_DisplayMode mode;
-    const bool isKnown = SDL_GetWindowDisplayMode(_window, &mode) == 0 && mode.refresh_rate > 0;
-    return isKnown ? mode.refresh_rate : Window::refreshRate();
+    const int rate = screenMode(_window).refresh_rate;
+    return rate > 0 ? rate : Window::refreshRate();
 }
 
 void SdlWindow::setTitle(const std::string& title)

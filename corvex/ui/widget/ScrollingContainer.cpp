@@ -25,15 +25,9 @@ constexpr double restMillis = 100;
 /// The unit of time for the speed of a glide.
 constexpr double unitsPerSecond = 48;
 
-double unitsPerTick()
-{
-    return unitsPerSecond / Corvex::properties().frameRate;
-}
-
-/// At least a tick: a slow device has fewer, and moves further in each.
 double unitsIn(double millis)
 {
-    return std::max(unitsPerTick(), millis * unitsPerSecond / 1000);
+    return millis * unitsPerSecond / 1000;
 }
 
 double orZero(double number)
@@ -182,7 +176,7 @@ void ScrollingContainer::onTouch(Event& event)
         return;
     if (touch != _dragging.touch)
         holdWith(touch);
-    _dragging.lastPlace = std::exchange(_dragging.place, touch->stagePosition());
+    _dragging.place = touch->stagePosition();
     if (touch->phase() == TouchPhase::ended) {
         const Ref<Touch> other = otherFinger(static_cast<TouchEvent&>(event));
         if (other && !_dragging.hasMoved)
@@ -241,23 +235,28 @@ void ScrollingContainer::drag(double millis)
     _restingMillis += millis;
     if (!_dragging.hasMoved)
         return;
-    const Point scale = getActualScale();
-    const Point moved = (_dragging.place - _dragging.lastPlace) * (1 / unitsIn(millis));
-    if (_scrollX && canScrollHorizontally())
-        _distanceX = std::clamp(unscaled(moved.x, scale.x), -_maxDistance, _maxDistance);
-    if (_scrollY && canScrollVertically())
-        _distanceY = std::clamp(unscaled(moved.y, scale.y), -_maxDistance, _maxDistance);
+    const Point moved = _dragging.place - std::exchange(_dragging.lastPlace, _dragging.place);
+    if (moved != Point{}) { // A finger that has reported nothing for a tick keeps its speed.
+        const Point scale = getActualScale();
+        const double units = unitsIn(millis);
+        if (_scrollX && canScrollHorizontally())
+            _distanceX = std::clamp(unscaled(moved.x, scale.x) / units, -_maxDistance, _maxDistance);
+        if (_scrollY && canScrollVertically())
+            _distanceY = std::clamp(unscaled(moved.y, scale.y) / units, -_maxDistance, _maxDistance);
+    }
     followFinger();
 }
 
-void ScrollingContainer::glide()
+void ScrollingContainer::glide(double millis)
 {
-    const auto takeStep = [this](double& distance, bool& isGliding) {
+    // A late tick makes a glide slower instead of letting it jump.
+    const double units = std::min(unitsIn(millis), unitsPerSecond / Corvex::properties().frameRate);
+    const auto takeStep = [this, units](double& distance, bool& isGliding) {
         const double speed = orZero(distance);
         const double sign = speed < 0 ? -1 : 1;
-        distance = std::max(std::abs(speed) - _distanceFalloff * unitsPerTick(), 0.0) * sign;
+        distance = std::max(std::abs(speed) - _distanceFalloff * units, 0.0) * sign;
         isGliding = distance != 0;
-        return speed * unitsPerTick();
+        return speed * units;
     };
     if (_tweeningX && canScrollHorizontally())
         _panel->setX(_panel->x() + takeStep(_distanceX, _tweeningX));
@@ -289,7 +288,7 @@ void ScrollingContainer::onUpdateAfterChildren(double millis)
         if (isHeld())
             drag(millis);
         else if (isGliding())
-            glide();
+            glide(millis);
     }
     if (!isHeld())
         _give.pull(0);
@@ -315,7 +314,7 @@ void ScrollingContainer::render(Painter& painter)
 void ScrollingContainer::glideOn(double partOfTick)
 {
     const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
-    const double units = partOfTick * unitsPerTick();
+    const double units = partOfTick * unitsPerSecond / Corvex::properties().frameRate;
     if (_tweeningX && canScrollHorizontally())
         _panel->setX(_panel->x() + orZero(_distanceX) * units);
     if (_tweeningY && canScrollVertically())

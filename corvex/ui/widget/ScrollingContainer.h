@@ -162,7 +162,7 @@ private:
     void letGo();
     void drag(double millis);
     void followFinger();
-    void glide();
+    void glide(double millis);
     void glideOn(double partOfTick);
     /// Maps and strips of panels have nothing to show beyond their edges.
     bool isList() const { return !_scrollX || !canScrollHorizontally(); }
@@ -180,7 +180,7 @@ private:
     EdgeGive _give;
     struct Finger {
         Ref<Touch> touch;
-        Point place{}, lastPlace{}; // On the stage.
+        Point place{}, lastPlace{}; // On the stage; now, and at the last tick.
         bool hasMoved = false;
     };
     Finger _dragging;

@@ -11,6 +11,8 @@ using namespace corvex;
 
 namespace {
 
+constexpr double tickMillis = 1000.0 / 48;
+
 /// Shows what keeps it moving.
 struct Probe : ScrollingContainer {
     bool isMoving() const { return isHeld() || _tweeningX || _tweeningY; }
@@ -32,7 +34,7 @@ struct ScrollingTest : UiTest {
     void step(int ticks = 1)
     {
         for (int i = 0; i < ticks; ++i)
-            list->update(20);
+            list->update(tickMillis);
     }
     double y() const { return list->panel()->y(); }
     void turnWheel(double x, double y, double notches) { device.window->wheel.send({x, y, notches}); }
@@ -72,9 +74,9 @@ TEST(ScrollingFrames, showAGlideOnItsWayToTheNextTick)
     ui.stage->addChild(list);
     ui.press({100, 300});
     ui.moveTo({100, 260});
-    list->update(20);
+    list->update(tickMillis);
     ui.release();
-    list->update(20);
+    list->update(tickMillis);
     const double y = list->panel()->y();
     for (const double progress : {0.2, 0.45, 0.65}) {
         while (std::abs(GameLoop::instance()->tickProgress() - progress) > 0.05)
@@ -119,11 +121,11 @@ TEST(ScrollingFrames, giveALittleAtTheEndsAndComeBack)
     list->scrollTo(ScrollingContainer::unchanged, -60, false);
     ui.press({100, 100});
     ui.moveTo({100, 140});
-    list->update(20);
+    list->update(tickMillis);
     ui.release();
     int highest = 0;
     for (int i = 0; i < 30; ++i) {
-        list->update(20);
+        list->update(tickMillis);
         highest = std::max(highest, list->panel()->y() == 0 ? gap() : 0);
     }
     EXPECT_GT(highest, 10) << "A glide runs into the edge.";
@@ -218,25 +220,25 @@ TEST_F(ScrollingTest, aSlowDeviceFlingsNoFurther)
     show(9000);
     press({100, 390});
     moveTo({100, 330});
-    list->update(3000 / Corvex::properties().frameRate); // In the time of three ticks.
+    list->update(3 * tickMillis);
     release();
     step(30);
     EXPECT_EQ(y(), -60 - 110) << "20, 18, … 2 points.";
 }
 
-TEST_F(ScrollingTest, aFlingGoesAsFarWhateverTheFrameRate)
+TEST_F(ScrollingTest, aFlingGoesAsFarOnEveryScreen)
 {
-    for (const int frameRate : {48, 60, 120}) {
-        Corvex::properties().frameRate = frameRate;
+    for (const auto& [ticksPerSecond, framesPerTick] : {std::pair{48, 1}, {60, 1}, {60, 2}, {72, 2}, {80, 3}}) {
         show(9000);
         press({100, 390});
-        moveTo({100, 390 - 40 * 48.0 / frameRate}); // 40 points in a 48th of a second.
-        list->update(1000.0 / frameRate);
+        for (int i = 1; i <= framesPerTick; ++i) // 40 points in a 48th of a second.
+            moveTo({100, 390 - 40 * 48.0 / ticksPerSecond * i / framesPerTick});
+        list->update(1000.0 / ticksPerSecond);
         release();
         const double start = y();
-        for (int i = 0; i < 2 * frameRate; ++i)
-            list->update(1000.0 / frameRate);
-        EXPECT_NEAR(y() - start, -420, 12) << frameRate;
+        for (int i = 0; i < 2 * ticksPerSecond; ++i)
+            list->update(1000.0 / ticksPerSecond);
+        EXPECT_NEAR(y() - start, -420, 12) << ticksPerSecond * framesPerTick << " Hz";
         list->removeFromParent();
     }
 }
@@ -370,9 +372,9 @@ TEST_F(ScrollingTest, scrollsByCode)
     int ends = 0;
     const Callback<> onEnd = unowned([&] { ++ends; });
     list->scrollTo(ScrollingContainer::unchanged, -250, true, true, 0.1, onEnd);
-    step(5);
+    step(4);
     EXPECT_EQ(y(), 0) << "It waits.";
-    step(124);
+    step(120);
     EXPECT_EQ(ends, 0);
     step(2);
     EXPECT_EQ(y(), -250);

@@ -10,7 +10,7 @@ namespace zezuvuro {
 
 namespace {
 
-/// A glide that has slowed to so many points a tick gives way to settling.
+/// A glide that has slowed to so many points for each 48th of a second gives way to settling.
 constexpr double SETTLING_DISTANCE = 10;
 
 } // namespace

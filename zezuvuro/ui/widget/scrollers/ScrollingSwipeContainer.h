@@ -8,8 +8,8 @@ using namespace corvex;
 
 /// A settling strip on which a flick moves a fixed number of items, counted from the item that it last settled on.
 ///
-/// Layout keys, both required: "itemsPerSwipe" (at least 1), and "swipeDistance" (at least 50), the length in points
-/// of the finger's last move from which on its release counts as a flick.
+/// Layout keys, both required: "itemsPerSwipe" (at least 1), and "swipeDistance" (at least 50), the speed from
+/// which on a finger's release counts as a flick, in points for each 48th of a second.
 class ScrollingSwipeContainer : public ScrollingSettlingContainer {
 public:
     void getRequiredProps(std::vector<std::string>& requiredProps) const override;
