@@ -42,7 +42,7 @@ SdlSoundOutput::SdlSoundOutput(Ref<Clock> clock) : SoundOutput(std::move(clock))
     wanted.freq = framesPerSecond;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = 1024;
+    wanted.samples = 2048;
     wanted.userdata = this;
     wanted.callback = [](void* self, Uint8* into, int length) {
         static_cast<SdlSoundOutput*>(self)->mix(

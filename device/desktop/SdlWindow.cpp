@@ -93,7 +93,8 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
     if (!open(title, width, height, true) && !open(title, width, height, false)) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw Error("The game needs OpenGL ES 3.0 or OpenGL 3.3 to draw: ", reason, ".");
+        throw Error("The game needs OpenGL ES 3.0 or OpenGL 3.3 to draw: ", reason,
+            ".\nWith LIBGL_ALWAYS_SOFTWARE=1 it can draw without the graphics card, more slowly.");
     }
     SDL_StopTextInput();
     readSize();
@@ -303,7 +304,11 @@ void SdlWindow::takeWindowEvent(const SDL_Event& event)
         break;
     case SDL_WINDOWEVENT_LEAVE: sendPointer({.kind = PointerEvent::Kind::leave}); break;
     case SDL_WINDOWEVENT_MINIMIZED: setActive(false); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: focusLost.send(); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        for (int id = 0; id <= std::ssize(_fingers); ++id) // SDL may never tell when what is down now is lifted.
+            sendPointer({PointerEvent::Kind::cancel, id});
+        focusLost.send();
+        break;
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_FOCUS_GAINED: setActive(true); break; // Some desktops send only one of them.
     default: break;

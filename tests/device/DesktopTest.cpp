@@ -113,18 +113,23 @@ TEST_F(DesktopTest, fingersAndMouseArriveInPixelsAndAreCancelledInTheBackground)
             "cancel 1 0", "cancel 2 120", "background"));
 }
 
-TEST_F(DesktopTest, anotherWindowInFrontStopsNothingAndTheFocusWakesAMinimisedOne)
+TEST_F(DesktopTest, anotherWindowInFrontOnlyEndsTouchesAndTheFocusWakesAMinimisedOne)
 {
     Desktop desktop(settings);
     watch(desktop);
+    push(mouse(SDL_MOUSEBUTTONDOWN, 6));
+    push(finger(SDL_FINGERDOWN, 901, 0.5F));
     push(windowEvent(SDL_WINDOWEVENT_FOCUS_LOST));
+    push(mouse(SDL_MOUSEMOTION, 7));
     desktop.round();
     EXPECT_TRUE(desktop.window->isActive());
     push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
     push(windowEvent(SDL_WINDOWEVENT_FOCUS_GAINED));
     push(windowEvent(SDL_WINDOWEVENT_RESTORED));
     desktop.round();
-    EXPECT_THAT(seen, ElementsAre("unfocused", "background", "awake"));
+    EXPECT_THAT(seen,
+        ElementsAre(
+            "down 0 6", "down 1 240", "cancel 0 0", "cancel 1 0", "unfocused", "hover 0 7", "background", "awake"));
 }
 
 TEST_F(DesktopTest, withCtrlHeldTheMouseCanBeTwoFingers)
