@@ -11,7 +11,7 @@ namespace backend {
 /// Counts who begins new farms, so that a changed game cannot fill the disk with them.
 class NewFarms {
 public:
-    static constexpr std::size_t mostPerHour = 30; ///< From one network address; a household has one in common.
+    static constexpr std::size_t mostPerHour = 100; ///< From one network address; a school has one in common.
 
     /// Throws if this address has begun too many in the last hour. An empty one is this machine's own.
     void note(const std::string& client, double nowMillis)

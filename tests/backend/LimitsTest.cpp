@@ -217,9 +217,9 @@ TEST_F(Limits, oneNetworkBeginsOnlySoManyFarmsInAnHour)
     const auto begin = [&](int number) { return openFarm(concat({"device", number})).has("user"); };
     backend->client = "192.0.2.7";
     int begun = 0;
-    while (begun < 100 && begin(begun))
+    while (begun < 1000 && begin(begun))
         ++begun;
-    EXPECT_EQ(begun, 30);
+    EXPECT_EQ(begun, 100);
     const Value refusal = openFarm("device100");
     EXPECT_EQ(refusal["error"], Value("TOO_MANY_NEW_FARMS"));
     EXPECT_EQ(refusal["needRefresh"], Value(true)) << "So the player reads it.";

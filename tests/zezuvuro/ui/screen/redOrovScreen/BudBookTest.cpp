@@ -102,7 +102,7 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
 
     world.find<TextInput>("nameInput")->setTextString("");
     world.tap("nameInput");
-    world.hand().type(" Bob  Smith ");
+    world.hand().type(" Nazim  Smith "); // Begins like a word that is not allowed.
     tapTwice(world, "sendButton");
     EXPECT_TRUE(world.isShown("confirmButton"));
     world.picture("budbook_name_accepted");
@@ -110,9 +110,9 @@ TEST(BudBook, aNameIsCheckedAndSurvivesALostReply)
     world.tap("confirmButton");
     EXPECT_EQ(world.player()->profileName, "");
     world.backend->setTrouble("service/addProfileName", Trouble::none);
-    checkName(world, "bob smith");
+    checkName(world, "nazim smith");
     world.tap("confirmButton");
-    EXPECT_EQ(world.text("usernameText"), "Bob Smith");
+    EXPECT_EQ(world.text("usernameText"), "Nazim Smith");
     EXPECT_FALSE(world.isShown("editUsernameButton"));
 }
 
