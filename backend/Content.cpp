@@ -1,13 +1,12 @@
 #include "backend/Content.h"
 
 #include "base/Json.h"
-#include "device/Crypto.h"
 #include "device/Folder.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <filesystem>
+#include <map>
 
 namespace backend {
 
@@ -108,7 +107,7 @@ std::string Content::assetFile(std::string_view path) const
     return device::filePath(_folder, path);
 }
 
-std::string Content::listAssets(std::string_view pictureFolder)
+std::string Content::listAssets(std::string_view pictureFolder) const
 {
     Value list = Value::list();
     const fs::path assets = fs::path(_folder) / "assets";
@@ -117,18 +116,16 @@ std::string Content::listAssets(std::string_view pictureFolder)
         fs::recursive_directory_iterator(assets / "", fs::directory_options::follow_directory_symlink))
         if (entry.is_regular_file() && entry.path().extension() != ".md")
             files[entry.path().lexically_relative(_folder).string()] = entry;
-    for (const auto& [path, entry] : files) {
-        if (isOfAnotherSet(path, pictureFolder))
-            continue;
-        const double size = static_cast<double>(entry.file_size());
-        const auto time = entry.last_write_time().time_since_epoch().count();
-        const std::string change = base::concat({size, " ", time});
-        Checked& known = _checksums[path];
-        if (known.change != change)
-            known = {change, device::fileChecksum(entry.path())};
-        list.push(Value::record({{"path", path}, {"size", size}, {"checksum", known.checksum}}));
-    }
+    for (const auto& [path, entry] : files)
+        if (!isOfAnotherSet(path, pictureFolder))
+            list.push(Value::record(
+                {{"path", path}, {"size", static_cast<double>(entry.file_size())}, {"checksum", versionOf(entry)}}));
     return base::toJson(list);
+}
+
+std::string Content::versionOf(const fs::directory_entry& file)
+{
+    return base::concat({file.file_size(), "-", file.last_write_time().time_since_epoch().count()});
 }
 
 } // namespace backend

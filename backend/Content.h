@@ -2,7 +2,7 @@
 
 #include "base/Value.h"
 
-#include <map>
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -37,21 +37,19 @@ public:
     std::string zodav() const { return jsonOrNull("zodav.json"); }
     /// The store's promotions and their calendar, as JSON; null if there are none.
     std::string promotions() const { return jsonOrNull("promotions.json"); }
+    /// Another one after each change, also if only the time has changed: then games fetch the file once more. A
+    /// checksum would have each start read all files, which takes seconds on a turning disk.
+    static std::string versionOf(const std::filesystem::directory_entry& file);
     /// Where "assets/map/farm.json" lies, if it is there. Throws for what is no asset. May be called on any thread.
     std::string assetFile(std::string_view path) const;
 
 private:
     std::string settingsFile(std::string_view language) const;
     std::string jsonOrNull(std::string_view name) const;
-    /// The files with their sizes and checksums, as JSON.
-    std::string listAssets(std::string_view pictureFolder);
+    /// The files with their sizes and versions, as JSON.
+    std::string listAssets(std::string_view pictureFolder) const;
 
-    struct Checked {
-        std::string change; ///< Size and time of the file whose checksum this is.
-        std::string checksum;
-    };
     std::string _folder;
-    std::map<std::string, Checked> _checksums;
 };
 
 } // namespace backend

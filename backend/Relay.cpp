@@ -5,6 +5,7 @@
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/PassingNames.h"
+#include "device/Crypto.h"
 #include "device/Http.h"
 
 #include <iostream>
@@ -18,7 +19,8 @@ std::string Relay::answer(
 {
     const device::HttpReply received = device::sendAndWait({.url = base::concat({_address, path}),
         .method = "POST",
-        .body = form,
+        .body = device::gzip(form), // Of a save, a seventh is left.
+        .headers = {{"Content-Encoding", "gzip"}},
         .totalSeconds = 30,                  // The game waits no longer, either.
         .maxBytes = std::size_t(16) << 20}); // A few packed bytes can unpack to whatever fills the memory.
     if (!received.isComplete()) {

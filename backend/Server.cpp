@@ -1,6 +1,7 @@
 #include "backend/Server.h"
 
 #include "base/Error.h"
+#include "device/Crypto.h"
 
 // The library was built with these, and its classes differ by them.
 #define CPPHTTPLIB_OPENSSL_SUPPORT
@@ -161,7 +162,13 @@ struct Server::Http {
 
     void answer(const httplib::Request& request, const std::string& form, httplib::Response& response)
     {
-        send(response, answerTo(request.path.substr(1), form, addressIn(request), clientIn(request)));
+        const std::string client = clientIn(request);
+        std::string reply = answerTo(request.path.substr(1), form, addressIn(request), client);
+        if (!client.empty() && request.get_header_value("Accept-Encoding").find("gzip") != std::string::npos) {
+            response.set_header("Content-Encoding", "gzip");
+            reply = device::gzip(reply);
+        }
+        send(response, std::move(reply));
     }
 
     Answer answerTo;

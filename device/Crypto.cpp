@@ -3,7 +3,6 @@
 #include "base/Error.h"
 
 #include <algorithm>
-#include <fstream>
 #include <nettle/arcfour.h>
 #include <nettle/base16.h>
 #include <nettle/base64.h>
@@ -64,6 +63,18 @@ int runZlib(z_stream& stream, std::string_view bytes, std::string& out, std::siz
     return answer;
 }
 
+/// zlib chooses the format by the sign and size of `windowBits`.
+std::string deflateWith(int windowBits, std::string_view bytes)
+{
+    z_stream stream{};
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, windowBits, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
+    std::string result;
+    runZlib(stream, bytes, result, result.max_size(), deflate);
+    deflateEnd(&stream);
+    return result;
+}
+
 } // namespace
 
 std::string hmacSha1(std::string_view key, std::string_view message)
@@ -74,20 +85,6 @@ std::string hmacSha1(std::string_view key, std::string_view message)
     std::string digest(SHA1_DIGEST_SIZE, '\0');
     nettle_hmac_sha1_digest(&context, digest.size(), bytesOf(digest));
     return digest;
-}
-
-std::string fileChecksum(const std::string& path)
-{
-    hmac_sha1_ctx context;
-    nettle_hmac_sha1_set_key(&context, 0, bytesOf(std::string_view("")));
-    std::ifstream file(path, std::ios::binary);
-    for (char piece[1 << 16]; file.read(piece, sizeof piece) || file.gcount() > 0;)
-        nettle_hmac_sha1_update(&context, static_cast<std::size_t>(file.gcount()), bytesOf({piece, sizeof piece}));
-    if (!file.eof())
-        throw Error("Cannot read \"", path, "\".");
-    std::string digest(SHA1_DIGEST_SIZE, '\0');
-    nettle_hmac_sha1_digest(&context, digest.size(), bytesOf(digest));
-    return toHex(digest);
 }
 
 std::string toBase64(std::string_view bytes)
@@ -173,13 +170,12 @@ std::string rc4(std::string_view bytes, std::string_view key)
 
 std::string deflateRaw(std::string_view bytes)
 {
-    z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK)
-        throw std::bad_alloc();
-    std::string result;
-    runZlib(stream, bytes, result, result.max_size(), deflate);
-    deflateEnd(&stream);
-    return result;
+    return deflateWith(-MAX_WBITS, bytes);
+}
+
+std::string gzip(std::string_view bytes)
+{
+    return deflateWith(MAX_WBITS + 16, bytes);
 }
 
 std::string inflateRaw(std::string_view bytes, std::size_t maxBytes)

@@ -9,8 +9,6 @@ namespace device {
 
 /// 20 bytes.
 std::string hmacSha1(std::string_view key, std::string_view message);
-/// hmacSha1() of its bytes without a key, in hex. The file is never in memory as a whole.
-std::string fileChecksum(const std::string& path);
 
 /// With padding, in one line.
 std::string toBase64(std::string_view bytes);
@@ -29,6 +27,8 @@ std::string rc4(std::string_view bytes, std::string_view key);
 
 /// Without header and checksum.
 std::string deflateRaw(std::string_view bytes);
+/// As in HTTP's "Content-Encoding: gzip".
+std::string gzip(std::string_view bytes);
 /// Throws when the data is damaged, or larger than `maxBytes`.
 std::string inflateRaw(std::string_view bytes, std::size_t maxBytes = std::size_t(1) << 30);
 

@@ -79,6 +79,18 @@ TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
     }
 }
 
+TEST_F(BackendServer, packsItsRepliesForOtherMachines)
+{
+    httplib::Headers headers{{"Accept-Encoding", "gzip"}};
+    const httplib::Result own = connect().Get("/x", headers);
+    headers.emplace("X-Forwarded-For", "203.0.113.5");
+    const httplib::Result far = connect().Get("/x", headers);
+    ASSERT_TRUE(own && far);
+    EXPECT_EQ(own->get_header_value("Content-Encoding"), "");
+    EXPECT_EQ(far->get_header_value("Content-Encoding"), "gzip");
+    EXPECT_EQ(far->body, own->body);
+}
+
 TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
 {
     int farm = 0;

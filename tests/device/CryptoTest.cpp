@@ -10,17 +10,6 @@ namespace {
 
 using base::Error;
 
-TEST(Crypto, theChecksumOfAFileCoversAllOfIt)
-{
-    const TestDevice device;
-    for (const std::size_t size : {0, 5, 65536, 200001}) {
-        const std::string bytes = std::string(size, 'a').replace(size / 2, 1, size ? "b" : "");
-        device.storage->write("file", bytes);
-        EXPECT_EQ(fileChecksum(device.storage->address("file")), toHex(hmacSha1("", bytes))) << size;
-    }
-    EXPECT_THROW(fileChecksum(device.storage->address("missing")), Error);
-}
-
 // Published test values: RFC 2202, RFC 4648, RFC 6229, and Schneier's for Blowfish.
 TEST(Crypto, agreesWithThePublishedValues)
 {

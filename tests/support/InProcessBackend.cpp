@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view address = "http://backend.test/";
 
-/// One for the process and folder, since it computes the checksums of all files.
+/// One for the process and folder, since it looks at all files.
 backend::Content& sharedContent(const std::string& folder)
 {
     static std::map<std::string, backend::Content> contents;

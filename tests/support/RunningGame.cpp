@@ -1,11 +1,11 @@
 #include "tests/support/RunningGame.h"
 
+#include "backend/Content.h"
 #include "corvex/core/assets/cache/updater/VersionBasedCacher.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/dialog/DialogBase.h"
 #include "corvex/ui/screen/ScreenLayer.h"
 #include "corvex/ui/widget/TextField.h"
-#include "device/Crypto.h"
 #include "tests/support/greetings.h"
 #include "tests/support/ProjectFiles.h"
 #include "zezuvuro/core/backend/Backend.h"
@@ -45,7 +45,7 @@ void bringFiles(device::Folder& cache)
                  packedContent() + "/assets", fs::directory_options::follow_directory_symlink))
             if (const std::string path = file.path().lexically_relative(packedContent());
                 file.is_regular_file() && !path.starts_with("assets/textures/mobileSD/"))
-                found.push_back({.path = path, .version = device::fileChecksum(file.path())});
+                found.push_back({.path = path, .version = backend::Content::versionOf(file)});
         return found;
     }();
     for (const CacheItem& item : items) {
