@@ -9,6 +9,7 @@
 #include "zezuvuro/core/social/Trade.h"
 #include "zezuvuro/core/store/PurchasableItemManager.h"
 #include "zezuvuro/data/serialization/dispensary/DispensaryInfo.h"
+#include "zezuvuro/data/serialization/growOp/SpiderMiteInfo.h"
 #include "zezuvuro/data/serialization/jobs/jobRules.h"
 #include "zezuvuro/data/serialization/quests/QuestInfo.h"
 #include "zezuvuro/data/serialization/rewards/MysteryBoxInfo.h"
@@ -380,6 +381,17 @@ TEST_F(PlantBalance, guanoTurnsNoZizazuviIntoMoreCoinsThanTheStore)
             player->addPlantMastery(plant->key(), 999);
         expectFairPrice(*plant, plant->getMaxMasteryLevel());
     }
+}
+
+/// Quests ask for mites. If all has ripened meanwhile, the wait for one begins with the start of the game.
+TEST_F(PlantBalance, aMiteMayComeToWhoeverLooksInForAMinuteAndAHalf)
+{
+    const FixedRandom<PlainRandom> luck{0};
+    player->setLevel(lastLevel);
+    player->homeSpiderMites()->init(); // As each start does.
+    plot->setPlant("bossy_basil");
+    world.pass(90);
+    EXPECT_TRUE(plot->spiderMiteSpawned);
 }
 
 TEST_F(Balance, mitesOfAnotherFarmPayLessThanPlay)

@@ -85,7 +85,7 @@ TEST(QuestsStory, theLastRewardOfAnEndedChainWaitsForWeeks)
     QuestWorld world("level 6", QuestWorld::Week::teaParty);
     QuestWorld::harvest("giggle_mint", 30);
     world.openQuestList();
-    world.skip(6 * QuestWorld::daySeconds);
+    world.skip(QuestWorld::chainSeconds);
     world.picture("quest_chain_expired");
     EXPECT_TRUE(world.isShown("expiredCallToAction"));
 

@@ -182,6 +182,7 @@ TEST_F(TwoPlayers, meetHelpTradeWriteAndCompete)
         anna->tap("slot1");
         EXPECT_GT(anna->player()->coins(), coins + 400);
         anna->tap("closeButton");
+        anna->keepMitesAway();
         anna->enter();
         anna->useTool();
         EXPECT_EQ(anna->plot()->currentYield(), 1);

@@ -13,9 +13,10 @@ namespace zezuvuro {
 /// A ScreenWorld for quests and achievements. Farm work is announced by its events, not played.
 struct QuestWorld : ScreenWorld {
     static constexpr double daySeconds = 24 * 60 * 60;
+    static constexpr double chainSeconds = 7 * daySeconds - 60 * 60;
     enum class Week { quiet, teaParty };
 
-    /// The tea party, the first chain of content/questChains.json, has six days left.
+    /// The tea party, the first chain of content/questChains.json, has just begun.
     explicit QuestWorld(std::string farm, Week week = Week::quiet)
         : ScreenWorld(Options{.farm = std::move(farm), .backend = backendIn(week)})
     {

@@ -53,7 +53,7 @@ TEST(QuestScreensTest, theListShowsChainsThenIntroductionsThenOtherQuests)
         ElementsAre("Olga's Tea Party", "Room to Grow", "Flour Power", "More Power", "A Good Giggle", "Tidy, Tidy"));
     EXPECT_THAT(iconStates(world),
         ElementsAre(State::active, State::avalible, State::avalible, State::avalible, State::avalible));
-    EXPECT_THAT(world.text("limitedTimeQuestTimer"), HasSubstr("5d 23h"));
+    EXPECT_THAT(world.text("limitedTimeQuestTimer"), HasSubstr("6d 22h"));
     EXPECT_FALSE(QuestManager::instance()->hasUnviewedQuests);
 }
 
@@ -128,7 +128,7 @@ TEST(QuestScreensTest, aLockedChainCanBeBrowsedUntilItsTimeIsUp)
     world.tap("buttonPrevious");
     EXPECT_EQ(world.text("questNumber"), "Step 2/2");
 
-    world.skip(6 * QuestWorld::daySeconds);
+    world.skip(QuestWorld::chainSeconds);
     world.pass(1);
     EXPECT_FALSE(world.shown<QuestChainDialog>());
     EXPECT_THAT(titles(world), ElementsAre("Room to Grow", "A Good Giggle"));
