@@ -132,6 +132,8 @@ void SpeechBubble::keepOnScreen()
     const double screenRight = parent()->globalToLocal({screen.right(), 0}).x;
     const double width = _background->width();
     const auto left = [this] { return x() - pivotX(); }; // The scale is still 0, so the bounds say nothing.
+    if (x() < screenLeft || x() > screenRight)
+        return; // The map is on its way there.
     if (!_invertTail && left() + width > screenRight)
         flip();
 

@@ -79,4 +79,9 @@ TEST_F(SpeechBubbles, stayOnTheScreenAndPointAtTheirPlace)
         EXPECT_LE(body.right(), 800) << x;
         EXPECT_NEAR(bubble->currentTail()->getBounds(table.stage()).center().x, x, x == 400 ? 1 : 60);
     }
+    for (const double x : {-500, -10, 810}) { // The map is on its way there.
+        bubble->show({}, saying("This land is for sale from level 7", x));
+        table.pass(0.7);
+        EXPECT_EQ(bubble->x(), x);
+    }
 }

@@ -191,8 +191,10 @@ void ConversationInfo::reportRefused(const Batch& sent, const Value& refused)
         });
         if (message == sent.messages.end())
             continue;
-        const Ref<FriendObject> recipient = SocialManager::instance()->readUser(asMap(refusal["recipientUserSummary"]));
-        const std::string reason = getMessagingEnabled(*recipient);
+        const Value recipient = refusal["recipientUserSummary"];
+        const std::string reason = recipient.isRecord()
+            ? getMessagingEnabled(*SocialManager::instance()->readUser(recipient))
+            : "FARM_IS_GONE";
         globalEvents()->dispatch(Events::MESSAGE_REFUSED,
             Value::record({{"message", (*message)["message"]},
                 {"reason", reason.empty() ? "REDOROV_MESSAGE_UNWANTED" : reason}}));

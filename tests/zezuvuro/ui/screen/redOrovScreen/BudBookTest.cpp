@@ -377,6 +377,12 @@ TEST(BudBook, aLetterThatIsRefusedComesBackWithTheReason)
     world.skip(6);
     world.pass(0.1);
     EXPECT_TRUE(world.isShown("typeMessageBox"));
+
+    world.tap("typeMessageBox");
+    world.hand().type("Then lend me your goat!");
+    olga.deleteFarm();
+    world.tap("sendButton");
+    EXPECT_TRUE(world.showsText("Then lend me your goat!\u201d\nThis farm is gone for good."));
 }
 
 TEST(BudBook, onlyLettersThatWereShownAreRead)

@@ -179,7 +179,8 @@ void PlantingPanel::beginPress(const Touch& touch)
         return _infoWindow->show(*card->plantData(), *_plotPanel->plotInfo());
 
     Value bubble = _lockedBubbleData.copy();
-    bubble.set("x", card->getBounds(_shelf).center().x);
+    const double left = _seedContainer->x(), right = left + _seedContainer->width();
+    bubble.set("x", std::clamp(card->getBounds(_shelf).center().x, left, right)); // The last card peeks in.
     bubble.set("inserts", Value::record({{"level", card->plantData()->unlockLevel}}));
     _lockedBubble->show({}, bubble);
 }

@@ -1,6 +1,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/ZeIsometricTile.h"
 
 #include "corvex/core/LayoutManager.h"
+#include "corvex/core/ScreenManager.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "corvex/ui/widget/ShapeSprite.h"
@@ -246,7 +247,9 @@ void ZeIsometricTile::showSpeechBubble(const Value& settings, const Value& inser
     if (inserts.isRecord())
         shown.set("inserts", inserts);
     grid()->speechBubble()->show({}, shown);
-    if (grid()->localToGlobal({place.x, place.y - toNumber(settings["height"])}).y < hudHeight)
+    const Point top = grid()->localToGlobal({place.x, place.y - toNumber(settings["height"])});
+    const Rectangle screen = ScreenManager::instance()->bounds();
+    if (top.y < hudHeight || top.x < screen.x || top.x > screen.right())
         bubble(CENTER_ON_TILE, this);
     _nextTouch.wait(method<&ZeIsometricTile::hideSpeechBubble>(this));
 }

@@ -106,6 +106,7 @@ void GarageTile::showInfoBubble()
     content->requireLayoutItem<TextField>("vehicleDescription")->setText(vehicle->translatedDescription());
     content->requireLayoutItem<VehicleMultipliers>("multipliers")->show(*vehicle);
     _infoBubble->show();
+    bubble(CENTER_ON_TILE, this);
     _touchAfterInfo.wait(method<&GarageTile::hideInfoBubble>(this));
     showTimeLeft();
 }
