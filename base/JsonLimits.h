@@ -9,7 +9,7 @@ namespace base {
 /// For texts from outside.
 struct JsonLimits {
     int depth = maxJsonDepth;
-    /// Keys become names, which are never freed. So much memory the text may take for new ones, in bytes.
+    /// Keys become names, which outlive the text. So much memory it may take for new ones, in bytes.
     std::size_t newNames = static_cast<std::size_t>(-1);
 };
 

@@ -15,13 +15,16 @@ struct BillingProduct {
 
 struct BillingPurchase {
     enum class State { purchasing, deferred, purchased, failed, refunded, restored, removed, cancelled, notAllowed };
-    std::string productId, transactionId;
+    std::string productId;
+    std::string transactionId; ///< As the receipt has it: the "orderId", or the "purchaseToken" if there is none.
     State state = State::purchasing;
-    std::string receipt = {}, signature = {};
+    std::string receipt = {}, signature = {}; ///< As the store gave them: the backend checks them.
     double timestamp = 0;
 };
 
-/// Why something failed: one of the names below, or the store's own code ("1", "-1005", "7").
+/// Why something failed: one of the names below, or the store's own code. The game knows three of Google Play's: "7"
+/// for a product that the player owns already, "1" and "-1005" for a cancelled purchase. Other stores' codes must not
+/// be mistaken for them.
 struct BillingFailure {
     static constexpr const char* setUpFailed = "setUpFailed";
     static constexpr const char* productsFailed = "productsFailed";
@@ -42,9 +45,11 @@ public:
     virtual bool purchase(const std::string& /*productId*/, int /*quantity*/) { return false; }
 
     virtual void selectInAppBilling() {}
-    /// Confirms to the store that the game has received a purchase.
+    /// Confirms to the store that the game has received a purchase. The store reports a paid one again after each start
+    /// until consume(): if the game is killed before, nobody else knows of it.
     virtual void finish(const BillingPurchase&) {}
-    /// Lets the player buy the same product again.
+    /// Ends a paid purchase, and lets the player buy the same product again. With Apple's store, finishTransaction()
+    /// belongs here. The goods come only after `consumeSucceeded`, so every store has to answer.
     virtual void consume(const BillingPurchase&) {}
     virtual bool canListOwned() const { return false; }
     virtual void requestOwned() {}

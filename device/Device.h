@@ -20,7 +20,8 @@ class RewardedVideo;
 class SocialPlatform;
 
 /// The machine under the game: one of each service. Desktop is the one that plays, TestDevice (tests/support) the one
-/// whose clock is moved by hand. Services that a machine lacks are there and answer "not supported".
+/// whose clock is moved by hand. Services that a machine lacks are there and answer "not supported". All answer on the
+/// game's thread: what a phone reports on another one waits for the window's next poll().
 class Device {
 public:
     Device(const Device&) = delete;
@@ -32,10 +33,10 @@ public:
     Ref<Clock> clock;
     Ref<Timers> timers;
 
-    Ref<Folder> resources; ///< What the app carries; read only.
+    Ref<Folder> resources; ///< What the app carries, as files with a path; read only.
     Ref<Folder> storage;   ///< Private to the app, and kept.
     Ref<Folder> cache;     ///< The system may empty it.
-    Ref<Folder> documents;
+    Ref<Folder> documents; ///< Like storage. Keeps what was paid for until the player has it.
     Ref<KeyValueStore> keyValues;
 
     Ref<HttpClient> http;
@@ -55,7 +56,8 @@ public:
     Ref<OfferView> offerWall;
     Ref<OfferView> surveys;
 
-    /// One round of the main loop: input, due timers, finished transfers and work, ended sounds, then a frame.
+    /// One round of the main loop: input, due timers, finished transfers and work, ended sounds, then a frame. In the
+    /// background, too, as long as the system allows it: a save may wait there for the answer to the one before.
     void round();
     /// Draw now: seconds since the last frame. Sent even when there is no graphics context, since time goes on.
     Signal<double> frame;

@@ -50,8 +50,8 @@ struct HttpReply {
     std::string_view header(std::string_view name) const;
 };
 
-/// For programs without a main loop: returns when the request has ended. May be called on any thread. Only the limits
-/// for the connection and the whole request count.
+/// For programs without a main loop: returns when the request has ended. May be called on any thread.
+/// `silenceSeconds` and `limit` do not count.
 HttpReply sendAndWait(HttpRequest request);
 
 /// A request on its way. dispose() cancels it; then nothing is reported.

@@ -67,7 +67,8 @@ public:
 /// This class itself is a device that gives none.
 class DeviceIds : public Object {
 public:
-    /// Stays the same for all apps of one maker. Empty when the device gives none.
+    /// Stays the same for all apps of one maker. It opens the player's farm: empty when the device gives none, or one
+    /// that others can know.
     virtual std::string vendorId() const { return {}; }
 
     struct AdvertisingId {

@@ -77,7 +77,8 @@ public:
     virtual bool hasContext() const = 0;
     /// OpenGL ES 3.0 if true, OpenGL 3.3 core if not: their shaders differ in the first lines.
     virtual bool isEmbeddedGl() const { return true; }
-    /// The address of "glClear" and its like, the same for every context.
+    /// The address of "glClear" and its like, the same for every context. Framebuffer 0 is the window: where the system
+    /// has another number for it, as iOS does, this gives a "glBindFramebuffer" that knows.
     virtual void* glFunction(const char* name) const = 0;
     /// Discards the context and makes a new one, as phones do at any time.
     virtual void renewContext() = 0;
@@ -92,7 +93,8 @@ public:
     void sendPointer(PointerEvent event);
     /// An unhandled back key closes the window.
     void sendKey(KeyEvent event);
-    /// Going to the background cancels what is touched.
+    /// Going to the background cancels what is touched, and saves. On a phone, call it before the system's own notice
+    /// returns: after that the app may be stopped, and iOS ends one that still draws.
     void setActive(bool isActive);
     void close();
 
@@ -104,7 +106,7 @@ public:
     Signal<const std::string&> composed;
     /// The soft keyboard comes (true) or goes. Machines without one send it too, so that callers need only one road.
     Signal<bool> softKeyboardChanged;
-    Signal<> resized;
+    Signal<> resized; ///< Also when only the safe area has changed.
     Signal<> activated;
     Signal<> deactivated;
     Signal<> contextLost;

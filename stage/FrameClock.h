@@ -6,7 +6,7 @@
 
 namespace stage {
 
-/// Moves animatables on once for every frame that is drawn, whatever the game loop does: frame clips and tooltips.
+/// Moves animatables on once for every frame that is drawn, whatever the game loop does: frame clips, films, tooltips.
 /// Unlike in an AnimatableList, additions and removals count at once.
 class FrameClock final : public Object {
 public:

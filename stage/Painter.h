@@ -30,7 +30,7 @@ struct Tint {
 /// objects around them do to place, colour and visible part is applied here.
 ///
 /// Four corners make a quad, in the order top left, top right, bottom left, bottom right. For a triangle the last one
-/// stands twice. Neighbours go to the GPU in one draw as long as they use no more than eight textures.
+/// stands twice. Neighbours go to the GPU in one draw where that is cheaper, with up to eight textures.
 class Painter {
 public:
     Painter(const Painter&) = delete;

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "device/Sound.h"
+#include "device/Video.h"
 #include "device/Workers.h"
 #include "stage/Animatable.h"
 
 #include <deque>
-
-namespace device {
-struct VideoPicture;
-class VideoReader;
-} // namespace device
 
 namespace stage {
 

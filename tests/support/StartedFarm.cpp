@@ -95,7 +95,7 @@ ScreenWorld::Options StartedFarm::optionsOn(const ServedContent& content) const
 {
     ScreenWorld::Options changed = options;
     changed.backend = make<InProcessBackend>(content.folder());
-    if (options.playedFarm.empty()) // Thirty hours into a contest, a day into a chain of quests.
+    if (options.playedFarm.empty()) // Thirty hours into a contest, two days into a chain of quests.
         changed.backend->nowMillis = 1770184800000;
     changed.beforeStart = [](ScreenWorld& starting) { starting.device.frameMillis = 50; };
     return changed;

@@ -81,8 +81,8 @@ const std::map<std::string, std::string> screensOfOtherTests{
     {"AccountDeleteInProgressDialog", "EveryScreenTest"},
     {"LoginScreen", "StartScreensTest"},
     {"LogoScreen", "StartScreensTest"},
-    {"LostConnectionDialog", "FirstSession"},
-    {"ReconnectDialog", "EveryScreenTest"},
+    {"LostConnectionDialog", "DialogUtilTest"},
+    {"ReconnectDialog", "DialogUtilTest"},
     // For developers, and for scripts that the content does not have
     {"AnimationDialog", "StoryOverlaysTest"},
     {"CheatDialog", "CheatDialogTest"},

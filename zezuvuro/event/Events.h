@@ -9,7 +9,8 @@ namespace zezuvuro {
 using namespace corvex;
 
 /// The events that are dispatched on globalEvents(), for the whole game. Tutorials and conditions name these events in
-/// data, so each is spelled like its constant. Behind each one stands its data; "plot" is a PlotInfo, {…} a record.
+/// data, so all but two are spelled like their constants. Behind each one stands its data; "plot" is a PlotInfo, {…} a
+/// record.
 struct Events {
     // The player's record and the farm on screen
     static constexpr std::string_view PLAYER_INFO_UPDATED = "PLAYER_INFO_UPDATED"; ///< PlayerInfoUpdateEventData

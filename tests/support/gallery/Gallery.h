@@ -22,7 +22,7 @@ struct Tour {
     std::function<void(const Visit&)> run;
 };
 
-/// They open every screen of the game.
+/// They open nearly every screen of the game.
 std::vector<Tour> allTours();
 
 } // namespace zezuvuro

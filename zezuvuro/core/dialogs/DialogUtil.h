@@ -122,7 +122,8 @@ public:
     /// Stops the game loop again if a fatal dialog shows: the return from the background has started it.
     void onGameResumed();
 
-    // Missing currency: see tryPay(). Each leads to the corner store, past the starter pack if that was never bought.
+    // Missing currency: see tryPay(). Each leads to the corner store, and all but coins past the starter pack if that
+    // was never bought.
 
     void notEnoughZizazuvi(double requiredAmount, bool showStarterPack = true);
     void notEnoughGuano(bool showStarterPack = true);

@@ -19,7 +19,7 @@ struct ErrorInfo {
     ErrorKind kind;
     std::string_view title; ///< Ids of texts.
     std::string_view message;
-    std::string_view source = {};             ///< Its source in analytics; empty if it is not reported.
+    std::string_view source = {};             ///< In analytics. Without one, only `connection` errors are reported.
     std::string_view picture = "dialog_oops"; ///< One that the app carries.
 };
 

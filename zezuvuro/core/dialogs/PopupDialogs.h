@@ -82,7 +82,7 @@ public:
     };
     /// Shows the awards one by one and then their summary. Calls `onReady` once.
     virtual void gachaChestAwardDialog(const OpenedChest& opened, Callback<void(bool isShown)> onReady) = 0;
-    /// Shows what the jobs of an expired rental have paid, as soon as nothing covers the home map.
+    /// Shows what the jobs of an expired rental have paid, when it has its turn: see Turns.
     virtual void vehicleExpiryDialog(const Ref<VehicleData>& vehicle, int coins, int experience) = 0;
 
     // The grow room

@@ -29,7 +29,7 @@ bool contains(const std::vector<std::string>& ids, const std::string& id)
     return std::ranges::find(ids, id) != ids.end();
 }
 
-/// What the entry class and the settings say of purchases.
+/// What the backend's "access.json" and the settings say of purchases.
 Value setUp(std::string_view key)
 {
     return member(Corvex::properties().purchasesSetupData, key);

@@ -65,7 +65,7 @@ inline constexpr std::string_view TUTORIAL_FLAG_OVERRIDE_GACHA_CHEST_ID = "OVERR
 inline constexpr std::string_view TUTORIAL_FLAG_PLOT_ALERT = "PLOT_ALERT";
 /// Only forced saves are sent.
 inline constexpr std::string_view TUTORIAL_FLAG_SAVE_OVERRIDE = "SAVE_OVERRIDE";
-/// The tending tool turns transparent when tapped.
+/// The tending tool is transparent.
 inline constexpr std::string_view TUTORIAL_FLAG_TOOL_GUIDE_VISIBLE = "TOOL_GUIDE_VISIBLE";
 /// For scripts only.
 inline constexpr std::string_view TUTORIAL_FLAG_TUTORIAL_IS_SETUP = "TUTORIAL_IS_SETUP";

@@ -34,7 +34,7 @@ struct GachaChestData : Definition {
     static void getGachaChestSummary(std::string_view id, Reply onSuccess, Reply onFailure);
 };
 
-/// How one kind of prize is listed. A chest gives no prize of a kind that has no category.
+/// How one kind of prize is listed. One without a category is not shown: it goes to the gift box.
 struct GachaChestTeaserCategoryData : Definition {
     using Definition::Definition;
 

@@ -21,8 +21,6 @@ struct LandSegmentData : IUnlockData {
         std::string staticDataKey = textOrThrow("staticDataKey");
         int row = intOrThrow("row");
         int column = intOrThrow("column");
-        /// Class of its placement record where the map item does not imply it.
-        std::string classType = textOr("classType", "");
     };
     struct Cell {
         int row;

@@ -9,7 +9,7 @@ namespace zezuvuro {
 struct MapItemData : IsometricTileData, private DataReader {
     MapItemData(std::string key, const Value& data) : IsometricTileData(std::move(key), data), DataReader(data) {}
 
-    /// "building", "obstacle", "decoration", "critter", "worker", "slacker", "cowSlacker" or "gizmo".
+    /// "building", "obstacle", "decoration", "worker", "slacker", "cowSlacker" or "gizmo".
     const std::string type = textOrThrow("type");
     const std::string name = textOr("name", "");
     const bool destroyable = flagOr("destroyable", false);

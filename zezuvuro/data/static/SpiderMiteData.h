@@ -11,7 +11,7 @@ struct SpiderMiteRuleData : Definition {
 
     const int intervalMin = intOrThrow("intervalMin");
     const int intervalMax = intOrThrow("intervalMax");
-    /// Mites after which each wait grows by something from gainMin to gainMax, up to the cap.
+    /// Mites after which each wait grows by something between the two gains, up to the cap.
     const int intervalThreshold = intOr("intervalThreshold", 0);
     const int intervalGainMin = intOr("intervalGainMin", 0);
     const int intervalGainMax = intOr("intervalGainMax", 0);

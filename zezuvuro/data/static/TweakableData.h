@@ -133,7 +133,7 @@ struct TweakableData : StaticData {
     static std::vector<std::string> getCollectionCardsOutputPriority();
     /// Names that no player may take; nothing when the settings have none.
     static std::optional<std::vector<std::string>> getRedorovReservedNames();
-    /// Zizazuvi for the first refresh, the second and so on.
+    /// Coins for the first refresh, the second and so on.
     static std::vector<int> getDeruvaDazeRefreshCost();
 
     // By platform.

@@ -10,8 +10,7 @@ namespace zezuvuro {
 using namespace corvex;
 
 /// The three tabs that the job board, the dispensary and the vehicle rental share. A tap opens that tab's screen and
-/// closes the one that the panel lies on. During a visit the tabs are those of the visited farm, without its job board.
-/// Layout "screenSelectorBar".
+/// closes the one that the panel lies on. A visited dispensary hides them. Layout "screenSelectorBar".
 ///
 /// Children: "jobBoardButton", "dispensaryButton", "bonusesButton".
 /// Layout keys: "levelBubbleSettingsDispensary" and "levelBubbleSettingsBonuses" set up the speech bubble that names a

@@ -26,7 +26,7 @@ public:
     void removeSlotsFrom(int index);
     /// Takes over what has changed in a visited farm's record since it was loaded.
     void updateSlots(const Value& saved);
-    // The price of the next slot depends on these counts.
+    // How many slots each way has unlocked. The price of the next one depends on the first count.
     int slotUnlockByZizazuviLevel() const { return _slotUnlockByZizazuviLevel; }
     void unlockSlotByZizazuvi();
     int slotUnlockByFriendsLevel() const { return _slotUnlockByFriendsLevel; }

@@ -90,8 +90,8 @@ public:
     /// After the whole player has been loaded.
     void activateJobDisposalTimers();
     Value serialize() const;
-    /// A job that cannot be read is kept and saved back. An open one with a forged reward or an unknown item is
-    /// trashed.
+    /// A job that cannot be read is kept and saved back. A forged reward is lowered to the largest possible one, and a
+    /// job that has not begun is replaced if it asks for unknown goods.
     void deserialize(const Value& saved);
 
 protected:

@@ -39,7 +39,7 @@ public:
     void clearCurrentBusStopWorker(Visitor visitor = Visitor::leaves);
     void reduceBusStopCooldownTime(double percentReduction, int minimumReduction, int maximumReduction = -1);
 
-    /// Draws a worker as the bus stop does. Null if none is eligible.
+    /// Draws by rarity and level alone, unlike the bus stop. Null if nobody is eligible.
     Ref<WorkerData> getRandomWorker() const;
 
 protected:

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the buttons of the cheat dialog do. All of it changes the own farm, also during a visit.
+/// What the buttons of the cheat dialog do. They change the own farm, also during a visit.
 namespace zezuvuro::cheats {
 
 void resetQuests();
@@ -11,6 +11,7 @@ void popSlackersAndGizmos();
 /// The next collection brings every producer into maintenance.
 void forceMaintenance();
 void popWaterPumps();
+/// During a visit only the spider mites go.
 void clearGrowOp();
 void zodavBuyOut();
 void resetZodavDispensary();

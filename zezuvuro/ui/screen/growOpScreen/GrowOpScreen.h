@@ -23,7 +23,7 @@ class StairsPanel;
 
 /// The grow room of the farm on screen: a strip with the stairs, the generator and one panel for each plot, two arrows
 /// that point to panels with something to do, and the seed shelf. ZeScreenManager opens it and keeps it. The plots are
-/// built one a tick, behind the HUD's cover.
+/// built behind the HUD's cover, a few in each tick.
 ///
 /// Layout "shackScreen". Items: "plotContainer" with "background", "actionBlocker", "plantingPanel",
 /// "leftNotification", "rightNotification". Tutorials know it as "growOpScreen".

@@ -1,5 +1,5 @@
 // The round through the greenhouse. After each step the room goes on by itself: from a harvested pot to the next ripe
-// one, and then, with the seed shelf open, from one empty pot to the next. A touch of the strip stops it.
+// one, and then, with the seed shelf open, from one empty pot to the next. A swipe or a tap elsewhere stops it.
 
 #include "stage/DragDrop.h"
 #include "stage/Stage.h"

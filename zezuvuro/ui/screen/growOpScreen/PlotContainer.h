@@ -8,7 +8,8 @@
 namespace zezuvuro {
 
 /// The strip of the grow room: panels side by side, of which the one in the middle has the focus. Each change of the
-/// focus dispatches the global "PLOT_CONTAINER_FOCUS". Panels that are out of sight are neither drawn nor ticked.
+/// focus dispatches the global "PLOT_CONTAINER_FOCUS". Panels out of sight are not drawn, and get ticks only while
+/// isAnimating().
 ///
 /// The items of its layout lie behind the panels and scroll with them.
 class PlotContainer : public ScrollingSwipeContainer {

@@ -28,6 +28,7 @@ class PlotPanel : public BasePanel {
 public:
     // These bubble up to the screen.
     static constexpr const char* SEED_BUTTON_CLICKED = "SEED_BUTTON_CLICKED"; ///< With the panel.
+    /// The player has read that the generator comes first.
     static constexpr const char* UPGRADE_GENERATOR_DIALOG_CLOSED = "UPGRADE_GENERATOR_DIALOG_CLOSED";
 
     void setupFromLayout(const Value& itemDescriptor) override;

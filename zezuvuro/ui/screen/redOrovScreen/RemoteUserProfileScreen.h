@@ -9,7 +9,7 @@ namespace zezuvuro {
 /// Another player's profile, from which the player visits, follows, blocks or writes to them. Zodav and friends who
 /// have no uid can only be visited. It fills itself with what the backend knows, and stays up to date while it is open.
 ///
-/// Layout "userProfileScreenRemote". Further items: "footer" with "visitButton" and "blockButton"; "zodavNote"; and the
+/// Layout "userProfileScreenRemote". Further items: "footer" with "visitButton" and "blockButton"; and the
 /// SocialButtons "actions", also with "followLabel" and "flagLabel".
 class RemoteUserProfileScreen : public BaseUserProfileScreen {
 public:

@@ -9,7 +9,6 @@ namespace zezuvuro {
 /// text "landName" besides the items of the base.
 class NewLandDialog : public RewardCardsDialog {
 public:
-    /// Waits behind all other dialogs.
     static void open(const Ref<LandSegmentData>& land);
 
 private:

@@ -34,7 +34,7 @@ bool touchesRoadOrWater(const stage::Rectangle& cells);
 /// The first cell of a place for a new item, which would like to stand on `wanted`.
 ///
 /// It tries growing rings around that cell within the section of land that contains it (or else the first section), and
-/// then the first section row by row. If nothing fits, it returns the corner of the section.
+/// then the first section column by column. If nothing fits, it returns the corner of the section.
 stage::Point findFreePlace(const stage::Rectangle& wanted, std::span<const stage::Rectangle> sections,
     const std::function<bool(stage::Point cell)>& fits);
 

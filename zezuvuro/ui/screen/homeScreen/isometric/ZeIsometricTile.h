@@ -60,7 +60,7 @@ public:
 
     /// The key of its map item; empty before setup().
     std::string_view key() const;
-    /// Null for scenery.
+    /// Null for scenery that takes no taps.
     const Ref<ButtonBase>& button() const { return _button; }
     /// Runs the tap action as a short tap would.
     void simulateTap();

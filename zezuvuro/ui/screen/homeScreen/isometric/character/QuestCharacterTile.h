@@ -10,8 +10,8 @@ namespace zezuvuro {
 
 class QuestInfo;
 
-/// The base of characters who give a job chain in person. It need not stand on the map: the raccoon's is in the grow
-/// room. A subclass shows the chain's state in updateDialog(), and has the tap action.
+/// A character who gives a job chain in person. No farm shows one today: the raccoon is a RaccoonQuestCharacter. A
+/// subclass would show the chain's state in updateDialog(), and have the tap action.
 ///
 /// Layouts start from "questCharacterTile". Keys: "characterName" (the key of the chain; "31", the raccoon, has the
 /// figure "raccoonSprite", others have none), and "isWorkerNode". Without that flag the character starts invisible if

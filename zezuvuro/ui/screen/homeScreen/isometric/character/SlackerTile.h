@@ -8,8 +8,8 @@ namespace zezuvuro {
 class ProducerDisplay;
 
 /// A worker whom the player has placed on the map; the confirmed move makes them a slacker. A tap collects their
-/// product, or opens the dialog or card that their state asks for. One whose product is ready, or who is in the middle
-/// of a fed run, cannot be put into storage.
+/// product, or opens the dialog or card that their state asks for. One who gives quests, whose product is ready, or
+/// who is in the middle of a fed run cannot be put into storage.
 ///
 /// Layout "slacker", with the ProducerDisplay "button.display".
 class SlackerTile : public CharacterTile, public IStorableMapItem {
