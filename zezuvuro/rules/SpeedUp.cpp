@@ -1,7 +1,6 @@
 #include "zezuvuro/rules/SpeedUp.h"
 
 #include "corvex/utils/Localization.h"
-#include "zezuvuro/core/ads/AltRevUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -54,14 +53,6 @@ VideoCut videoCutOf(const ContraptionInfo& contraption)
 
 } // namespace
 
-VideoCut VideoCut::ofKind(std::string_view kind, std::string_view placement)
-{
-    return {.placement = std::string(placement),
-        .isOffered = TweakableData::getTweakableAsBoolean(concat({"timerReductionActive", kind})),
-        .percent = TweakableData::getTweakableAsInt(concat({"timerReductionPercentage", kind})),
-        .minSeconds = TweakableData::getTweakableAsInt(concat({"timerReductionMinimum", kind}))};
-}
-
 // The waits
 
 SpeedUp SpeedUp::ofRunningUpgrade()
@@ -79,10 +70,7 @@ SpeedUp SpeedUp::ofRunningUpgrade()
         terms.content = "DIALOG_REMOVE_SPEED_UP_CONTENT";
         terms.button = "REMOVE_DIALOG_REMOVE";
     } else {
-        terms.video = {.placement = std::string(AltRevUtils::getPlacementName(running)),
-            .isOffered = AltRevUtils::getSpeedBuyDialogId(running, false) == "speedBuyAdDialog",
-            .percent = AltRevUtils::getTimeReductionPercentage(running),
-            .minSeconds = AltRevUtils::getTimeReductionMinimum(running)};
+        terms.video = VideoCut::ofUpgrade(running);
         terms.title = "DIALOG_UPGRADE_SPEED_UP_TITLE";
         terms.content = "DIALOG_UPGRADE_SPEED_UP_CONTENT";
         terms.button = "UPGRADE_DIALOG_UPGRADE";

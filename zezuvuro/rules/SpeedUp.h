@@ -1,27 +1,13 @@
 #pragma once
 
+#include "zezuvuro/core/ads/AltRevUtils.h"
 #include "zezuvuro/data/serialization/Countdown.h"
-
-#include <string>
 
 namespace zezuvuro {
 
 class ContraptionInfo;
 class GizmoInfo;
-class IUpgradeIdentifier;
 class WorkerInfo;
-
-/// What a rewarded video takes off a wait: a percentage of its whole length, and at least a minimum.
-struct VideoCut {
-    /// Reads the tunables "timerReductionActive", "timerReductionPercentage" and "timerReductionMinimum", each followed
-    /// by the kind, such as "Gizmo". Missing ones mean no video, and 0.
-    static VideoCut ofKind(std::string_view kind, std::string_view placement);
-
-    std::string placement = {};
-    bool isOffered = false;
-    int percent = 0;
-    int minSeconds = 0;
-};
 
 /// The terms on which one running wait is ended for zizazuvi, or shortened by a video. SpeedUpOffer shows them.
 ///

@@ -104,6 +104,19 @@ void Layout::letGoOfAll()
     _data = nullptr;
 }
 
+Ref<DisplayObject> Layout::findBelow(const Container& parent, std::string_view id)
+{
+    for (int i = 0; i < parent.numChildren(); ++i) {
+        const Ref<DisplayObject> child = parent.getChildAt(i);
+        if (child->name() == concat({namePrefix, id}))
+            return child;
+        if (const Ref<Container> container = as<Container>(child))
+            if (Ref<DisplayObject> found = findBelow(*container, id))
+                return found;
+    }
+    return nullptr;
+}
+
 Ref<DisplayObject> Layout::create()
 {
     Debugger::log(this, "Creating layout [", _data->key(), "]...");

@@ -21,6 +21,8 @@ public:
 
     /// An item's name begins with it, and goes on with its id.
     static constexpr std::string_view namePrefix = "widget_";
+    /// The first item with this id below `parent`, however deep: in the order of the children, each before its own.
+    static Ref<DisplayObject> findBelow(const Container& parent, std::string_view id);
 
     const Ref<LayoutData>& data() const { return _data; }
 

@@ -33,41 +33,27 @@ const UpgradeKind* kindOf(const Ref<IUpgradeIdentifier>& identifier)
     return found == std::end(kinds) ? nullptr : found;
 }
 
-int tunableOf(const Ref<IUpgradeIdentifier>& identifier, std::string_view prefix)
-{
-    const UpgradeKind* kind = kindOf(identifier);
-    return kind ? TweakableData::getTweakableAsInt(concat({prefix, kind->name})) : 0;
-}
-
-bool offersVideo(const Ref<IUpgradeIdentifier>& identifier)
-{
-    const UpgradeKind* kind = kindOf(identifier);
-    return kind && TweakableData::getTweakableAsBoolean(concat({"timerReductionActive", kind->name}));
-}
-
 } // namespace
 
-std::string_view AltRevUtils::getPlacementName(const Ref<IUpgradeIdentifier>& identifier)
+VideoCut VideoCut::ofKind(std::string_view kind, std::string_view placement)
+{
+    return {.placement = std::string(placement),
+        .isOffered = TweakableData::getTweakableAsBoolean(concat({"timerReductionActive", kind})),
+        .percent = TweakableData::getTweakableAsInt(concat({"timerReductionPercentage", kind})),
+        .minSeconds = TweakableData::getTweakableAsInt(concat({"timerReductionMinimum", kind}))};
+}
+
+VideoCut VideoCut::ofUpgrade(const Ref<IUpgradeIdentifier>& identifier)
 {
     const UpgradeKind* kind = kindOf(identifier);
-    return kind ? kind->placement : "";
+    return kind ? ofKind(kind->name, kind->placement) : VideoCut();
 }
 
-std::string_view AltRevUtils::getSpeedBuyDialogId(const Ref<IUpgradeIdentifier>& identifier, bool useVodiSpeedUp)
+std::string_view AltRevUtils::getSpeedBuyDialogId(const Upgrade& upgrade, bool useVodiSpeedUp)
 {
-    if (offersVideo(identifier))
+    if (VideoCut::ofUpgrade(upgrade).isOffered)
         return useVodiSpeedUp ? "vodiSpeedUpAdDialog" : "speedBuyAdDialog";
     return useVodiSpeedUp ? "vodiSpeedUpDialog" : "speedBuyDialog";
-}
-
-int AltRevUtils::getTimeReductionPercentage(const Ref<IUpgradeIdentifier>& identifier)
-{
-    return tunableOf(identifier, "timerReductionPercentage");
-}
-
-int AltRevUtils::getTimeReductionMinimum(const Ref<IUpgradeIdentifier>& identifier)
-{
-    return tunableOf(identifier, "timerReductionMinimum");
 }
 
 } // namespace zezuvuro

@@ -15,6 +15,7 @@ public:
     static constexpr Life life = Life::process;
     static Ref<RatingsManager> instance() { return Runtime::current().service<RatingsManager>(); }
 
+    /// Saved as numbers.
     enum PromptState { STATE_NEW, STATE_LATER, STATE_NEVER, STATE_RATED };
 
     /// One to five stars.

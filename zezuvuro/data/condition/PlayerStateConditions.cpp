@@ -120,8 +120,7 @@ bool TutorialsCompletedCondition::isSatisfied()
 
 bool ItemUnlockedCondition::isSatisfied()
 {
-    const Ref<ItemData> item = ItemData::getItemData(toText(_data["item"]));
-    return item && item->unlockLevel <= CoreEngine::playerInfo()->level();
+    return ItemData::isUnlocked(toText(_data["item"]));
 }
 
 bool StashFullCondition::isSatisfied()

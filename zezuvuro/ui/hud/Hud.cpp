@@ -1,5 +1,6 @@
 #include "zezuvuro/ui/hud/Hud.h"
 
+#include "corvex/ui/layout/Layout.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ButtonGroup.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -86,19 +87,6 @@ private:
 Ref<Hold> holdOnNothing()
 {
     return make<Hold>(WeakCallback<>());
-}
-
-Ref<DisplayObject> findByName(const Container& parent, const std::string& name)
-{
-    for (int i = 0; i < parent.numChildren(); ++i) {
-        const Ref<DisplayObject> child = parent.getChildAt(i);
-        if (child->name() == name)
-            return child;
-        if (const Ref<Container> inner = as<Container>(child))
-            if (const Ref<DisplayObject> found = findByName(*inner, name))
-                return found;
-    }
-    return nullptr;
 }
 
 /// For groups in which nothing has to go on while they are hidden.
@@ -211,7 +199,7 @@ void Hud::onUpdateAfterChildren(double millis)
 
 void Hud::simulateTap(std::string_view targetId)
 {
-    if (const auto button = as<ButtonBase>(findByName(*this, concat({"widget_", targetId}))))
+    if (const auto button = as<ButtonBase>(Layout::findBelow(*this, targetId)))
         button->simulateTap();
 }
 

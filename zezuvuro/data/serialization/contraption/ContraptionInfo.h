@@ -19,6 +19,7 @@ class SlackerWorkerSource;
 /// always concern the own player.
 class ContraptionInfo : public EventDispatcher, public IProductRewardCollector {
 public:
+    /// Saved as numbers.
     enum State {
         STATE_IDLE,
         STATE_RUNNING,

@@ -12,6 +12,8 @@ public:
     explicit UpgradeEquipmentIdentifier(
         std::string_view subType = "", int floorIndex = -1, int plotIndex = -1, Ref<UpgradeData> plotData = nullptr);
 
+    /// Whether it is a light or a pump, which every plot has for itself.
+    bool isOfPlot() const { return _subType == "growLight" || _subType == "waterPump"; }
     int floorIndex() const { return _floorIndex; }
     int plotIndex() const { return _plotIndex; }
     const Ref<UpgradeData>& plotData() const { return _plotData; }

@@ -2,6 +2,7 @@
 #include "zezuvuro/ui/screen/homeScreen/isometric/building/BusStopTile.h"
 
 #include "corvex/core/ScreenManager.h"
+#include "corvex/ui/layout/Layout.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/utils/IsometricUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
@@ -36,20 +37,6 @@ constexpr double shortStageHeight = 1400;
 constexpr double scrollDelaySeconds = 0.15;
 constexpr double outlineSeconds = 3;
 constexpr double newLandSeconds = 1.8; // The player sees the land before the dialog covers it.
-
-/// Depth first, in the order of the children.
-Ref<DisplayObject> findByName(const Container& parent, std::string_view name)
-{
-    for (int i = 0; i < parent.numChildren(); ++i) {
-        const Ref<DisplayObject> child = parent.getChildAt(i);
-        if (child->name() == name)
-            return child;
-        if (const auto container = as<Container>(child))
-            if (Ref<DisplayObject> found = findByName(*container, name))
-                return found;
-    }
-    return nullptr;
-}
 
 /// The middle of its footprint, as a point of the tile.
 Point middleOf(const ZeIsometricTile& tile, const HomeScreenIsometricGrid& grid)
@@ -216,7 +203,7 @@ void HomeScreen::revealUpgrades()
 
 void HomeScreen::simulateTap(std::string_view targetId)
 {
-    const Ref<DisplayObject> target = findByName(*this, concat({"widget_", targetId}));
+    const Ref<DisplayObject> target = Layout::findBelow(*this, targetId);
     if (const auto tile = as<ZeIsometricTile>(target))
         tile->simulateTap();
     else if (const auto button = as<ButtonBase>(target))

@@ -21,7 +21,7 @@ namespace {
 Ref<PlotInfo> plotOf(const Ref<IUpgradeIdentifier>& identifier)
 {
     const auto equipment = as<UpgradeEquipmentIdentifier>(identifier);
-    if (!equipment || (equipment->subType() != "growLight" && equipment->subType() != "waterPump"))
+    if (!equipment || !equipment->isOfPlot())
         return nullptr;
     return CoreEngine::playerInfo()->getPlotInfo(FloorIndex(equipment->floorIndex()), equipment->plotIndex());
 }

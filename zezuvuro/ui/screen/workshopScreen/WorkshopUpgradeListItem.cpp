@@ -25,7 +25,7 @@ std::string rowName(const Ref<IUpgradeIdentifier>& identifier)
 {
     const std::string name = upgradeName(*identifier);
     const auto equipment = as<UpgradeEquipmentIdentifier>(identifier);
-    if (!equipment || (equipment->subType() != "growLight" && equipment->subType() != "waterPump"))
+    if (!equipment || !equipment->isOfPlot())
         return name;
     return Localization::parse(equipment->floorIndex() == 0 ? "WORKSHOP_ROW_OF_PLOT" : "WORKSHOP_ROW_OF_UPPER_PLOT",
         {{"name", name}, {"plot", equipment->plotIndex() + 1}, {"floor", equipment->floorIndex() + 1}});

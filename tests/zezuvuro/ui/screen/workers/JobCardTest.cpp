@@ -14,6 +14,7 @@
 #include "zezuvuro/ui/screen/workers/SlackerContraptionInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/SlackerQuestInfoScreen.h"
 #include "zezuvuro/ui/screen/workers/WorkerPlacementScreen.h"
+#include "zezuvuro/ui/widget/PuppetView.h"
 
 #include <gtest/gtest.h>
 
@@ -291,9 +292,9 @@ TEST(JobCard, whatMoneyCannotBuyIsNotOffered)
     EXPECT_EQ(job("1")->currentStepNum(), 1);
 }
 
-TEST(JobCard, theRaccoonSpeaksFromItsDoor)
+TEST(JobCard, theRaccoonSpeaksFromItsDoorUntilTheLastBribe)
 {
-    RoomWorld world(farm);
+    RoomWorld world(concat({farm, "\ngive stash giggle_mint 15\ngive stash wheatever 2\ngive stash flour 1"}));
     world.keepMitesAway();
     world.enter();
     world.goTo(0);
@@ -303,4 +304,12 @@ TEST(JobCard, theRaccoonSpeaksFromItsDoor)
     world.pressBack();
     EXPECT_FALSE(RaccoonJobQuestInfoScreen::isShowing());
     EXPECT_TRUE(world.room());
+
+    // The last bribe brings him out.
+    const Ref<QuestInfo> bribes = job(WorkerData::raccoonId);
+    const auto puppet = world.find<PuppetView>("puppetContainer");
+    while (bribes->finishCurrentStep())
+        world.pass(0.1);
+    EXPECT_TRUE(bribes->isFinished());
+    EXPECT_EQ(puppet->animation(), "RaccoonReady");
 }

@@ -89,10 +89,10 @@ void Raccoon::listenToRecord()
     _record->listen(ContraptionInfo::EVENT_PRODUCTION_STARTED, method<&Raccoon::onProductionStarted>(this));
     _record->listen(ContraptionInfo::EVENT_PRODUCTION_ENDED, method<&Raccoon::onWaitEnded>(this));
     _record->listen(ContraptionInfo::EVENT_MAINTENANCE_ENDED, method<&Raccoon::onWaitEnded>(this));
+    // In the next tick, when his quest character has left: until then it shows its door with the same puppet.
     for (const std::string_view type : {ContraptionInfo::EVENT_MAINTENANCE_STARTED,
              ContraptionInfo::EVENT_WORKERS_CHANGED, ContraptionInfo::EVENT_SLOT_UPGRADED})
-        _record->listen(
-            type, {this, [this] { delayCall(0, method<&Raccoon::showState>(this)); }}); // They come before the change.
+        _record->listen(type, {this, [this] { delayCall(0, method<&Raccoon::showState>(this)); }});
 }
 
 bool Raccoon::isLocked() const
