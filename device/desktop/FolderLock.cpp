@@ -2,7 +2,6 @@
 
 #include "base/Error.h"
 
-#include <cstring>
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/file.h>
@@ -16,10 +15,9 @@ FolderLock::FolderLock(const std::string& folder)
     std::filesystem::create_directories(folder, failure);
     if (failure)
         throw base::Error("Cannot make the folder \"", folder, "\": ", failure.message(), ".");
-    _descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (_descriptor < 0)
-        throw base::Error("Cannot open the folder \"", folder, "\": ", std::strerror(errno), ".");
-    // On a file system without locks every process may go on.
+    // Where several machines share a home, they see each other's locks of files, but not of folders.
+    _descriptor = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    // Where nothing can be locked, or even written, every process may go on.
     const auto isFree = [&] { return ::flock(_descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; };
     for (int tenths = 50; !(_isHeld = isFree()) && tenths > 0; --tenths)
         ::usleep(100'000);

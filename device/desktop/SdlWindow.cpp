@@ -87,14 +87,14 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
         const std::string reason = isVideoReady ? "" : concat({" (", SDL_GetError(), ")"});
         if (isVideoReady)
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw Error("There is no display to open a window on", reason,
-            ". With SDL_VIDEODRIVER=offscreen the game runs without one.");
+        throw Error(
+            "There is no display to open a window on", reason, ". --help tells what the game can do without one.");
     }
     if (!open(title, width, height, true) && !open(title, width, height, false)) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw Error("The game needs OpenGL ES 3.0 or OpenGL 3.3 to draw: ", reason,
-            ".\nWith LIBGL_ALWAYS_SOFTWARE=1 it can draw without the graphics card, more slowly.");
+            ".\nWith SDL_VIDEO_X11_FORCE_EGL=1 LIBGL_ALWAYS_SOFTWARE=1 it needs no graphics card, but is slower.");
     }
     SDL_StopTextInput();
     readSize();

@@ -97,7 +97,7 @@ TEST(Program, aSecondGameOnTheSameFolderEnds)
     for (GameProgram* game : {&own, &friends}) {
         EXPECT_EQ(game->waitForEnd(), 1);
         EXPECT_EQ(game->output, "The game is already running.\n");
-        EXPECT_TRUE(std::filesystem::is_empty(game->data));
+        EXPECT_THAT(timesOfFiles(game->data), testing::SizeIs(1)) << "Nothing but the lock.";
     }
 }
 
