@@ -68,7 +68,7 @@ function(add_plugin name)
     target_link_libraries(${name} PRIVATE ${arg_LIBRARIES})
 endfunction()
 
-# add_program(app NAME zezuvuro USES zezuvuro): the sources of a folder. Its main.cpp starts it, all others are a
+# add_program(app NAME zezuvuro-game USES zezuvuro): the sources of a folder. Its main.cpp starts it, all others are a
 # library, so that tests reach them.
 function(add_program folder)
     cmake_parse_arguments(arg "" "NAME" "USES;LIBRARIES" ${ARGN})

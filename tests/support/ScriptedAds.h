@@ -44,26 +44,18 @@ class ScriptedOfferView : public OfferView {
 public:
     int shownCount = 0;
 
-    void setAvailable(bool isAvailable)
-    {
-        _isAvailable = isAvailable;
-        availableChanged.send();
-    }
     /// Throws if the view was never shown.
     void credit(const Value& rewards) { _onCredit(rewards); }
 
-    bool isAvailable() const override { return _isAvailable; }
+    bool isAvailable() const override { return true; }
     bool show(OnCredit onCredit) override
     {
-        if (!_isAvailable)
-            return false;
         ++shownCount;
         _onCredit = std::move(onCredit);
         return true;
     }
 
 private:
-    bool _isAvailable = true;
     OnCredit _onCredit;
 };
 

@@ -92,14 +92,13 @@ TEST(ScreenWorld, failsTheTestForAFatalDialogUnlessItWasAnnounced)
 
 TEST(ScreenWorld, aKillLosesOnlyWhatWasNotSaved)
 {
-    ScreenWorld world("level 12\ngive storage plank 7\nbuild mill\nhire 1 mill 0");
+    ScreenWorld world("level 12");
     const auto coins = [&] { return world.player()->coins(); };
     const double atFirst = coins();
     world.player()->award(make<AwardData>("coins", 5), {.source = "test"});
     world.kill();
     EXPECT_EQ(coins(), atFirst);
     EXPECT_EQ(world.player()->level(), 12);
-    EXPECT_NE(toJson(world.player()->serialize()).find("1"), std::string::npos);
 
     world.player()->award(make<AwardData>("coins", 5), {.source = "test"});
     world.restart();

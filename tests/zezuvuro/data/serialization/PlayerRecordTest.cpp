@@ -137,12 +137,12 @@ constexpr const char* oldestRecord = R"({
 "tutorialInfo": {"completedTutorialKeys": ["startTutorial"], "activeTutorials": [], "tutorialFlags": []},
 "giftItems": []})";
 
-struct OldRecord : testing::TestWithParam<int> {};
+struct OldRecord : testing::TestWithParam<std::size_t> {};
 
 TEST_P(OldRecord, loadsPlaysAndIsSaved)
 {
     SmallWorld world(content().settings);
-    const auto age = static_cast<std::size_t>(GetParam());
+    const std::size_t age = GetParam();
     Value record = parseJson(oldestRecord), performed = Value::list();
     for (const SaveTransform& transform : allTransforms().first(age)) {
         transform.transform(record);
@@ -178,7 +178,7 @@ TEST_P(OldRecord, loadsPlaysAndIsSaved)
     EXPECT_EQ(differences(saved, world.player->serialize()), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(Versions, OldRecord, testing::Range(0, 33));
+INSTANTIATE_TEST_SUITE_P(Versions, OldRecord, testing::Range<std::size_t>(0, allTransforms().size() + 1));
 
 // Broken records
 

@@ -87,6 +87,7 @@ TEST_F(PlayerGrowRoomTest, onlyGoodHarvestsRaiseTheMastery)
     growAndHarvest("mint");
     player.plant(*PlantData::getPlantDataById("mint"), plot);
     EXPECT_EQ(plot->currentPlantMasteryLevel(), 1);
+    EXPECT_EQ(plot->growTimeRemainingInSeconds(), 800) << "That is what mastery is for.";
     player.resetPlantMastery("mint");
     EXPECT_EQ(player.getMasteryLevelForPlant("mint"), 0);
 }

@@ -114,6 +114,18 @@ TEST(WorkerPlacement, aStoredWorkerLeavesTheBusStopAndCanBeWoken)
     EXPECT_EQ(world.placeOf(id), "storage");
 }
 
+TEST(WorkerPlacement, aVisitorWhoIsBeingPlacedOnTheMapMayGoToBedInstead)
+{
+    WorkerWorld world(farm);
+    const int id = world.arriveReady("5")->id();
+    world.tapTile(world.tile("busStop"));
+    world.tap("slackerButton");
+    world.pass(2);
+    world.tap("moveHud/storageButton");
+    world.tap("btnYes");
+    EXPECT_EQ(world.placeOf(id), "storage");
+}
+
 TEST(WorkerPlacement, whoComesByBusMayGoStraightToBedAndThatIsAPlace)
 {
     WorkerWorld world("level 13\nbuild busStop\nbuild mill");
