@@ -29,20 +29,15 @@ bool isOfAnotherSet(std::string_view path, std::string_view folder)
         pictureSets, [&](const PictureSet& set) { return set.folder != folder && path.starts_with(set.folder); });
 }
 
-std::string readOptionalJson(const std::string& file)
-{
-    return fs::exists(file) ? device::readFile(file) : "null";
-}
-
 } // namespace
 
 Content::Content(std::string folder) : _folder(std::move(folder))
 {
-    listAssets(pictureSets[0].folder);
+    listAssets(pictureSets[0].folder); // Throws at once when it is the wrong folder.
 }
 
-std::string Content::settings(
-    std::string_view language, std::string_view quality, std::string_view address, double nowMillis, const Value& more)
+std::string Content::settings(std::string_view language, std::string_view quality, std::string_view address,
+    double nowMillis, const Value& more) const
 {
     const PictureSet& pictures = pictureSets[quality == pictureSets[1].quality];
     std::string packed = device::readFile(settingsFile(language));
@@ -77,16 +72,6 @@ std::string Content::newPlayer() const
 std::string Content::chests() const
 {
     return device::readFile(_folder + "/chests.json");
-}
-
-std::string Content::questChains() const
-{
-    return readOptionalJson(_folder + "/questChains.json");
-}
-
-std::string Content::news() const
-{
-    return readOptionalJson(_folder + "/news.json");
 }
 
 std::string Content::jsonOrNull(std::string_view name) const

@@ -18,17 +18,17 @@ public:
     /// quality: "sd", or else "hd". `address` is where the files are found.
     /// The members of `more` are added to the reply.
     std::string settings(std::string_view language, std::string_view quality, std::string_view address,
-        double nowMillis, const base::Value& more);
+        double nowMillis, const base::Value& more) const;
     /// What someone has who plays for the first time.
     std::string newPlayer() const;
     /// What is in the chests, as JSON.
     std::string chests() const;
     /// What exists in the game, as records by kind and key.
     base::Value definitions() const;
-    /// The chains of limited time and their calendar, as JSON; "null" if there are none.
-    std::string questChains() const;
+    /// The chains of limited time and their calendar, as JSON; null if there are none.
+    std::string questChains() const { return jsonOrNull("questChains.json"); }
     /// The news of the day, as JSON; null if there are none.
-    std::string news() const;
+    std::string news() const { return jsonOrNull("news.json"); }
     /// The calendar of the karma contests, as JSON; null if there are none.
     std::string contests() const { return jsonOrNull("contests.json"); }
     /// What class Rules reads, as JSON.

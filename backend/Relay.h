@@ -11,7 +11,7 @@ namespace backend {
 class Relay {
 public:
     /// `address` is the friend's.
-    Relay(std::string address, Content& content) : _address(std::move(address)), _content(content) {}
+    Relay(std::string address, const Content& content) : _address(std::move(address)), _content(content) {}
 
     /// See Services::answer(). Throws when there is no answer.
     std::string answer(
@@ -19,8 +19,8 @@ public:
 
 private:
     std::string _address;
-    Content& _content;
-    std::mutex _door; ///< To the content, which one request uses at a time.
+    const Content& _content;
+    std::mutex _door; ///< Values and their names are made for one thread.
 };
 
 } // namespace backend

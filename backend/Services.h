@@ -20,7 +20,7 @@ public:
     using Clock = std::function<double()>;
     static double systemMillis();
 
-    Services(PlayerStore& players, Content& content, Clock nowMillis = systemMillis)
+    Services(PlayerStore& players, const Content& content, Clock nowMillis = systemMillis)
         : _players(players), _content(content), _nowMillis(std::move(nowMillis))
     {
     }
@@ -41,7 +41,7 @@ private:
     void log(int mostPerSecond, std::string_view path, std::string_view problem);
 
     PlayerStore& _players;
-    Content& _content;
+    const Content& _content;
     Clock _nowMillis;
     Queue _queue;
     KnownSessions _sessions;

@@ -26,28 +26,13 @@ bool isOnWeb(std::string_view address)
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
-FileKind kindOf(const FileToLoad& file)
-{
-    if (file.kind != FileKind::byExtension)
-        return file.kind;
-    std::string_view path = std::string_view(file.address).substr(0, file.address.find('?'));
-    path.remove_prefix(std::min(path.size(), path.rfind('/') + 1));
-    std::string extension(path.substr(std::min(path.size(), path.rfind('.') + 1)));
-    for (char& letter : extension)
-        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    if (extension == "png" || extension == "jpg" || extension == "jpeg")
-        return FileKind::image;
-    return extension == "mp3" ? FileKind::sound : FileKind::bytes;
-}
-
 /// On a worker.
 LoadedContent takeIn(std::string bytes, const FileToLoad& file)
 {
     LoadedContent content;
-    const FileKind kind = kindOf(file);
-    if (kind == FileKind::image)
+    if (file.kind == FileKind::image)
         content.image = decodeTexture(bytes, file.address);
-    else if (kind == FileKind::sound)
+    else if (file.kind == FileKind::sound)
         content.sound = decodeSound(bytes, file.address);
     if (file.saveTo.empty())
         content.bytes = std::move(bytes);
@@ -57,6 +42,14 @@ LoadedContent takeIn(std::string bytes, const FileToLoad& file)
 }
 
 } // namespace
+
+FileKind kindOf(std::string_view path)
+{
+    const std::string extension = extensionOf(path);
+    if (extension == "png" || extension == "jpg" || extension == "jpeg")
+        return FileKind::image;
+    return extension == "mp3" ? FileKind::sound : FileKind::bytes;
+}
 
 FileLoader::FileLoader(const Device& device, int maxConnections)
     : _http(device.http)
@@ -72,6 +65,8 @@ void FileLoader::add(FileToLoad file)
 {
     if (file.id.empty())
         file.id = file.address;
+    if (file.kind == FileKind::byExtension)
+        file.kind = kindOf(file.address);
     _allWeight += file.weight;
     _items.push_back(std::make_shared<Item>());
     _items.back()->file = std::move(file);
@@ -127,8 +122,7 @@ void FileLoader::onTakenIn(const ItemRef& item, Workers::Outcome<LoadedContent>&
 {
     if (!outcome.result) {
         const FileToLoad& file = item->file;
-        const bool wasOnlyWritten =
-            isOnWeb(file.address) && kindOf(file) == FileKind::bytes; // Neither read nor decoded.
+        const bool wasOnlyWritten = isOnWeb(file.address) && file.kind == FileKind::bytes; // Neither read nor decoded.
         onFailed(item, {.id = file.id, .error = outcome.error, .isWriteFailure = wasOnlyWritten});
         return;
     }

@@ -12,11 +12,14 @@ namespace device {
 class Device;
 
 enum class FileKind {
-    byExtension, ///< "png" and "jpg" are images, "mp3" and "wav" sounds, all others bytes.
+    byExtension, ///< "png" and "jpg" are images, "mp3" sounds, all others bytes.
     bytes,       ///< XML and text too: the caller parses them.
     image,
     sound,
 };
+
+/// By its extension.
+FileKind kindOf(std::string_view path);
 
 struct FileToLoad {
     std::string address; ///< On the web, or a path. Relative paths lie in the files that the app carries.

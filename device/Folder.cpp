@@ -1,5 +1,7 @@
 #include "device/Folder.h"
 
+#include "base/Text.h"
+
 #include <algorithm>
 #include <cerrno>
 #include <cstdlib>
@@ -137,6 +139,14 @@ std::string filePath(std::string_view folder, std::string_view name)
     if (leadsOut)
         throw Error("\"", name, "\" is no name of a file in \"", folder, "\".");
     return concat({folder, "/", name});
+}
+
+std::string extensionOf(std::string_view path)
+{
+    path = path.substr(0, path.find('?'));
+    path.remove_prefix(path.find_last_of("/\\") + 1);
+    const std::size_t dot = path.rfind('.');
+    return dot == path.npos ? "" : toLowerCase(path.substr(dot + 1));
 }
 
 std::string readFile(const std::string& path)

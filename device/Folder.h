@@ -53,5 +53,7 @@ std::string readFile(const std::string& path);
 void writeFile(const std::string& path, std::string_view bytes);
 /// The path of a file in a folder. Throws when the name leads out of it.
 std::string filePath(std::string_view folder, std::string_view name);
+/// Of a path or web address, without the dot and in small letters. What follows a "?" does not belong to the path.
+std::string extensionOf(std::string_view path);
 
 } // namespace device

@@ -51,12 +51,17 @@ void Window::setActive(bool isActive)
         activated.send();
         return;
     }
+    cancelPointers();
+    deactivated.send();
+}
+
+void Window::cancelPointers()
+{
     while (!_down.empty()) {
         PointerEvent event = _down.back();
         event.kind = PointerEvent::Kind::cancel;
         sendPointer(event);
     }
-    deactivated.send();
 }
 
 void Window::close()

@@ -91,6 +91,8 @@ public:
     // What happens comes in here, from the system and from tests alike.
     /// A move without a down before it is the mouse hovering, and no finger ends twice.
     void sendPointer(PointerEvent event);
+    /// Ends all that is held, without a tap or a drop.
+    void cancelPointers();
     /// An unhandled back key closes the window.
     void sendKey(KeyEvent event);
     /// Going to the background cancels what is touched, and saves. On a phone, call it before the system's own notice

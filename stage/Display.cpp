@@ -51,7 +51,7 @@ void Display::onConstruct()
     _window->key.listen(method<&Display::onKey>(this));
     _window->resized.listen(method<&Display::onResized>(this));
     _window->activated.listen({this, [this] { dispatch(activated); }});
-    _window->deactivated.listen({this, [this] { onDeactivated(); }});
+    _window->deactivated.listen(method<&Display::onDeactivated>(this));
     _window->contextLost.listen(method<&Display::onContextLost>(this));
     _window->contextCreated.listen({this, [this] { dispatch(contextCreated); }});
 }
@@ -105,27 +105,15 @@ Point Display::toStage(double x, double y) const
 void Display::onPointer(const device::PointerEvent& event)
 {
     using Kind = device::PointerEvent::Kind;
-
-    const auto kind = [&] {
-        switch (event.kind) {
-        case Kind::down: return TouchInput::Kind::down;
-        case Kind::move: return TouchInput::Kind::move;
-        case Kind::up: return TouchInput::Kind::up;
-        case Kind::cancel: return TouchInput::Kind::cancel;
-        case Kind::hover: return TouchInput::Kind::hover;
-        case Kind::leave: return TouchInput::Kind::leave;
-        }
-        return TouchInput::Kind::cancel;
-    }();
     // A finger belongs to the overlay if it was put down on something there.
     const Point pixel{event.x, event.y};
     if (event.kind == Kind::down && _overlay->hitTest(pixel) != _overlay)
         _overlayFingers.push_back(event.id);
     const bool isOverlay = std::ranges::find(_overlayFingers, event.id) != _overlayFingers.end();
     if (isOverlay)
-        _overlay->addInput({kind, event.id, pixel, _millis});
+        _overlay->addInput({event.kind, event.id, pixel, _millis});
     else if (_isRunning)
-        _stage->addInput({kind, event.id, toStage(event.x, event.y), _millis});
+        _stage->addInput({event.kind, event.id, toStage(event.x, event.y), _millis});
     if (event.kind == Kind::up || event.kind == Kind::cancel)
         std::erase(_overlayFingers, event.id);
 }

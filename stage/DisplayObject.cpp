@@ -18,7 +18,7 @@ Color channelOf(double value)
 }
 
 /// The scale at which an object of this size, turned or skewed, gets the wanted width or height. `across` is how much
-/// of its own extent counts, `fixed` what the other extent adds. Keeps it mirrored. Nothing when no scale can do it.
+/// of its own extent counts, `fixed` what the other extent adds. Keeps it mirrored.
 double scaleFor(double wanted, double across, double fixed, double oldScale)
 {
     const double scale = std::max(0.0, (wanted - fixed) / across);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "device/Window.h"
 #include "stage/DisplayObject.h"
 
 #include <vector>
@@ -75,7 +76,7 @@ private:
 
 /// One thing that a finger or the mouse did, in points of the stage.
 struct TouchInput {
-    enum class Kind { down, move, up, cancel, hover, leave };
+    using Kind = device::PointerEvent::Kind;
     Kind kind = Kind::down;
     int id = 0;
     Point position{};

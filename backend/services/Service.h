@@ -23,7 +23,7 @@ struct Call {
     const std::string& client;  ///< The network address of the game; empty for this machine's own.
     double nowMillis;           ///< The time of the whole request.
     PlayerStore& players;
-    Content& content;
+    const Content& content;
     NewFarms& newFarms;
     bool trustsSocialIds;
     const std::optional<StoreKey>& storeKey;

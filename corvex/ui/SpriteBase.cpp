@@ -1,5 +1,6 @@
 #include "corvex/ui/SpriteBase.h"
 
+#include "base/Text.h"
 #include "corvex/core/assets/AssetManager.h"
 #include "corvex/core/assets/AssetReference.h"
 #include "corvex/Corvex.h"
@@ -340,12 +341,12 @@ Rectangle SpriteBase::computeFixedBounds(const Space& targetSpace)
 
 void SpriteBase::setHAlignment(std::string_view alignment)
 {
-    _hAlignment = LayoutUtil::isValidHorizontalAlignment(alignment) ? LayoutUtil::toLowerCase(alignment) : "";
+    _hAlignment = LayoutUtil::isValidHorizontalAlignment(alignment) ? toLowerCase(alignment) : "";
 }
 
 void SpriteBase::setVAlignment(std::string_view alignment)
 {
-    _vAlignment = LayoutUtil::isValidVerticalAlignment(alignment) ? LayoutUtil::toLowerCase(alignment) : "";
+    _vAlignment = LayoutUtil::isValidVerticalAlignment(alignment) ? toLowerCase(alignment) : "";
 }
 
 // The sprite's own picture

@@ -219,8 +219,7 @@ void SdlWindow::present()
 {
     SDL_GL_SwapWindow(_window);
     // A hidden window neither swaps nor waits: its driver would keep the frames in memory.
-    static const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    if (isOffscreen)
+    if (isOffscreen())
         reinterpret_cast<void (*)()>(glFunction("glFinish"))();
 }
 
@@ -305,8 +304,7 @@ void SdlWindow::takeWindowEvent(const SDL_Event& event)
     case SDL_WINDOWEVENT_LEAVE: sendPointer({.kind = PointerEvent::Kind::leave}); break;
     case SDL_WINDOWEVENT_MINIMIZED: setActive(false); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        for (int id = 0; id <= std::ssize(_fingers); ++id) // SDL may never tell when what is down now is lifted.
-            sendPointer({PointerEvent::Kind::cancel, id});
+        cancelPointers(); // SDL may never tell when what is down now is lifted.
         focusLost.send();
         break;
     case SDL_WINDOWEVENT_RESTORED:

@@ -31,7 +31,6 @@ class Window;
     FUNCTION(DeleteShader)                                                                                             \
     FUNCTION(DeleteTextures)                                                                                           \
     FUNCTION(DeleteVertexArrays)                                                                                       \
-    FUNCTION(Disable)                                                                                                  \
     FUNCTION(DrawElements)                                                                                             \
     FUNCTION(Enable)                                                                                                   \
     FUNCTION(EnableVertexAttribArray)                                                                                  \

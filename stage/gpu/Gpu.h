@@ -82,7 +82,7 @@ private:
     };
 
     unsigned compile(unsigned type, const std::string& source) const;
-    Program makeProgram(const std::string& options, std::size_t textures) const;
+    Program makeProgram(const std::string& main, std::size_t textures) const;
     const Program& use(const DrawList::Run& run);
     void makeIndices(std::size_t quads);
 

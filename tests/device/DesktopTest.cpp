@@ -129,7 +129,7 @@ TEST_F(DesktopTest, anotherWindowInFrontOnlyEndsTouchesAndTheFocusWakesAMinimise
     desktop.round();
     EXPECT_THAT(seen,
         ElementsAre(
-            "down 0 6", "down 1 240", "cancel 0 0", "cancel 1 0", "unfocused", "hover 0 7", "background", "awake"));
+            "down 0 6", "down 1 240", "cancel 1 240", "cancel 0 6", "unfocused", "hover 0 7", "background", "awake"));
 }
 
 TEST_F(DesktopTest, withCtrlHeldTheMouseCanBeTwoFingers)

@@ -36,9 +36,6 @@ struct Asset {
     device::FileKind kind = device::FileKind::byExtension;
     std::optional<StaticDataLocation> staticData = {};
     std::string cacheKey = {}; ///< For a downloaded copy: the path that the server lists.
-
-    /// Of the path, without the dot and in small letters. What follows a "?" does not belong to the path.
-    std::string extension() const;
 };
 
 /// What one load loads, in the order in which it is handled: {"assets/sounds/coin.mp3", puppetPath}

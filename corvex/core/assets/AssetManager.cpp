@@ -51,14 +51,6 @@ std::string folderOf(std::string_view path)
 
 } // namespace
 
-std::string Asset::extension() const
-{
-    std::string_view file = std::string_view(path).substr(0, path.find('?'));
-    file.remove_prefix(file.find_last_of("/\\") + 1);
-    const std::size_t dot = file.rfind('.');
-    return dot == file.npos ? "" : toLowerCase(file.substr(dot + 1));
-}
-
 void AssetManager::initialize(bool createMipmaps)
 {
     _hasMipmaps = createMipmaps;
@@ -173,7 +165,7 @@ void AssetManager::handOn(const AssetLoader& ended)
 
 void AssetManager::handleLoadedAsset(const Asset& asset, const AssetContent& content)
 {
-    const std::string extension = asset.extension();
+    const std::string extension = device::extensionOf(asset.path);
     if (asset.staticData)
         addStaticData(asset, content.bytes);
     else if (content.image) {
@@ -212,7 +204,7 @@ void AssetManager::addStaticData(const Asset& asset, std::string_view bytes)
     auto add = [&](std::string_view file) {
         StaticDataManager::instance()->addStaticData(file, location.parser, location.staticDataAttributes, asset.name);
     };
-    if (asset.extension() != "zip")
+    if (device::extensionOf(asset.path) != "zip")
         return add(bytes);
     const device::ZipArchive archive{std::string(bytes), asset.name};
     for (const std::string& file : archive.fileNames())
@@ -225,12 +217,12 @@ void AssetManager::addArchive(const Asset& asset, std::string_view bytes)
     for (const std::string& file : archive.fileNames()) {
         Asset member{.name = getCleanedAssetPath(folderOf(asset.name) + file), .path = file};
         const std::string content = archive.read(file);
-        const std::string extension = member.extension();
+        const device::FileKind kind = device::kindOf(file);
         if (isAssetLoaded(member.name))
             continue;
-        if (extension == "png" || extension == "jpg" || extension == "jpeg")
+        if (kind == device::FileKind::image)
             addAsset(member.name, makeTexture(device::decodeTexture(content, member.name)));
-        else if (extension == "mp3")
+        else if (kind == device::FileKind::sound)
             addAsset(member.name, make<device::Sound>(content, member.name));
         else
             handleLoadedAsset(member, {.bytes = content});

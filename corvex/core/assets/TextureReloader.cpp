@@ -42,7 +42,7 @@ void TextureReloader::onFileLoaded(const std::string& address)
     Debugger::log(this, "Restoring texture [", address, "]");
     for (const Source& source : std::vector(_sources))
         if (Ref<stage::Texture> texture = source.texture.lock(); texture && source.address == address)
-            guard([&] { texture->upload(std::move(*_loader->image(address))); });
+            guard([&] { texture->upload(*_loader->image(address)); });
     _loader->release(address);
     endIfDone();
 }

@@ -25,13 +25,13 @@ void EventCondition::onEvent(Event&)
 void EventCondition::listenForEvent()
 {
     if (std::string type = textOr(_data, "eventId", ""); !type.empty())
-        globalEvents()->listen(type, method<&EventCondition::receiveEvent>(this));
+        globalEvents()->listen(type, method<&EventCondition::onEvent>(this));
 }
 
 void EventCondition::unlistenForEvent()
 {
     if (std::string type = textOr(_data, "eventId", ""); !type.empty())
-        globalEvents()->unlisten(type, method<&EventCondition::receiveEvent>(this));
+        globalEvents()->unlisten(type, method<&EventCondition::onEvent>(this));
 }
 
 } // namespace corvex

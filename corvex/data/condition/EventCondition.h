@@ -25,8 +25,6 @@ protected:
     void unlistenForEvent();
 
 private:
-    void receiveEvent(Event& event) { onEvent(event); }
-
     WeakCallback<> _eventCallback;
 };
 

@@ -31,7 +31,7 @@ void IsometricTile::setup(
 
 void IsometricTile::listenToTouches()
 {
-    const EventListener listener = method<&IsometricTile::receiveTouch>(this);
+    const EventListener listener = method<&IsometricTile::onTileTouch>(this);
     if (!_useIsoHitBox) {
         if (_isoHitBox) {
             _isoHitBox->unlisten(TouchEvent::touched, listener);

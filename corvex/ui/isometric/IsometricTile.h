@@ -66,7 +66,6 @@ protected:
 
 private:
     void listenToTouches();
-    void receiveTouch(Event& event) { onTileTouch(event); }
 
     bool _isIntersecting = true;
     WeakRef<BoundedSection> _boundedSection;

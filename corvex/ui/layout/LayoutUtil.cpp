@@ -1,6 +1,7 @@
 #include "corvex/ui/layout/LayoutUtil.h"
 
 #include "base/Error.h"
+#include "base/Text.h"
 #include "corvex/Corvex.h"
 #include "corvex/utils/Debugger.h"
 #include "stage/Container.h"
@@ -21,7 +22,7 @@ LayoutKeyWatch* newestWatch = nullptr;
 
 bool isOneOf(std::string_view text, std::initializer_list<std::string_view> valid)
 {
-    return std::ranges::count(valid, LayoutUtil::toLowerCase(text)) > 0;
+    return std::ranges::count(valid, toLowerCase(text)) > 0;
 }
 
 } // namespace
@@ -150,15 +151,6 @@ Value LayoutUtil::getDictionaryValue(const Value& descriptor, std::string_view k
     for (const auto& [name, value] : getValue(descriptor, key).entries())
         dictionary.set(name, value);
     return dictionary;
-}
-
-std::string LayoutUtil::toLowerCase(std::string_view text)
-{
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z')
-            letter = static_cast<char>(letter - 'A' + 'a');
-    return lower;
 }
 
 bool LayoutUtil::isValidHorizontalAlignment(std::string_view text)

@@ -69,7 +69,6 @@ struct LayoutUtil {
     static bool isValidVerticalAlignment(std::string_view text);
     static bool isValidDirection(std::string_view text);
     static bool isValidTooltipMode(std::string_view text);
-    static std::string toLowerCase(std::string_view text);
 
     /// The object that a path such as "panel.icon" leads to from `start`; "<this>" stays, "<parent>" goes up. What is
     /// not there is logged and gives none.

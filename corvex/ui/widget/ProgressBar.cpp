@@ -1,5 +1,6 @@
 #include "corvex/ui/widget/ProgressBar.h"
 
+#include "base/Text.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "stage/Quad.h"
 
@@ -23,7 +24,7 @@ void ProgressBar::setProgress(double progress)
 
 void ProgressBar::setProgressDirection(const std::string& direction)
 {
-    _progressDirection = LayoutUtil::isValidDirection(direction) ? LayoutUtil::toLowerCase(direction) : "";
+    _progressDirection = LayoutUtil::isValidDirection(direction) ? toLowerCase(direction) : "";
     updateProgressView();
 }
 

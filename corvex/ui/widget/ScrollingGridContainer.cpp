@@ -1,5 +1,6 @@
 #include "corvex/ui/widget/ScrollingGridContainer.h"
 
+#include "base/Text.h"
 #include "corvex/Corvex.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/ScrollingGridContent.h"
@@ -45,7 +46,7 @@ void ScrollingGridContainer::setRowHeight(double rowHeight)
 
 void ScrollingGridContainer::setContentHAlignment(std::string_view alignment)
 {
-    _contentHAlignment = LayoutUtil::isValidHorizontalAlignment(alignment) ? LayoutUtil::toLowerCase(alignment) : "";
+    _contentHAlignment = LayoutUtil::isValidHorizontalAlignment(alignment) ? toLowerCase(alignment) : "";
     invalidate();
 }
 

@@ -1,5 +1,6 @@
 #include "corvex/ui/widget/SlicedProgressBar.h"
 
+#include "base/Text.h"
 #include "corvex/ui/layout/LayoutUtil.h"
 #include "corvex/ui/widget/NineSliceProgressBar.h"
 #include "corvex/ui/widget/ThreeSliceProgressBar.h"
@@ -26,7 +27,7 @@ template <class Slices> void SlicedProgressBar<Slices>::setProgress(double progr
 
 template <class Slices> void SlicedProgressBar<Slices>::setProgressDirection(const std::string& direction)
 {
-    _progressDirection = LayoutUtil::isValidDirection(direction) ? LayoutUtil::toLowerCase(direction) : "";
+    _progressDirection = LayoutUtil::isValidDirection(direction) ? toLowerCase(direction) : "";
     if (this->initialized())
         updateProgressView();
 }

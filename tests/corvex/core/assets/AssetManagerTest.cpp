@@ -268,6 +268,9 @@ TEST_F(AssetManagerTest, reloadsLostTexturesWhileTheGameLoopRests)
     assets->initialize();
     const AssetBundle bundle = pictures(30);
     loadNow(bundle);
+    const Ref<stage::Texture> stillDrawn = assets->getTexture(bundle[0].path);
+    assets->unloadAssets({bundle[0].path});
+    loadNow({bundle[0]});
 
     std::string events;
     globalEvents()->listen(Events::CONTEXT_RELOADING_STARTED, unowned([&] {
