@@ -52,7 +52,7 @@ void MapWorld::tapVan()
 void MapWorld::holdTile(const Ref<ZeIsometricTile>& tile)
 {
     hand().press(lookAt(tile));
-    pass(1);
+    pass(1.4);
     hand().release();
     pass(settleSeconds);
 }

@@ -383,7 +383,7 @@ void Monkey::act(std::istream& words)
     } else if (verb == "wait") {
         pass(number());
     } else if (verb == "hold") {
-        constexpr double longPress = 1;
+        constexpr double longPress = 1.4;
         hand.press(point());
         pass(longPress);
         hand.release();

@@ -50,9 +50,9 @@ TEST(MapTile, tellsTapsFromLongPressesAndScrolls)
         Outcome outcome;
     };
     MapWorld world;
-    for (const Case& each : {Case{"dairy", 0.3, 0, tapped}, {"dairy", 0.6, 0, nothing}, {"dairy", 1, 0, lifted},
-             {"dairy", 0.2, 30, nothing}, {"dairy", 1, 30, nothing}, {"dispensary", 0.6, 0, tapped},
-             {"dispensary", 1, 0, refused}, {"dispensary", 1, 80, nothing}}) {
+    for (const Case& each : {Case{"dairy", 0.5, 25, tapped}, {"dairy", 0.9, 0, nothing}, {"dairy", 1.4, 0, lifted},
+             {"dairy", 0.2, 40, nothing}, {"dairy", 1.4, 40, nothing}, {"dispensary", 0.9, 0, tapped},
+             {"dispensary", 1.4, 0, refused}, {"dispensary", 1.4, 80, nothing}}) {
         SCOPED_TRACE(concat({each.tile, " for ", each.seconds, " s over ", each.travel}));
         const Point start = world.lookAt(world.tile(each.tile));
         world.hand().press(start);
@@ -95,14 +95,14 @@ TEST(MapTile, neitherAScriptedTapNorAPinchBecomesALongPress)
 {
     MapWorld world;
     HomeScreen::current()->simulateTap("dairy");
-    world.pass(1.2);
+    world.pass(1.4);
     EXPECT_TRUE(world.showsText(tapAnswer));
     EXPECT_FALSE(world.moveMode()->isActive());
 
     const Point start = world.lookAt(world.tile("mill"));
     world.hand().press(start);
     world.hand().press(start + Point{200, 0}, 2);
-    world.pass(1.2);
+    world.pass(1.4);
     EXPECT_FALSE(world.moveMode()->isActive());
 }
 

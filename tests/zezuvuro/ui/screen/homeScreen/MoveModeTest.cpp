@@ -120,7 +120,7 @@ TEST(MoveMode, theMapStaysWhileOnlyAShadowOrAHiddenBubbleReachesBeyondTheView)
     const auto stays = [&](std::string_view key, Point way) {
         const Point start = world.lookAt(world.tile(key));
         world.hand().press(start);
-        world.pass(1);
+        world.pass(1.4);
         const Rectangle before = world.scroller()->view();
         world.hand().moveTo(start + way);
         world.pass(0.5);
@@ -139,7 +139,7 @@ TEST(MoveMode, theBackKeyInTheMiddleOfADragGivesTheMapBack)
     const Point start = world.lookAt(gnome);
     const double viewBefore = world.scroller()->view().x;
     world.hand().press(start);
-    world.pass(1);
+    world.pass(1.4);
     world.hand().moveTo({795, start.y});
     world.pass(0.5);
     EXPECT_GT(world.scroller()->view().x, viewBefore + 30) << "The map follows a tile at its edge.";
