@@ -141,7 +141,9 @@ void play(const Options& options)
     launch->showsIntro = hasWindow;
     if (options.isCheck)
         launch->logoSeconds = 0;
-    Corvex::properties().logEnabled = Debugger::enabled = options.isLogged;
+    Corvex::properties().logEnabled = true; // Whoever reports a failure can copy it from the terminal.
+    Corvex::properties().debugVerbosity = Debugger::verbosity =
+        options.isLogged || environment.debugMode ? Debugger::VERBOSITY_ALL : Debugger::VERBOSITY_ERROR;
     environment.apply(version);
     const auto engine = make<GameEngine>();
     Corvex::current()->start(engine);

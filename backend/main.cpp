@@ -127,6 +127,7 @@ void waitForGame()
     char byte;
     while (::read(STDIN_FILENO, &byte, 1) > 0)
         ;
+    ::alarm(3); // Ends this process if a request hangs: the closed game waits for it, and keeps the next start out.
 }
 
 void waitForSignal(const sigset_t& signals)

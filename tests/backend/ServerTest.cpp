@@ -12,8 +12,13 @@
 #include <httplib.h>
 
 #include <csignal>
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <future>
+#include <optional>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace {
 
@@ -22,7 +27,7 @@ struct BackendServer : testing::Test {
     /// The reply to a game's start.
     std::string begin(const std::string& id, const httplib::Headers& headers)
     {
-        const std::string secret = backend.access().backendSecret;
+        const std::string secret = backend->access().backendSecret;
         const std::string text = "multiplePromos=1&platform=android&platformId=" + id + secret;
         const httplib::Params form = {{"multiplePromos", "1"}, {"platform", "android"}, {"platformId", id},
             {"signature", device::toBase64(device::hmacSha1(secret, text))}};
@@ -38,18 +43,18 @@ struct BackendServer : testing::Test {
     int megabytes()
     {
         int size = 0, resident = 0; // In pages.
-        std::ifstream("/proc/" + std::to_string(backend.processId()) + "/statm") >> size >> resident;
+        std::ifstream("/proc/" + std::to_string(backend->processId()) + "/statm") >> size >> resident;
         return resident / 256;
     }
     httplib::Client connect()
     {
         std::signal(SIGPIPE, SIG_IGN); // The backend hangs up on a body that it does not want.
-        const std::string& address = backend.access().address;
+        const std::string& address = backend->access().address;
         return httplib::Client(address.substr(0, address.size() - 1));
     }
 
     device::TestDevice device;
-    zezuvuro::LocalBackend backend{device.folder + "/players", content()};
+    std::optional<zezuvuro::LocalBackend> backend{std::in_place, device.folder + "/players", content()};
 };
 
 TEST_F(BackendServer, neverSendsMoreThanTheReplyWhateverRangeIsAskedFor)
@@ -68,7 +73,7 @@ TEST_F(BackendServer, neverSendsMoreThanTheReplyWhateverRangeIsAskedFor)
 TEST_F(BackendServer, namesItsFilesByTheAddressThatTheGameHasCalled)
 {
     device::writeFile(device.folder + "/content/settings-en.json", "{}");
-    const std::string secret = backend.access().backendSecret;
+    const std::string secret = backend->access().backendSecret;
     const httplib::Params form = {
         {"language", "en"}, {"signature", device::toBase64(device::hmacSha1(secret, "language=en" + secret))}};
     for (const char* protocol : {"http", "https"}) {
@@ -117,7 +122,7 @@ TEST_F(BackendServer, countsNewFarmsForEachNetworkBehindAProxy)
 
 TEST_F(BackendServer, tellsOnlyItsOwnMachineWhichFileIsInTheWay)
 {
-    backend.access();
+    backend->access();
     backend::Database other(device.folder + "/players/players.db");
     other.run("BEGIN IMMEDIATE");
     EXPECT_THAT(begin("me", {}), testing::HasSubstr("players.db"));
@@ -171,6 +176,18 @@ TEST_F(BackendServer, spendsNeitherTimeNorMemoryOnStrangers)
         return false;
     });
     EXPECT_EQ(download.error(), httplib::Error::Canceled) << "It was not sent.";
+}
+
+TEST_F(BackendServer, endsSoonAfterItsGameAlsoIfARequestNeverDoes)
+{
+    const std::string file = device.folder + "/content/newPlayer.json";
+    std::filesystem::remove(file);
+    ASSERT_EQ(::mkfifo(file.c_str(), 0600), 0);
+    const auto request = std::async(std::launch::async, [&] { begin("me", {}); });
+    const int writer = ::open(file.c_str(), O_WRONLY); // From here on the backend waits for what is written.
+    const auto end = std::async(std::launch::async, [&] { backend.reset(); });
+    EXPECT_EQ(end.wait_for(std::chrono::seconds(5)), std::future_status::ready) << "So long the next start waits.";
+    ::close(writer);
 }
 
 } // namespace
