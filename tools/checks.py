@@ -115,6 +115,11 @@ def conditionArgs(condition, _):
 # What the sources know
 
 
+def filesIn(folder, *endings):
+    """Without those that editors keep beside a file while it is open."""
+    return [path for path in folder.rglob("[!.]*") if path.suffix in endings]
+
+
 def source(path):
     return (root / "zezuvuro" / path).read_text(encoding="utf-8")
 
@@ -126,13 +131,15 @@ def namesIn(files):
 
 @cache
 def allNames():
-    return namesIn(path for folder in ("backend", "corvex", "zezuvuro") for path in (root / folder).rglob("*.*"))
+    return namesIn(path for name in ("backend", "corvex", "zezuvuro") for path in filesIn(root / name, ".h", ".cpp"))
 
 
 @cache
 def namesOf(section):
     """Those in the section's class, and in all that its header includes: its bases and helpers."""
-    headers = [path for path in root.glob("zezuvuro/data/static/*.h") if f"struct {section}Data :" in source(path)]
+    headers = [
+        path for path in filesIn(root / "zezuvuro/data/static", ".h") if f"struct {section}Data :" in source(path)
+    ]
     for header in headers:
         included = re.findall(r'#include "((?:corvex|zezuvuro)/.*)"', source(header))
         headers += {root / name for name in included} - {*headers}
@@ -155,7 +162,7 @@ def definedMembers():
     call = rf'\b({"|".join(readers)})(?:Or\w*|<[\w:]+>)?\((?:_data, )?"(\w+)"'
     needed = {}
     for folder in ("static", "condition"):
-        for path in (root / "zezuvuro/data" / folder).rglob("*.*"):
+        for path in filesIn(root / "zezuvuro/data" / folder, ".h", ".cpp"):
             for reader, name in re.findall(call, path.read_text(encoding="utf-8").replace("toInt(_data[", "intOr(")):
                 needed.setdefault(name, []).append(readers[reader])
     return {name: anyOf(*shapes, nothing) for name, shapes in needed.items()}

@@ -134,10 +134,12 @@ protected:
 
     void write(const std::string& file, const Value& data) const { std::ofstream(content / file) << toJson(data); }
 
-    std::vector<std::string> check() const
+    std::vector<std::string> check() const { return run(projectFile("tools/pack") + " --check " + content.string()); }
+
+    static std::vector<std::string> run(const std::string& command)
     {
         std::vector<std::string> lines;
-        FILE* tool = popen(concat({projectFile("tools/pack"), " --check ", content.string(), " 2>&1"}).c_str(), "r");
+        FILE* tool = popen((command + " 2>&1").c_str(), "r");
         for (char line[1000]; std::fgets(line, sizeof line, tool);)
             lines.emplace_back(line, std::string_view(line).find('\n'));
         EXPECT_EQ(pclose(tool) == 0, lines.empty());
@@ -192,4 +194,33 @@ TEST_F(ContentSlips, areNoneInAFarmThatWasPlayed)
     write("newPlayer.json", farm);
     write("zodav.json", farm);
     EXPECT_THAT(check(), testing::IsEmpty());
+}
+
+TEST_F(ContentSlips, areToldAtEachPackAlthoughItSkipsWhatHasNotChanged)
+{
+    const fs::path tree = device::TestDevice::newFolder(), packed = tree / "packed";
+    for (const char* folder : {"backend", "corvex", "tools", "zezuvuro"})
+        fs::copy(projectFile(folder), tree / folder, fs::copy_options::recursive);
+    fs::create_directory_symlink(content, tree / "content");
+    const auto pack = [&] { return run(concat({(tree / "tools/pack").string(), " ", packed.string()})); };
+    EXPECT_THAT(pack(), testing::IsEmpty());
+
+    const fs::file_time_type packTime = fs::last_write_time(packed / "newPlayer.json");
+    EXPECT_THAT(pack(), testing::IsEmpty());
+    EXPECT_EQ(fs::last_write_time(packed / "newPlayer.json"), packTime);
+
+    // Unused pictures are removed after a while.
+    const fs::path picture = packed / "assets/textures/mobile/icons.png";
+    fs::remove(picture);
+    fs::create_symlink("removed.png", picture);
+    EXPECT_THAT(pack(), testing::IsEmpty());
+    EXPECT_TRUE(fs::exists(picture));
+
+    // As when another file of the same time is put in its place.
+    const fs::file_time_type sourceTime = fs::last_write_time(content / "news.json");
+    std::ofstream(content / "news.json") << "{}";
+    fs::last_write_time(content / "news.json", sourceTime);
+    for (int start = 0; start < 2; ++start)
+        EXPECT_THAT(pack(), testing::ElementsAre(R"(content/news.json: "messageId" is missing.)"));
+    fs::remove_all(tree);
 }
