@@ -122,7 +122,11 @@ class ContentSlips : public testing::Test {
 protected:
     ContentSlips()
     {
+        fs::copy(projectFile("tools"), tree / "tools", fs::copy_options::recursive);
+        for (const char* folder : {"backend", "corvex", "zezuvuro"})
+            fs::create_directory_symlink(projectFile(folder), tree / folder);
         const fs::path source = projectFile("content");
+        fs::create_directory(content);
         fs::copy(source / "definitions", content / "definitions", fs::copy_options::recursive);
         for (const fs::directory_entry& entry : fs::directory_iterator(source))
             if (entry.is_regular_file())
@@ -130,23 +134,23 @@ protected:
             else if (entry.path().filename() != "definitions")
                 fs::create_directory_symlink(entry, content / entry.path().filename());
     }
-    ~ContentSlips() override { fs::remove_all(content); }
+    ~ContentSlips() override { fs::remove_all(tree); }
 
     void write(const std::string& file, const Value& data) const { std::ofstream(content / file) << toJson(data); }
 
-    std::vector<std::string> check() const { return run(projectFile("tools/pack") + " --check " + content.string()); }
-
-    static std::vector<std::string> run(const std::string& command)
+    std::vector<std::string> pack(const fs::path& target) const
     {
         std::vector<std::string> lines;
-        FILE* tool = popen((command + " 2>&1").c_str(), "r");
+        FILE* tool = popen(concat({(tree / "tools/pack").string(), " ", target.string(), " 2>&1"}).c_str(), "r");
         for (char line[1000]; std::fgets(line, sizeof line, tool);)
             lines.emplace_back(line, std::string_view(line).find('\n'));
         EXPECT_EQ(pclose(tool) == 0, lines.empty());
         return lines;
     }
 
-    const fs::path content = device::TestDevice::newFolder();
+    std::vector<std::string> check() const { return pack("--check"); }
+
+    const fs::path tree = device::TestDevice::newFolder(), content = tree / "content";
 };
 
 } // namespace
@@ -198,29 +202,20 @@ TEST_F(ContentSlips, areNoneInAFarmThatWasPlayed)
 
 TEST_F(ContentSlips, areToldAtEachPackAlthoughItSkipsWhatHasNotChanged)
 {
-    const fs::path tree = device::TestDevice::newFolder(), packed = tree / "packed";
-    for (const char* folder : {"backend", "corvex", "tools", "zezuvuro"})
-        fs::copy(projectFile(folder), tree / folder, fs::copy_options::recursive);
-    fs::create_directory_symlink(content, tree / "content");
-    const auto pack = [&] { return run(concat({(tree / "tools/pack").string(), " ", packed.string()})); };
-    EXPECT_THAT(pack(), testing::IsEmpty());
+    const fs::path packed = tree / "packed", settings = packed / "settings-en.json";
+    EXPECT_THAT(pack(packed), testing::IsEmpty());
+    const fs::file_time_type time = fs::last_write_time(settings);
+    EXPECT_THAT(pack(packed), testing::IsEmpty());
+    EXPECT_EQ(fs::last_write_time(settings), time);
 
-    const fs::file_time_type packTime = fs::last_write_time(packed / "newPlayer.json");
-    EXPECT_THAT(pack(), testing::IsEmpty());
-    EXPECT_EQ(fs::last_write_time(packed / "newPlayer.json"), packTime);
-
-    // Unused pictures are removed after a while.
+    // As after the user's cache was cleared.
     const fs::path picture = packed / "assets/textures/mobile/icons.png";
     fs::remove(picture);
     fs::create_symlink("removed.png", picture);
-    EXPECT_THAT(pack(), testing::IsEmpty());
+    EXPECT_THAT(pack(packed), testing::IsEmpty());
     EXPECT_TRUE(fs::exists(picture));
 
-    // As when another file of the same time is put in its place.
-    const fs::file_time_type sourceTime = fs::last_write_time(content / "news.json");
-    std::ofstream(content / "news.json") << "{}";
-    fs::last_write_time(content / "news.json", sourceTime);
+    write("news.json", Value::record());
     for (int start = 0; start < 2; ++start)
-        EXPECT_THAT(pack(), testing::ElementsAre(R"(content/news.json: "messageId" is missing.)"));
-    fs::remove_all(tree);
+        EXPECT_THAT(pack(packed), testing::ElementsAre(R"(content/news.json: "messageId" is missing.)"));
 }

@@ -33,9 +33,9 @@ void GameProgram::start(const std::string& options)
     waitForEnd();
     output.clear();
     const std::string program = files::read_symlink("/proc/self/exe").replace_filename("zezuvuro-game");
-    const std::string command =
-        concat({"echo $$; cd '", folder, "' && XDG_DATA_HOME=\"$PWD/data\" XDG_CACHE_HOME=\"$PWD/cache\" exec setsid '",
-            program, "' ", options, " 2>&1"});
+    const std::string command = concat(
+        {"echo $$; cd '", folder, "' && XDG_DATA_HOME=\"$PWD/data\" XDG_CACHE_HOME=\"$PWD/cache\" exec setsid \"",
+            program, "\" ", options, " 2>&1"});
     _process = popen(command.c_str(), "re");
     if (!_process)
         throw Error("Cannot start ", program, ".");

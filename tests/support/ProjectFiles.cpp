@@ -22,7 +22,7 @@ const std::string& packedContent()
     static const struct Packed {
         Packed()
         {
-            if (std::system(concat({projectFile("tools/pack"), " ", folder}).c_str()) != 0)
+            if (std::system(concat({"\"", projectFile("tools/pack"), "\" ", folder}).c_str()) != 0)
                 throw Error("The content cannot be packed.");
         }
         ~Packed() { std::filesystem::remove_all(folder); }

@@ -12,7 +12,7 @@ namespace {
 std::string runTool(const std::string& arguments)
 {
     std::string output;
-    FILE* tool = popen((projectFile("tools/puppet") + " " + arguments + " 2>&1").c_str(), "r");
+    FILE* tool = popen(("\"" + projectFile("tools/puppet") + "\" " + arguments + " 2>&1").c_str(), "r");
     for (char part[256]; std::fgets(part, sizeof part, tool);)
         output += part;
     pclose(tool);
