@@ -195,14 +195,13 @@ Desktop::Desktop(const DesktopSettings& settings) : Device(make<SystemClock>())
     quitAtHangUp();
     sound = make<SdlSoundOutput>(clock);
 
-    const bool isOwnPlace = !settings.data.empty();
     const std::string data = settings.dataFolder();
     resources = make<Folder>(settings.resources);
     if (!settings.icon.empty())
         ownWindow->setIcon(resources->read(settings.icon));
     storage = make<Folder>(data + "/storage");
     documents = make<Folder>(data + "/documents");
-    cache = make<Folder>(isOwnPlace ? data + "/cache" : userFolder("XDG_CACHE_HOME", ".cache") + "/" + app.id);
+    cache = make<Folder>(data + "/cache"); // Not in ~/.cache, which all farms of one user would share.
     keyValues = make<KeyValueStore>(make<Folder>(data + "/records"));
 
     system = make<DesktopSystem>();

@@ -77,7 +77,7 @@ void GameProgram::forgetDownloads()
 {
     waitForEnd();
     files::remove_all(downloads);
-    files::remove_all(folder + "/cache/com.zezuvuro.game"); // Not the shaders, which the graphics driver keeps there.
+    files::remove_all(data + "/cache");
 }
 
 } // namespace zezuvuro
