@@ -30,6 +30,11 @@ double unitsIn(double millis)
     return millis * unitsPerSecond / 1000;
 }
 
+double unitsPerTick()
+{
+    return unitsPerSecond / Corvex::properties().frameRate;
+}
+
 double orZero(double number)
 {
     return std::isnan(number) ? 0 : number;
@@ -250,7 +255,7 @@ void ScrollingContainer::drag(double millis)
 void ScrollingContainer::glide(double millis)
 {
     // A late tick makes a glide slower instead of letting it jump.
-    const double units = std::min(unitsIn(millis), unitsPerSecond / Corvex::properties().frameRate);
+    const double units = std::min(unitsIn(millis), unitsPerTick());
     const auto takeStep = [this, units](double& distance, bool& isGliding) {
         const double speed = orZero(distance);
         const double sign = speed < 0 ? -1 : 1;
@@ -314,7 +319,7 @@ void ScrollingContainer::render(Painter& painter)
 void ScrollingContainer::glideOn(double partOfTick)
 {
     const auto before = std::tuple(_tweeningX, _tweeningY, _distanceX, _distanceY);
-    const double units = partOfTick * unitsPerSecond / Corvex::properties().frameRate;
+    const double units = partOfTick * unitsPerTick();
     if (_tweeningX && canScrollHorizontally())
         _panel->setX(_panel->x() + orZero(_distanceX) * units);
     if (_tweeningY && canScrollVertically())
