@@ -1,7 +1,6 @@
 """The carousel, whose cows, roof and floor go round: content/puppets/carousel.puppet says how. Its axis
 stands at 0, 0, and each piece is modelled where it is nearest to us."""
 from iso import *
-from scenes import put
 from sparkle import halo
 
 FLOOR, RIM, BEND, TOP = 0.24, 2.25, 2.62, 3.37  # How high they are.

@@ -1,6 +1,5 @@
 """A gnome's day off: content/puppets/hot_tub.puppet lets him have it. The tub stands on 2 by 2 cells, its middle at 1, 1."""
 from iso import *
-from scenes import made, put
 from sparkle import halo
 
 WATER, WALL = 0.5, 0.66  # How high they are.

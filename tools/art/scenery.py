@@ -4,6 +4,7 @@ from random import Random
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from iso import *
 from buildings import bush, millhouse, sails
+from props import gnome
 
 
 # ---- what makes the farm a place to live in; all of one cell unless noted
@@ -370,9 +371,6 @@ def plot():
 
 
 def goldengnome():
-    from props import gnome
-    from scenes import put
-
     cyl(0.5, 0.5, 0, 0.27, 0.07, "white")
     cyl(0.5, 0.5, 0.07, 0.235, 0.04, "stone")
     put(

@@ -9,31 +9,6 @@ def daylight():
     sky.inputs[0].default_value, sky.inputs[1].default_value = (0.92, 0.88, 1, 1), 0.74
 
 
-def made(model):
-    """The objects that a model adds."""
-    before = set(bpy.context.scene.objects)
-    model()
-    bpy.context.view_layer.update()
-    return [o for o in bpy.context.scene.objects if o not in before]
-
-
-def put(model, x=0, y=0, z=0, size=1, turn=0, middle=(0, 0), tilt=0):
-    """A model whose `middle` comes to stand at x, y, z: turned about it, and tilted towards us."""
-    from mathutils import Matrix
-
-    move = (
-        Matrix.Translation((x, y, z))
-        @ Matrix.Rotation(math.radians(tilt), 4, "X")
-        @ Matrix.Rotation(math.radians(turn), 4, "Z")
-        @ Matrix.Scale(size, 4)
-        @ Matrix.Translation((-middle[0], -middle[1], 0))
-    )
-    for o in made(model):
-        if not o.parent:
-            o.matrix_world = move @ o.matrix_world
-    bpy.context.view_layer.update()
-
-
 def only_face(model):
     """What faces.py has drawn of a model. The rest only hides what lies behind it."""
     for o in made(model):
