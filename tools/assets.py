@@ -158,6 +158,8 @@ def make(source, entry):
             shutil.copy(source, work / "mobile")
         for png in work.rglob("*.png"):
             storeForSpeed(png)
+        # Else a power cut leaves empty files in an entry that looks finished.
+        subprocess.run(["sync", *work.glob("*/*")], check=True)
         try:
             work.rename(entry)
         except OSError:
