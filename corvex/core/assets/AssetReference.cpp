@@ -17,7 +17,7 @@ void AssetReference::decrementReference(Unused unused)
 Ref<stage::Texture> AssetReference::getTexture(std::string_view name) const
 {
     if (Ref<stage::TextureAtlas> atlas = as<stage::TextureAtlas>(_asset))
-        return atlas->getTexture(name);
+        return atlas->getTexture(name.substr(name.rfind(':') + 1)); // Without the atlas, if that is named as well.
     return as<stage::Texture>(_asset);
 }
 

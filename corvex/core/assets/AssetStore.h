@@ -6,9 +6,6 @@
 #include <unordered_map>
 #include <vector>
 
-namespace device {
-class Sound;
-}
 namespace stage {
 class TextureAtlas;
 }
@@ -57,8 +54,6 @@ public:
     Ref<stage::TextureAtlas> getAtlas(std::string_view name) const;
     int atlasCount() const { return static_cast<int>(_atlases.size()); }
     int puppetCount() const;
-
-    Ref<device::Sound> getSound(std::string_view path) const;
 
     /// Adds a finished asset; an existing one of the same name stays. Sprites of an atlas are then found by their own
     /// names. `description` is the asset that the atlas was made with, if it was loaded: it goes with the atlas.

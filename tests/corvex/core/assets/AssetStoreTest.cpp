@@ -21,6 +21,8 @@ TEST_F(AssetStoreTest, findsTexturesByTheirOwnNamesAndThroughTheirAtlas)
         EXPECT_TRUE(assets->hasTexture(name)) << name;
     for (const char* name : {"", "ui/icons.png:", "ui/icons.png:frame", "http://example.com/x.png", "ui/icons.xml"})
         EXPECT_FALSE(assets->hasTexture(name)) << name;
+    const char* gem = "ui/icons.png:gem";
+    EXPECT_EQ(assets->getAssetReference(gem)->getTexture(gem), assets->getTexture(gem));
     EXPECT_THAT(assets->getTextureNames("ui/f"), ElementsAre("ui/frame10.png"));
     EXPECT_THAT(assets->getTextureNames("ui/"), ElementsAre("ui/frame10.png", "ui/Frame2.png"));
     EXPECT_THAT(assets->getTextureNames("ui/icons.png:g"), ElementsAre("ui/icons.png:gem"));
