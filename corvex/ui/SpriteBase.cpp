@@ -75,10 +75,7 @@ SpriteBase::SpriteBase(const std::string& imageName)
         SpriteBase::setImage(imageName);
 }
 
-SpriteBase::~SpriteBase()
-{
-    delete _updatables;
-}
+SpriteBase::~SpriteBase() = default;
 
 void SpriteBase::onDispose()
 {
@@ -676,7 +673,7 @@ void SpriteBase::setPaused(bool isPaused)
 SpriteBase::Updatables& SpriteBase::updatables()
 {
     if (!_updatables)
-        _updatables = new Updatables;
+        _updatables = std::make_unique<Updatables>();
     return *_updatables;
 }
 

@@ -6,6 +6,7 @@
 #include "stage/Container.h"
 
 #include <limits>
+#include <memory>
 
 namespace stage {
 class Animatable;
@@ -274,7 +275,7 @@ private:
     bool _fixedBoundsDirty = true;
     double _cullTime = 0; // Not yet handed to the hooks, while the sprite is the root of a tick.
     Rectangle _fastBounds;
-    Updatables* _updatables = nullptr;
+    std::unique_ptr<Updatables> _updatables;
     Ref<Quad> _debugQuad;
     Ref<ColorFilter> _desaturationFilter;
     Ref<Layout> _layout;
