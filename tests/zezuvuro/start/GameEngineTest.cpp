@@ -7,6 +7,7 @@
 #include "corvex/Engine.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/ScriptedServices.h"
+#include "zezuvuro/core/backend/Backend.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/messages/MessageManager.h"
@@ -355,6 +356,18 @@ TEST_F(OnTheFarm, whatFailsToEndDoesNotStopARestart)
     EXPECT_TRUE(waitForRestart());
     EXPECT_TRUE(game.isFarmShown());
     EXPECT_TRUE(game.log.has("I will not."));
+}
+
+TEST_F(OnTheFarm, oneTapIsEnoughWhenTheFarmWasOpenedElsewhere)
+{
+    game.log.allow("BACKEND_ERROR");
+    Backend::instance()->setSessionKey("from before");
+    player->addCurrency("coins", 7, {.source = "test"});
+    EXPECT_THAT(game.waitForDialog(), HasSubstr("somewhere else"));
+    game.device.manualClock->advance(60000); // The next save would be due.
+    game.player->tap("btnYes");
+    waitForRestart();
+    EXPECT_TRUE(game.isFarmShown());
 }
 
 TEST_F(OnTheFarm, aDialogThatOpensDuringARestartEndsWithTheFarm)

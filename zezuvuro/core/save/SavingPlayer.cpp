@@ -1,3 +1,4 @@
+#include "base/Doubtful.h"
 #include "base/Json.h"
 #include "corvex/analytics/AnalyticsManager.h"
 #include "corvex/analytics/QuentaErrorEvent.h"
@@ -183,7 +184,9 @@ void SaveManager::saveErrorHandler(const Response& response)
     const Sending failed = takeAnswered();
     for (const int advert : failed.adverts)
         CoreEngine::playerInfo()->addDeruvadazeAdToUpdate(advert);
-    guard([&] { _isRetryDue = failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting(); });
+    // A game whose session has ended can only restart. A retry would be refused, too, and its dialog would stop that.
+    const bool canRetry = !truthy(member(response.params(), "needRefresh"));
+    guard([&] { _isRetryDue = canRetry && (failed.canReconnect ? tryAgain() : tryAgainWithoutReconnecting()); });
     proceed();
 }
 
