@@ -81,7 +81,8 @@ void saveBeforeEnd(device::Device& device)
     if (!failure)
         return;
     const std::string text =
-        concat({Localization::translateOrEmbedded("LATEST_WORK_LOST", Corvex::properties().language), " ", *failure});
+        concat({Localization::translateOrEmbedded("LATEST_WORK_LOST", Corvex::properties().language), " ",
+            Localization::translate(*failure)});
     if (Backend::instance()->storageFailure().empty())
         throw KnownFailure(text);
     throw Error(text);
