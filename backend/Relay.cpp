@@ -17,7 +17,8 @@ using base::Value;
 std::string Relay::answer(
     std::string_view path, const std::string& form, const std::string& address, const std::string& /*client*/)
 {
-    const device::HttpReply received = device::sendAndWait({.url = base::concat({_address, path}),
+    const std::string_view slash = _address.ends_with('/') ? "" : "/"; // Hosts write that of a proxy themselves.
+    const device::HttpReply received = device::sendAndWait({.url = base::concat({_address, slash, path}),
         .method = "POST",
         .body = device::gzip(form), // Of a save, a seventh is left.
         .headers = {{"Content-Encoding", "gzip"}},

@@ -186,7 +186,7 @@ Server::Server(Answer answer, const Content& content, const std::string& host, i
     if (_http->port <= 0) {
         const bool isOwnAddress = httplib::Server().bind_to_any_port(host) > 0;
         throw base::Error("Cannot listen at ", host, ":", port,
-            isOwnAddress ? ". Is there another backend already?" : ": this machine does not have that address.");
+            isOwnAddress ? ". Is this port taken, or below 1024?" : ": this machine does not have that address.");
     }
     // The library lets five connections wait. Each further one would try again after a whole second.
     ::listen(_http->socket, SOMAXCONN);

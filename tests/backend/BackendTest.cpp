@@ -203,8 +203,8 @@ TEST_F(BackendTest, keepsFarmsOfGuestsWhoBringTheContentOfTheirOwnVersion)
     device::writeFile(ownContent + "/assets/sounds/pop.mp3", "pop");
     const BackendAccess& host = backend->access();
     device::writeFile(invitation,
-        toJson(Value::record({{"address", host.address}, {"backendSecret", host.backendSecret},
-            {"giftBoxSecret", host.giftBoxSecret}})));
+        toJson(Value::record({{"address", host.address.substr(0, host.address.size() - 1)}, // As hosts may write it.
+            {"backendSecret", host.backendSecret}, {"giftBoxSecret", host.giftBoxSecret}})));
     std::optional<LocalBackend> relay(std::in_place, "", ownContent, invitation);
     relay->access().use();
     EXPECT_EQ(load(), R"({"coins":9})");
