@@ -68,6 +68,15 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
         farm.tap(orders.center());
         EXPECT_TRUE(farm.shown<JobsScreen>()) << "and tapped";
     };
+    const auto expectStillText = [&, last = std::pair<std::string, double>()]() mutable {
+        const Ref<TutorialHint> hint = farm.shown<TutorialHint>();
+        if (!hint)
+            return;
+        const std::pair now{hint->picture().text, hint->requireLayoutItem<SpriteBase>("bubble")->y()};
+        EXPECT_TRUE(now == last || now.first != last.first) << "moves: " << now.first;
+        last = now;
+    };
+    farm.device.frame.listen({farm.player(), expectStillText});
     const auto until = [&](const std::function<bool()>& isReached) {
         return [&beginner, isReached] { beginner.playUntil(isReached); };
     };

@@ -25,6 +25,7 @@ public:
 
     /// Calls back once: at the end, or when the transition is cleaned up before that.
     virtual void start(Callback<> onComplete);
+    bool isRunning() const { return _tween != nullptr; }
     /// Lands at the end values now.
     void skipToEnd();
     /// Stops it and takes its shield away.

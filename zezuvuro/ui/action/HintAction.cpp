@@ -2,6 +2,7 @@
 
 #include "corvex/core/GameLoop.h"
 #include "corvex/ui/puppeteer/Puppet.h"
+#include "corvex/ui/transition/TransitionBase.h"
 #include "corvex/ui/widget/ButtonBase.h"
 #include "corvex/utils/Localization.h"
 #include "stage/DragDrop.h"
@@ -47,6 +48,13 @@ bool isPhoneMenuOpen()
 {
     const Ref<Hud> hud = Hud::current();
     return hud && hud->smartPhoneButton()->smartPhonePopOut()->isOpen();
+}
+
+/// True while the top screen is still moving to its place.
+bool isScreenComing()
+{
+    const Ref<ScreenBase> top = topScreen();
+    return top && top->inTransition() && top->inTransition()->isRunning();
 }
 
 /// True while the player holds an item over the map and has to choose its place.
@@ -221,7 +229,7 @@ void HintAction::update(double millis)
             choose(seconds);
         if (locks() && _secondsWithoutTarget > GIVE_UP_SECONDS)
             return giveUp(concat({"Nothing to point at for ", toText(_hint["show"][0]["text"]), "."}));
-        if (_view && _choice && running() && !isPhoneMenuOpen())
+        if (_view && _choice && running() && !isPhoneMenuOpen() && !isScreenComing())
             _view->show(pictureOf(_choice->gesture), seconds);
         else if (_view)
             _view->hide(seconds);

@@ -28,8 +28,8 @@ constexpr double FADE_IN_SECONDS = 0.25, FADE_OUT_SECONDS = 0.12;
 constexpr double BOB_SECONDS = 0.7, BOB_POINTS = 24;
 constexpr double RING_SECONDS = 1.4;
 constexpr double DRAG_SECONDS = 2, SWEEP_SECONDS = 3.2;
-/// Arrow and bubble look for their places while a dialog comes in. Then they keep them until their target has moved.
-constexpr double SECONDS_TO_SETTLE = 0.5, STEADY_POINTS = 30;
+/// Arrow and bubble keep their places until their target has moved this far.
+constexpr double STEADY_POINTS = 30;
 
 /// From 0 to 1 while `time` goes from `from` to `to`, gently at both ends.
 double ease(double time, double from, double to)
@@ -76,12 +76,13 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
 /// is its upper half: no arrow may hide how it laughs.
 void addPlant(HintSurroundings& around)
 {
-    constexpr double HALF_TOOL = 80;
+    constexpr double TOOL_HEIGHT = 266; // With some air above it.
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
     const Ref<PlotPanel> panel = room ? room->currentPlot() : nullptr;
     if (!panel)
         return;
-    const double top = panel->pot()->tendingTool()->localToGlobal({}).y - HALF_TOOL;
+    const Ref<TendingTool> tool = panel->pot()->tendingTool();
+    const double top = tool->localToGlobal({0, tool->pivotY()}).y - TOOL_HEIGHT; // Its foot stays while it pops up.
     around.contents.push_back({around.stage.x, top, around.stage.width, around.stage.bottom() - top});
     if (!panel->pot()->grownPlant())
         return;
@@ -199,7 +200,7 @@ void TutorialHint::show(const Picture& picture, double seconds)
     _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
     _bubble->setVisible(!picture.text.empty());
     const bool isDragging = _arrangedFor && picture.gesture == Gesture::none;
-    if (!isDragging && (_seconds < SECONDS_TO_SETTLE || hasMoved())) {
+    if (!isDragging && hasMoved()) {
         const Point before = _bubble->position();
         const bool isFirstPlace = !_arrangedFor;
         arrange();
