@@ -18,6 +18,7 @@ void ListHint::setupFromLayout(const Value& itemDescriptor)
     _largestHost = LayoutUtil::getNumberValue(itemDescriptor, "largestHost", 0);
     SpriteBase::setupFromLayout(itemDescriptor);
     setVisible(false);
+    listen(enterFrame, method<&ListHint::stand>(this)); // After the touches and replies that change the list.
 }
 
 void ListHint::setTexts(std::string_view whenEmpty, std::string_view whenShort, const Value& inserts)
@@ -26,13 +27,6 @@ void ListHint::setTexts(std::string_view whenEmpty, std::string_view whenShort, 
     _shownTextId.clear();
     _emptyTextId = whenEmpty;
     _shortTextId = whenShort;
-    stand();
-}
-
-void ListHint::onUpdateBeforeChildren(double millis)
-{
-    SpriteBase::onUpdateBeforeChildren(millis);
-    stand();
 }
 
 void ListHint::stand()

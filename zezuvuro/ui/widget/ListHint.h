@@ -25,7 +25,6 @@ using namespace corvex;
 class ListHint : public SpriteBase {
 public:
     void setupFromLayout(const Value& itemDescriptor) override;
-    void onUpdateBeforeChildren(double millis) override;
 
     /// An empty id shows nothing, for example while the list is loading. The inserts are for both texts.
     void setTexts(std::string_view whenEmpty, std::string_view whenShort, const Value& inserts = {});

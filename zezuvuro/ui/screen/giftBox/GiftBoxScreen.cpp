@@ -102,9 +102,11 @@ void GiftBoxScreen::refreshItems(std::size_t rowsInThisFrame)
     std::ranges::stable_sort(gifts, std::greater(), [](const Ref<GiftItemInfo>& gift) { return gift->created(); });
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
     const double scrolledTo = list->panel()->y();
-    list->clear(Then::dispose);
+    const int lastOldRow = list->numChildren() - 1;
     _withoutRow = gifts;
     addRows(rowsInThisFrame);
+    list->removeChildren(1, lastOldRow, Then::dispose); // Only now: pictures that both show stay loaded.
+    list->invalidate();
     if (gifts.empty())
         return dismiss();
     fitToRows();

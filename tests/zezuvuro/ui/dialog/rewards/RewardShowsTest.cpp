@@ -1,8 +1,10 @@
 #include "corvex/ui/widget/TextField.h"
 #include "device/Folder.h"
+#include "stage/Image.h"
 #include "tests/support/inLanguage.h"
 #include "tests/support/MapWorld.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/SlowWorkers.h"
 #include "tests/support/SmallWorld.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/data/static/MysteryBoxData.h"
@@ -259,6 +261,25 @@ TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)
     EXPECT_GT(areaOf("background").height, panel.height);
     EXPECT_LT(areaOf("background").bottom(), world.stage()->stageHeight());
     world.picture("gift_box_after_overflow");
+}
+
+TEST(GiftBox, keepsThePicturesOfTheGiftsThatStay)
+{
+    ScreenWorld world("level 9");
+    world.player()->addGiftItem("gachaChest", "shoebox", 1, {.source = "credit"});
+    world.open<GiftBoxScreen>();
+    const auto pictures = [&] {
+        int count = 0;
+        forEachShown(world.find("shoebox/icon"),
+            [&](const Ref<DisplayObject>& object) { count += as<Image>(object) != nullptr; });
+        return count;
+    };
+    const int before = pictures();
+    EXPECT_GT(before, 0);
+    world.device.workers = make<device::SlowWorkers>(1); // What has to be loaded anew comes some frames later.
+    world.player()->addGiftItem("storage", "plank", 1, {.source = "credit"});
+    world.pass(0.05);
+    EXPECT_EQ(pictures(), before);
 }
 
 struct GiftSources : testing::TestWithParam<const char*> {};

@@ -534,6 +534,14 @@ TEST(BudBook, aLongListIsBuiltOverSeveralFramesAndKeepsItsOrder)
     EXPECT_TRUE(std::ranges::is_sorted(levels, std::greater()));
 }
 
+TEST(BudBook, anEmptyTabShowsNoHintForTheRowsOfTheLastOne)
+{
+    ScreenWorld world;
+    world.open<RedOrovScreen>();
+    world.hand().tap(world.pointOf("messagesToggle")); // Ends with the first frame of the new tab.
+    EXPECT_FALSE(world.showsText(Localization::translate("REDOROV_SHORT_MESSAGES")));
+}
+
 TEST(BudBook, waterLeadsToTheGrowRoomWithoutASecondVisit)
 {
     ScreenWorld world("level 5\nplant wheatever 0");
