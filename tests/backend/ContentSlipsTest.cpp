@@ -215,6 +215,13 @@ TEST_F(ContentSlips, areToldAtEachPackAlthoughItSkipsWhatHasNotChanged)
     EXPECT_THAT(pack(packed), testing::IsEmpty());
     EXPECT_TRUE(fs::exists(picture));
 
+    // Whoever plays in a language that was withdrawn would keep the numbers of that day.
+    Value sources = parseJson(device::readFile(content / "settings.json"));
+    sources.set("allowedLanguages", Value::list({"en"}));
+    write("settings.json", sources);
+    EXPECT_THAT(pack(packed), testing::IsEmpty());
+    EXPECT_FALSE(fs::exists(packed / "settings-de.json"));
+
     write("news.json", Value::record());
     for (int start = 0; start < 2; ++start)
         EXPECT_THAT(pack(packed), testing::ElementsAre(R"(content/news.json: "messageId" is missing.)"));
