@@ -81,15 +81,12 @@ SdlWindow::SdlWindow(const std::string& title, int width, int height)
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // The click that brings the window to the front counts.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // Other windows keep their shadows.
-    const bool isVideoReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    // SDL takes its invisible driver by itself when there is no display: the game would run unseen.
-    if (!isVideoReady || (isOffscreen() && !std::getenv("SDL_VIDEODRIVER"))) {
-        const std::string reason = isVideoReady ? "" : concat({" (", SDL_GetError(), ")"});
-        if (isVideoReady)
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw Error(
-            "There is no display to open a window on", reason, ". --help tells what the game can do without one.");
-    }
+    // SDL 3 prefers Wayland, where the title bar may be missing and minimising sends no event. SDL 2 has an invisible
+    // driver for when there is no display: the game would run unseen.
+    setenv("SDL_VIDEODRIVER", "x11,wayland,kmsdrm", 0);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw Error("There is no display to open a window on (", SDL_GetError(),
+            "). --help tells what the game can do without one.");
     if (!open(title, width, height, true) && !open(title, width, height, false)) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
