@@ -223,6 +223,10 @@ def definitions(_, content):
     }
     for section, improvements in ("Gizmo", "levels"), ("Plant", "mastery"):
         shapes[section] = dict.fromkeys(content.keysOf(section), {improvements: [{...: section}], ...: section})
+    materials = [item for item, record in content.definitions["Item"].items() if record.get("type") == "storage"]
+    price = dict.fromkeys(("coins", "zizazuvi", *materials), Optional(whole(0)))
+    for section in "Obstacle", "Upgrade":
+        shapes[section] = dict.fromkeys(content.keysOf(section), {"requirements": Optional(price), ...: section})
     shapes["fonts"] = anything  # Layouts name those.
     # What tools/pack itself reads:
     shapes.setdefault("MapItem", {})["karmaTrailer"] = {"unlockLevel": whole(1), ...: "MapItem"}

@@ -92,6 +92,8 @@ const Case cases[] = {
     {"definitions/Item/goods.json", "sellPrice", callIt("sellprize")},
     {"definitions/Plant/plants.json", "unlockLevel", callIt("level")}, // Upgrades have one.
     {"definitions/Plant/plants.json", "growTime", callIt("seconds")},
+    {"definitions/Upgrade/bakery.json", "requirements", setTo(R"({"bread": 5})", R"(The game knows no "bread" here.)")},
+    {"definitions/Obstacle/obstacles.json", "requirements", setTo(R"({"egg": 1})", R"(The game knows no "egg" here.)")},
 
     // Values of another kind
     {"contests.json", "groupSize", setTo(R"("25")", R"(groupSize has to be a whole number from 1, not "25".)")},
