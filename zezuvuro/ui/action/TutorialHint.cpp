@@ -169,6 +169,9 @@ void TutorialHint::hide(double seconds)
         return;
     setVisible(false);
     _seconds = 0;
+    if (_arrangedFor)
+        _lastBubbleY = _bubble->y();
+    _arrangedFor.reset();
 }
 
 void TutorialHint::leave()
@@ -183,7 +186,7 @@ void TutorialHint::leave()
 void TutorialHint::show(const Picture& picture, double seconds)
 {
     const bool isNew = picture.text != _picture.text;
-    if (isNew && _presence > 0)
+    if (isNew)
         hide(seconds);
     if (isNew && _presence > 0)
         return;
@@ -191,10 +194,6 @@ void TutorialHint::show(const Picture& picture, double seconds)
     if (isNew) {
         setText();
         _pointing = 0;
-        _seconds = 0;
-        if (_arrangedFor)
-            _lastBubbleY = _bubble->y();
-        _arrangedFor.reset();
     }
     _seconds += seconds;
     _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
