@@ -21,6 +21,9 @@ class Content:
     def keysOf(self, *sections):
         return [key for section in sections for key in self.definitions.get(section, ())]
 
+    def itemsOf(self, kind):
+        return [item for item, record in self.definitions["Item"].items() if record.get("type") == kind]
+
     @cached_property
     def keys(self):
         return {*self.keysOf(*self.definitions)} - {*self.keysOf("tweakables")}
@@ -102,10 +105,7 @@ def prizeItem(prize, content):
     section = rewardKinds().get(kind)
     if section != "Item":
         return key(section) if section else text
-    items = content.definitions[section].items()
-    return name(
-        f'an item of the type "{kind}"', lambda _: [item for item, record in items if record.get("type") == kind]
-    )
+    return name(f'an item of the type "{kind}"', lambda _: content.itemsOf(kind))
 
 
 def conditionArgs(condition, _):
@@ -223,8 +223,7 @@ def definitions(_, content):
     }
     for section, improvements in ("Gizmo", "levels"), ("Plant", "mastery"):
         shapes[section] = dict.fromkeys(content.keysOf(section), {improvements: [{...: section}], ...: section})
-    materials = [item for item, record in content.definitions["Item"].items() if record.get("type") == "storage"]
-    price = dict.fromkeys(("coins", "zizazuvi", *materials), Optional(whole(0)))
+    price = dict.fromkeys(("coins", "zizazuvi", *content.itemsOf("storage")), Optional(whole(0)))
     for section in "Obstacle", "Upgrade":
         shapes[section] = dict.fromkeys(content.keysOf(section), {"requirements": Optional(price), ...: section})
     shapes["fonts"] = anything  # Layouts name those.

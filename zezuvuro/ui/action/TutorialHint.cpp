@@ -185,16 +185,14 @@ void TutorialHint::leave()
 
 void TutorialHint::show(const Picture& picture, double seconds)
 {
-    const bool isNew = picture.text != _picture.text;
-    if (isNew)
+    if (picture.text != _picture.text) {
         hide(seconds);
-    if (isNew && _presence > 0)
-        return;
-    _picture = picture;
-    if (isNew) {
-        setText();
+        if (_presence > 0)
+            return;
+        setText(picture);
         _pointing = 0;
     }
+    _picture = picture;
     _seconds += seconds;
     _presence = std::min(1.0, _presence + seconds / FADE_IN_SECONDS);
     _bubble->setVisible(!picture.text.empty());
@@ -244,17 +242,17 @@ void TutorialHint::showPointer(double seconds)
     }
 }
 
-void TutorialHint::setText()
+void TutorialHint::setText(const Picture& picture)
 {
     const auto label = _bubble->requireLayoutItem<TextField>("dialogLabel");
     label->setX(_labelBox.x);
     label->setWidth(_labelBox.width);
-    label->setTextString(_picture.text);
+    label->setTextString(picture.text);
     balanceLines(*label);
     const auto speaker = _bubble->requireLayoutItem<SpriteBase>("speaker");
-    speaker->setVisible(!_picture.speaker.empty());
+    speaker->setVisible(!picture.speaker.empty());
     if (speaker->visible()) {
-        speaker->setImage(_picture.speaker);
+        speaker->setImage(picture.speaker);
         fitInBox(speaker, _speakerBox, 1);
         // People stand on the lower edge. Plants are smaller, and float beside the text.
         speaker->setY(

@@ -56,7 +56,7 @@ private:
     void showPointer(double seconds);
     void showTap();
     void showDrag();
-    void setText();
+    void setText(const Picture& picture);
     void setCargo(const Ref<Texture>& texture);
     bool hasMoved() const;
     void arrange();
@@ -66,11 +66,11 @@ private:
     double _presence = 0, _pointing = 0; // From 0 to 1: how far all of it and the pointer have faded in.
     bool _isLeaving = false;
     Motion _fade;
-    double _seconds = 0; // Since the text has changed.
+    double _seconds = 0; // Since it has appeared.
     double _bubbleTop = 0;
     double _bubbleBottom = 0;
     std::optional<Rectangle> _arrangedFor; // The area that arrow and bubble have been placed for.
-    std::optional<double> _lastBubbleY;    // Of the text before.
+    std::optional<double> _lastBubbleY;    // When it was last seen.
     ArrowPlace::Side _arrowSide = ArrowPlace::above;
     Rectangle _speakerBox, _labelBox;
     Point _bubbleSize; // With the largest speaker, so that it has one place for all of them.

@@ -2,10 +2,6 @@
 
 #include "corvex/ui/SpriteBase.h"
 
-namespace corvex {
-class ScrollingContainer;
-} // namespace corvex
-
 namespace zezuvuro {
 
 using namespace corvex;
