@@ -1,8 +1,8 @@
 # What a folder becomes: a layer of the house, a program, its tests, the benchmarks.
 
 function(find_sources result folder)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
-    list(FILTER sources EXCLUDE REGEX "/plugins/")
+    file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX ^device/plugins/)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
@@ -73,7 +73,7 @@ endfunction()
 function(add_program folder)
     cmake_parse_arguments(arg "" "NAME" "USES;LIBRARIES" ${ARGN})
     find_sources(sources ${folder})
-    list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/${folder}/main.cpp)
+    list(REMOVE_ITEM sources ${folder}/main.cpp)
     add_library(${folder} STATIC ${sources})
     show_headers(${folder} PUBLIC ${folder})
     target_link_libraries(${folder} PUBLIC ${arg_USES} PRIVATE ${arg_LIBRARIES})
