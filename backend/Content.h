@@ -14,8 +14,8 @@ class Content {
 public:
     explicit Content(std::string folder);
 
-    /// The settings reply in that language, or in the first one there is. It lists only the pictures of one
-    /// quality: "sd", or else "hd". `address` is where the files are found.
+    /// The settings reply in that language, or else in English. It lists only the pictures of one quality: "sd", or
+    /// else "hd". `address` is where the files are found.
     /// The members of `more` are added to the reply.
     std::string settings(std::string_view language, std::string_view quality, std::string_view address,
         double nowMillis, const base::Value& more) const;

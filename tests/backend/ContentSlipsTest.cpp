@@ -217,12 +217,14 @@ TEST_F(ContentSlips, areToldAtEachPackAlthoughItSkipsWhatHasNotChanged)
     EXPECT_THAT(pack(packed), testing::IsEmpty());
     EXPECT_TRUE(fs::exists(picture));
 
-    // Whoever plays in a language that was withdrawn would keep the numbers of that day.
+    // Whoever plays in a language that was withdrawn would keep the numbers of that day. English stands in for it.
+    device::writeFile(packed / "settings-nl.json", "{}");
     Value sources = parseJson(device::readFile(content / "settings.json"));
-    sources.set("allowedLanguages", Value::list({"en"}));
+    sources.set("allowedLanguages", Value::list({"de"}));
     write("settings.json", sources);
     EXPECT_THAT(pack(packed), testing::IsEmpty());
-    EXPECT_FALSE(fs::exists(packed / "settings-de.json"));
+    EXPECT_FALSE(fs::exists(packed / "settings-nl.json"));
+    EXPECT_TRUE(fs::exists(settings));
 
     write("news.json", Value::record());
     for (int start = 0; start < 2; ++start)
