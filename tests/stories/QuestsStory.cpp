@@ -1,6 +1,7 @@
 #include "tests/support/QuestWorld.h"
 #include "zezuvuro/core/quests/AchievementManager.h"
 #include "zezuvuro/ui/dialog/rewards/SingleAwardDialog.h"
+#include "zezuvuro/ui/hud/Hud.h"
 #include "zezuvuro/ui/screen/achievementScreen/AchievementScreen.h"
 #include "zezuvuro/ui/screen/questScreen/QuestDialog.h"
 
@@ -13,7 +14,9 @@ namespace {
 void takeAward(ScreenWorld& world)
 {
     world.waitFor<SingleAwardDialog>();
-    world.tap("skipButton");
+    world.hand().tap(world.pointOf("skipButton")); // Ends with the first frame of its exit.
+    EXPECT_EQ(Hud::current()->alpha(), 0) << "The counter comes when the prize has gone.";
+    world.pass(ScreenWorld::settleSeconds);
     EXPECT_FALSE(world.shown<SingleAwardDialog>());
     world.pass(2.5); // The row leaves, and the list closes the gap.
 }

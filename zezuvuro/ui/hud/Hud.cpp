@@ -34,7 +34,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double secondsToFadeOut = 0.06;
 constexpr double secondsToFadeIn = 0.15;
 
 /// The HUD owns its link, so the model reaches a plain HudLink again once the HUD has ended.
@@ -265,8 +264,10 @@ void Hud::updateState()
 {
     const HudState state = _heldStates.empty() ? _farmState : _heldStates.back().state;
     const bool isPlaying = CoreEngine::isPlaying() && !isEnding();
-    if (std::exchange(_state, state) != state && isPlaying)
+    if (std::exchange(_state, state) != state && isPlaying) {
+        const Ref<Hold> fade = vanish();
         applyState();
+    }
 }
 
 void Hud::applyState()
@@ -298,10 +299,6 @@ void Hud::applyLook(const HudLook& look)
     _levelSpeechBubble->setVisible(false);
     setActive(*_visitingPanel, look.shows(HudLook::visitingPanel));
 
-    if (look.shows(HudLook::moveBar) != _moveHud->visible() && !_fadeHolds.isHeld()) { // It replaces all the rest.
-        setAlpha(0);
-        fadeIn();
-    }
     setActive(*_moveHud, look.shows(HudLook::moveBar));
     _moveBar.purchase->setVisible(look.shows(HudLook::purchase));
     _moveBar.sell->setVisible(!look.shows(HudLook::purchase));
@@ -333,17 +330,13 @@ void Hud::hideWhatTutorialsForbid()
         button->setVisible(false);
 }
 
-Ref<Hold> Hud::fadeOut()
+Ref<Hold> Hud::vanish()
 {
     const Ref<Hud> hud = current();
     if (!hud)
         return holdOnNothing();
-    if (!hud->visible()) {
-        hud->_fade.stop();
-        hud->setAlpha(0);
-    } else if (!hud->_fadeHolds.isHeld()) {
-        hud->_fade.play(hud, {{secondsToFadeOut, "linear", {.alpha = 0}}});
-    }
+    hud->_fade.stop();
+    hud->setAlpha(0);
     return hud->_fadeHolds.take(method<&Hud::fadeIn>(hud));
 }
 

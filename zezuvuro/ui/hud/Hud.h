@@ -59,8 +59,8 @@ public:
 
     /// HUD buttons and the map's buildings are in it, so that only one of them reacts at a time. Never null.
     static Ref<ButtonGroup> mainButtonGroup();
-    /// The HUD fades out, and in again when the last of these holds ends. For what moves below it.
-    [[nodiscard]] static Ref<Hold> fadeOut();
+    /// The HUD vanishes, and fades in when the last of these holds ends. For what moves below it.
+    [[nodiscard]] static Ref<Hold> vanish();
     /// No button of the main group reacts for as long as the hold lasts: while a screen opens or a tool is dragged.
     [[nodiscard]] static Ref<Hold> lockButtons();
 

@@ -27,7 +27,7 @@ void FullScreen::requestClose()
 void FullScreen::fadeHud()
 {
     if (_hudState)
-        _hudFade = Hud::fadeOut();
+        _hudFade = Hud::vanish();
 }
 
 void FullScreen::onPushed()

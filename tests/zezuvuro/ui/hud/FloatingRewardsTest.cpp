@@ -119,6 +119,7 @@ TEST_F(FloatingRewardsTest, WhatComesInForARewardLeavesTitlesAndCountsFree)
 TEST_F(FloatingRewardsTest, AVisitorsRewardsLandBelowTheNameOfTheHost)
 {
     const Ref<Hold> hold = Hud::holdState(HudState::visiting);
+    world.pass(0.1);
     const Rectangle plate = world.find("visitingPanel/background")->getBounds(world.stage());
     for (const auto& [item, element] :
         {std::pair{"coins", "coins/currencyIcon"}, {"zizazuvi", "zizazuvi/currencyIcon"}, {"guano", "guanoIcon"}}) {

@@ -324,6 +324,7 @@ struct HudVisitingPanelTest : testing::Test {
     {
         Runtime::current().provide<SocialManager>(social);
         Hud::setState(HudState::visiting);
+        world.pass(0.1);
     }
     void visit(int uid, const char* name)
     {

@@ -74,6 +74,7 @@ TEST(HudTest, TheNewestHoldWinsAndTheFarmsStateComesBackWhicheverEndsFirst)
     const double coinsAtHome = world.pointOf("coins/currencyIcon").x;
     Ref<Hold> first = Hud::holdState(HudState::hidden);
     Ref<Hold> second = Hud::holdState(HudState::shopping);
+    world.pass(0.1);
     EXPECT_EQ(world.pointOf("coins/currencyIcon").x, coinsAtHome + 120);
 
     first = nullptr;
@@ -81,6 +82,8 @@ TEST(HudTest, TheNewestHoldWinsAndTheFarmsStateComesBackWhicheverEndsFirst)
     EXPECT_EQ(Hud::state(), HudState::shopping);
     second = nullptr;
     EXPECT_EQ(Hud::state(), HudState::growOp);
+    EXPECT_EQ(world.hud()->alpha(), 0) << "Each state fades in.";
+    world.pass(0.1);
     EXPECT_EQ(world.pointOf("coins/currencyIcon").x, coinsAtHome);
 }
 
