@@ -121,8 +121,8 @@ Rectangle shownBounds(const Ref<DisplayObject>& object, CountedParts parts)
     const Ref<DisplayObject> shadow = puppet ? puppet->getComponent("ground") : nullptr; // It falls to one side.
     Rectangle all;
     for (int i = 0; i < container->numChildren(); ++i)
-        if (const Ref<DisplayObject> child = container->getChildAt(i);
-            child != shadow && child->visible() && (parts == CountedParts::shown || puppet || child->touchable()))
+        if (const Ref<DisplayObject> child = container->getChildAt(i); child != shadow && child->visible()
+            && child->countsForBounds() && (parts == CountedParts::shown || puppet || child->touchable()))
             if (const Rectangle part = shownBounds(child, parts); !part.isEmpty())
                 all = all.isEmpty() ? part : all.united(part);
     return all;

@@ -6,8 +6,10 @@
 #include "device/Folder.h"
 #include "tests/support/inLanguage.h"
 #include "tests/support/ProjectFiles.h"
+#include "tests/support/RoomWorld.h"
 #include "zezuvuro/core/dialogs/ScreenLayers.h"
 #include "zezuvuro/ui/flow/buildLayout.h"
+#include "zezuvuro/ui/screen/growOpScreen/PlantPot.h"
 
 #include <gtest/gtest.h>
 
@@ -82,4 +84,15 @@ TEST(TutorialHint, fadesWhereItWasBeforeItShowsTheNextText)
     EXPECT_TRUE(hint->visible());
     world.pass(0.3);
     EXPECT_TRUE(hint->isDisposed());
+}
+
+TEST(TutorialHint, pointsAtANewPotAndNotAtItsSparkles)
+{
+    RoomWorld world("level 5");
+    world.enter();
+    const auto pot = world.find<PlantPot>("plantPot");
+    const double height = shownBounds(pot, CountedParts::shown).height;
+    pot->celebrate();
+    world.pass(0.2);
+    EXPECT_NEAR(shownBounds(pot, CountedParts::shown).height, height, 10) << "It breathes.";
 }
