@@ -55,6 +55,12 @@ void CelebrationBurst::init()
     }
 }
 
+void CelebrationBurst::throwConfetti()
+{
+    _secondsOfConfetti = 0;
+    onUpdateAfterChildren(0); // Else the last throw is seen for another frame.
+}
+
 void CelebrationBurst::onUpdateAfterChildren(double millis)
 {
     const double seconds = std::min(millis / 1000, Motion::maxTickSeconds());

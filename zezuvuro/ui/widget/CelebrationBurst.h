@@ -21,7 +21,7 @@ public:
     void onUpdateAfterChildren(double millis) override;
 
     /// Also again and again.
-    void throwConfetti() { _secondsOfConfetti = 0; }
+    void throwConfetti();
 
 private:
     /// Something that changes its size, with the size from the layout.

@@ -202,7 +202,9 @@ TEST(KarmaScreen, aResultMustBeClaimedAndPaysOnce)
     world.pass(3);
     EXPECT_EQ(world.text("finalKarmaTally"), "= 252");
     world.picture("karma_result_deeds");
-    world.tap("FFButton");
+    world.hand().tap(world.pointOf("FFButton")); // Ends with the first frame of what comes next.
+    EXPECT_EQ(world.find<SpriteBase>("bgRays/confetti")->getChildAt(0)->x(), 0) << "It bursts from there.";
+    world.pass(ScreenWorld::settleSeconds);
     world.picture("karma_result_bag");
     world.tap("FFButton");
     EXPECT_EQ(world.text("resultsOverlay/rewards"), "*400 *2");
