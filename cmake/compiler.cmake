@@ -1,21 +1,17 @@
 # Warnings, sanitizers, the faster linker and the compiler cache.
-# Tests are built with Clang, which needs a third of the time. Players get what GCC makes, which runs a little faster.
+# Tests are built with Clang, which needs a third of the time. For players it is GCC, which every Linux has.
 
-add_compile_options(-Wall -Wextra -Wconversion -Wshadow)
-if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+option(FOR_TESTS "Compile quickly, with checked containers and warnings as errors" OFF)
+if(FOR_TESTS)
+    add_compile_options(-Wall -Wextra -Wconversion -Wshadow)
     add_compile_options(-Wno-sign-conversion -Wno-missing-designated-field-initializers)
     add_compile_options(-Wno-deprecated-declarations) # The std::stable_sort of GCC 12 has one inside.
-else()
-    add_compile_options(-Wno-restrict) # GCC 12 sees overlaps in std::string that are not there.
-    add_compile_options(-Wno-use-after-free -Wno-stringop-overflow) # Likewise, behind reference counts and in strings.
-    add_compile_options(-Wno-missing-field-initializers) # Designated initializers leave fields out on purpose.
 endif()
 
 option(DEBUGGABLE "For a debugger: with all variables, and nothing optimised" OFF)
 add_compile_options($<IF:$<BOOL:${DEBUGGABLE}>,-g,-g1>) # Traces only need functions and lines.
 add_compile_options(-fno-omit-frame-pointer -pthread)
 
-option(FOR_TESTS "Compile quickly, with checked containers and warnings as errors" OFF)
 option(SANITIZE "Find wrong use of memory and undefined behaviour" OFF)
 if(SANITIZE)
     # Without the checks that address sanitizing makes up for.
@@ -27,7 +23,10 @@ if(FOR_TESTS)
     add_compile_options(-O0 -Werror -D_GLIBCXX_ASSERTIONS)
     string(APPEND CMAKE_EXE_LINKER_FLAGS " -no-pie") # Nothing to relocate at each of the many starts.
 else()
-    add_compile_options(-O2) # What GCC suspects only when it optimises is too often wrong to stop a build.
+    add_compile_options(-O2 -w) # What GCC suspects when it optimises is too often wrong.
+    # 16 neighbouring files at one go take a fifth of the time. In their unnamed namespaces no name may come twice.
+    set(CMAKE_UNITY_BUILD ON)
+    set(CMAKE_UNITY_BUILD_BATCH_SIZE 16)
 endif()
 
 # optimise_for_tests(base device): with all checks, but optimised. Compiling takes twice as long then: it is for what

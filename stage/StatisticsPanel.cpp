@@ -11,7 +11,7 @@ namespace stage {
 namespace {
 
 constexpr double panelWidth = 90;
-constexpr double margin = 3;
+constexpr double panelMargin = 3;
 
 } // namespace
 
@@ -21,16 +21,17 @@ void StatisticsPanel::onConstruct()
 {
     setTouchable(false);
     setScale(2);
-    _ground = make<Quad>(panelWidth, 2 * margin, 0x000000);
+    _ground = make<Quad>(panelWidth, 2 * panelMargin, 0x000000);
     _ground->setAlpha(0.6);
     addChild(_ground);
-    _label = make<Label>(panelWidth - 2 * margin, unbounded, "", BitmapFont::mini(), BitmapFont::mini()->size(), white);
+    _label =
+        make<Label>(panelWidth - 2 * panelMargin, unbounded, "", BitmapFont::mini(), BitmapFont::mini()->size(), white);
     TextFormat format = _label->format();
     format.horizontalAlign = HorizontalAlign::left;
     format.verticalAlign = VerticalAlign::top;
     _label->setFormat(format);
-    _label->setX(margin);
-    _label->setY(margin);
+    _label->setX(panelMargin);
+    _label->setY(panelMargin);
     addChild(_label);
     listen(enterFrame, method<&StatisticsPanel::onFrame>(this));
 }
@@ -45,7 +46,7 @@ void StatisticsPanel::onFrame(Event& event)
     _frames = 0;
     _seconds = 0;
     _label->setText(text());
-    _ground->setUnscaledSize(panelWidth, _label->textBounds().height + 2 * margin);
+    _ground->setUnscaledSize(panelWidth, _label->textBounds().height + 2 * panelMargin);
 }
 
 std::string StatisticsPanel::text() const

@@ -4,6 +4,8 @@
 
 namespace corvex {
 
+inline constexpr int secondsPerDay = 24 * 60 * 60;
+
 /// Durations and dates as the short texts of timers, buttons and messages. Durations are in seconds; those below 0
 /// count as 0.
 class TimeUtils {

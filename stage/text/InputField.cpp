@@ -15,7 +15,7 @@ using Selecting = TextEdit::Selecting;
 
 namespace {
 
-constexpr double margin = 2; // Between the box and its text, room for the caret.
+constexpr double caretRoom = 2; // Between the box and its text, room for the caret.
 constexpr double blinkSeconds = 0.53;
 constexpr Tint selectionTint{0x4A9BE0, 0.4};
 
@@ -370,7 +370,7 @@ void InputField::update()
     TextFormat format = _format;
     format.wrapsWords = isMultiline();
     format.autoScale = false;
-    double room = _width - 2 * margin;
+    double room = _width - 2 * caretRoom;
     TextLayout layout = layOutText(*_font, text, format, format.wrapsWords ? room : unbounded);
 
     // Where the text fits it stands as the format says, else it is pushed until the caret can be seen.
@@ -386,10 +386,10 @@ void InputField::update()
     };
     double caretX = layout.caretX(caret, line);
     if (format.wrapsWords)
-        _origin.x = margin;
+        _origin.x = caretRoom;
     else
-        _origin.x = margin
-            + scroll(_origin.x - margin, room, std::max(layout.bounds.width, caretX),
+        _origin.x = caretRoom
+            + scroll(_origin.x - caretRoom, room, std::max(layout.bounds.width, caretX),
                 static_cast<int>(format.horizontalAlign) / 2.0, caretX, caretX);
     double lineY = layout.lines[line].y;
     _origin.y = scroll(_origin.y, _height, layout.bounds.height, static_cast<int>(format.verticalAlign) / 2.0, lineY,

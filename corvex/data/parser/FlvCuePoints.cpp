@@ -13,9 +13,9 @@ namespace corvex {
 namespace {
 
 /// Numbers with their largest byte first.
-class Reader {
+class TagReader {
 public:
-    explicit Reader(std::string_view bytes) : _bytes(bytes) {}
+    explicit TagReader(std::string_view bytes) : _bytes(bytes) {}
 
     std::string_view readBytes(std::size_t count)
     {
@@ -102,12 +102,12 @@ std::vector<CuePoint> readFlvCuePoints(const std::string& path)
     const std::string header = read(9);
     if (!file || !header.starts_with("FLV"))
         return cuePoints;
-    file.seekg(static_cast<std::streamoff>(Reader(header.substr(5)).readNumber(4)) + sizeAfterTag);
+    file.seekg(static_cast<std::streamoff>(TagReader(header.substr(5)).readNumber(4)) + sizeAfterTag);
     while (true) {
         const std::string tagHeader = read(tagHeaderSize);
         if (!file)
             return cuePoints;
-        Reader tag(tagHeader);
+        TagReader tag(tagHeader);
         const std::uint64_t type = tag.readNumber(1);
         const std::uint64_t size = tag.readNumber(3);
         const std::uint64_t lowMillis = tag.readNumber(3);
@@ -119,7 +119,7 @@ std::vector<CuePoint> readFlvCuePoints(const std::string& path)
         const std::string script = read(size);
         file.seekg(sizeAfterTag, std::ios::cur);
         try {
-            Reader reader(script);
+            TagReader reader(script);
             if (reader.readValue() != Value("onCuePoint"))
                 continue;
             const Value point = reader.readValue();

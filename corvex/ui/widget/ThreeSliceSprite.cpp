@@ -11,7 +11,7 @@ namespace corvex {
 namespace {
 
 /// What a length in the parent is in the sprite's own points. One that pops in from nothing keeps the length.
-double unscaled(double length, double scale)
+double ownLength(double length, double scale)
 {
     return scale == 0 ? length : length / std::abs(scale);
 }
@@ -66,7 +66,7 @@ void ThreeSliceSprite::init()
 
 void ThreeSliceSprite::setWidth(double width)
 {
-    const double own = unscaled(width, scaleX());
+    const double own = ownLength(width, scaleX());
     if (_scaleThreeImage) {
         _scaleThreeImage->setWidth(isHorizontal() ? std::max(own, _minWidth) : own);
         setPivotXPercent(pivotXPercent());
@@ -81,7 +81,7 @@ void ThreeSliceSprite::setWidth(double width)
 
 void ThreeSliceSprite::setHeight(double height)
 {
-    const double own = unscaled(height, scaleY());
+    const double own = ownLength(height, scaleY());
     if (_scaleThreeImage) {
         _scaleThreeImage->setHeight(_orientation == "vertical" ? std::max(own, _minHeight) : own);
         setPivotYPercent(pivotYPercent());

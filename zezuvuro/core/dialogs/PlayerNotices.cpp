@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "corvex/utils/Localization.h"
 #include "corvex/utils/LogFailure.h"
+#include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/dialogs/DialogUtil.h"
 #include "zezuvuro/core/dialogs/PopupDialogs.h"
@@ -50,7 +51,6 @@ void PlayerNotices::showUpgrade(const IUpgradeIdentifier& upgrade)
     // Remarks on a finished upgrade, and on a cleared obstacle: the text ids end in "", "_2", "_3" and "_4". Each day
     // begins with another one.
     constexpr int lines = 4;
-    constexpr double secondsPerDay = 24 * 60 * 60;
     const int today = toInt32(CoreEngine::currentTime().seconds() / secondsPerDay);
 
     if (UpgradeInfo::buildSeconds(*upgrade.nextLevelData()) == 0)

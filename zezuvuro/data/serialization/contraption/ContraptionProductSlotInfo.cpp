@@ -15,7 +15,7 @@ namespace zezuvuro {
 
 namespace {
 
-bool isCurrency(std::string_view itemId)
+bool isMoney(std::string_view itemId)
 {
     return itemId == PlayerInfo::CURRENCY_COINS || itemId == PlayerInfo::CURRENCY_ZIZAZUVI;
 }
@@ -27,13 +27,13 @@ bool isItem(std::string_view itemId)
 
 bool exists(const Ref<ContraptionItemInfo>& item)
 {
-    return item && (isCurrency(item->itemId()) || isItem(item->itemId()));
+    return item && (isMoney(item->itemId()) || isItem(item->itemId()));
 }
 
 bool canBeDrawn(const ContraptionItemData& definition)
 {
     return definition.itemIds.empty()
-        || std::ranges::any_of(definition.itemIds, [](const std::string& id) { return isCurrency(id) || isItem(id); });
+        || std::ranges::any_of(definition.itemIds, [](const std::string& id) { return isMoney(id) || isItem(id); });
 }
 
 /// Null if the definition lists no item.
@@ -42,7 +42,7 @@ Ref<ContraptionItemInfo> draw(const ContraptionItemData& definition)
     if (definition.itemIds.empty())
         return nullptr;
     const std::string& first = definition.itemIds.front();
-    if (isCurrency(first))
+    if (isMoney(first))
         return make<ContraptionItemInfo>(first, definition.quantity(), RewardType("currency"));
     const std::string item = definition.getItemId();
     return make<ContraptionItemInfo>(item, definition.quantity());

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/dispensary/DispensarySlotInfo.h"
 
 #include "corvex/core/GameLoop.h"
+#include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
 #include "zezuvuro/data/static/DispensarySettingsData.h"
@@ -10,12 +11,6 @@
 #include <limits>
 
 namespace zezuvuro {
-
-namespace {
-
-constexpr int secondsPerDay = 86400;
-
-} // namespace
 
 DispensarySlotInfo::DispensarySlotInfo()
     : _npcSaleTime(own(make<Countdown>(method<&DispensarySlotInfo::onNpcSaleTimeFinished>(this))))

@@ -22,16 +22,11 @@ using Items = std::vector<Ref<ItemData>>;
 
 constexpr double MATH_RANDOM_MAX = 0.999999999999;
 
-Ref<PlayerInfo> player()
-{
-    return CoreEngine::playerInfo();
-}
-
 /// The first record that covers the player's level, or else the nearest. Null if the type has none.
 Ref<JobData> findTuning(int type)
 {
     const std::vector<Ref<JobData>> records = JobData::getJobDataForType(type);
-    const int level = player()->level();
+    const int level = CoreEngine::playerInfo()->level();
     const auto nearest = std::ranges::min_element(records, {}, [level](const Ref<JobData>& record) {
         return std::max({record->minLevel - level, level - record->maxLevel, 0});
     });
@@ -85,7 +80,7 @@ Items drawItemsAround(const Ref<ItemData>& guaranteed, const JobData& tuning, in
 double maxQuantity(std::string_view itemId, const JobData& tuning)
 {
     return JobItemSettingsData::getQuantityDataForJobItem(itemId, tuning.jobType).max
-        + player()->level() * tuning.quantityMod;
+        + CoreEngine::playerInfo()->level() * tuning.quantityMod;
 }
 
 std::vector<JobInfo::Requirement> drawQuantities(const Items& items, const JobData& tuning)
@@ -103,7 +98,7 @@ std::vector<JobInfo::Requirement> drawQuantities(const Items& items, const JobDa
 
 Ref<ItemData> largestStashItem()
 {
-    const ItemCounts& stash = player()->stash();
+    const ItemCounts& stash = CoreEngine::playerInfo()->stash();
     const std::vector<std::string> ids = stash.ids();
     const auto largest = std::ranges::max_element(ids, {}, [&](const std::string& id) { return stash.count(id); });
     return largest != ids.end() && stash.count(*largest) > 0 ? ItemData::getItemData(*largest) : nullptr;
@@ -127,7 +122,7 @@ Ref<ItemData> drawEventItem()
 std::string drawCustomer(const std::vector<JobInfo::Requirement>& requirements)
 {
     std::vector<std::string> free = CharacterData::getRegularCharacterKeys();
-    for (const Ref<JobInfo>& job : player()->jobList()->list())
+    for (const Ref<JobInfo>& job : CoreEngine::playerInfo()->jobList()->list())
         if (!job->isTrashed())
             std::erase(free, job->character);
     for (const JobInfo::Requirement& requirement : requirements)
@@ -224,7 +219,7 @@ Ref<JobInfo> drawBoardJob(const Ref<JobInfo>& jobToReplace)
 {
     int missingHotJobs = TweakableData::getHotJobsAmount();
     int missingMysterySeedJobs = JobBoardEffectorManager::instance()->getNumberOfMysterySeedJobs();
-    for (const Ref<JobInfo>& job : player()->jobList()->list()) {
+    for (const Ref<JobInfo>& job : CoreEngine::playerInfo()->jobList()->list()) {
         if (job == jobToReplace || job->isTrashed())
             continue;
         if (job->isHotJob)
@@ -232,7 +227,7 @@ Ref<JobInfo> drawBoardJob(const Ref<JobInfo>& jobToReplace)
         else if (job->isMysterySeedJob)
             --missingMysterySeedJobs;
     }
-    if (missingHotJobs > 0 && TweakableData::getHotJobsActive() && player()->getNumItemsInStash() > 0)
+    if (missingHotJobs > 0 && TweakableData::getHotJobsActive() && CoreEngine::playerInfo()->getNumItemsInStash() > 0)
         return generateHotJob();
     const bool isMysterySeedJob = missingMysterySeedJobs > 0 && JobData::hasMysterySeedJobDataAvailable()
         && !ItemData::getJobItemsAvailableToPlayer(JobData::mysterySeedType).empty(); // Or it would ask for nothing.
@@ -282,7 +277,7 @@ std::optional<JobRewards> largestRewards(const JobInfo& job)
         return {};
     JobRewards largest;
     for (const Ref<JobData>& tuning : JobData::getJobDataForType(type)) {
-        if (tuning != present && tuning->minLevel > player()->level())
+        if (tuning != present && tuning->minLevel > CoreEngine::playerInfo()->level())
             continue;
         std::vector<JobInfo::Requirement> most = job.requirements;
         for (JobInfo::Requirement& requirement : most)

@@ -6,6 +6,7 @@
 #include "corvex/analytics/QuentaErrorEvent.h"
 #include "corvex/analytics/QuentaEvents.h"
 #include "corvex/utils/LogFailure.h"
+#include "corvex/utils/TimeUtils.h"
 #include "device/Device.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/messages/MessageManager.h"
@@ -23,7 +24,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr double secondsPerHour = 3600;
-constexpr double secondsPerDay = 24 * secondsPerHour;
 
 Ref<AwardData> drawReward(const PlayerInfo& player, int day)
 {

@@ -1,6 +1,7 @@
 #include "zezuvuro/data/serialization/player/PlayerRollovers.h"
 
 #include "corvex/Corvex.h"
+#include "corvex/utils/TimeUtils.h"
 #include "zezuvuro/core/CoreEngine.h"
 #include "zezuvuro/core/save/SaveManager.h"
 #include "zezuvuro/data/serialization/PlayerInfo.h"
@@ -9,8 +10,6 @@
 namespace zezuvuro {
 
 namespace {
-
-constexpr int secondsPerDay = 86400;
 
 /// On the game clock; NaN without the setting.
 double secondsTo(std::string_view setting)

@@ -12,8 +12,6 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr double retrySeconds = 3;
-
 std::vector<Value> recordsIn(const Value& list)
 {
     std::vector<Value> records;
@@ -100,7 +98,7 @@ void DeruvaDazeInfo::onFetched(const Value& adverts)
     if (!adverts.isList()) {
         Debugger::logWarning(this, "Could not load Zeziri List");
         if (_isRefreshOwed)
-            _retry->setCountdownInSeconds(retrySeconds);
+            _retry->setCountdownInSeconds(3);
         return;
     }
     if (!_list.empty() || adverts.size() > 0)

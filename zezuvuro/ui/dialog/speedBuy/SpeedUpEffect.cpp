@@ -10,8 +10,6 @@ namespace zezuvuro {
 namespace {
 
 constexpr double pauseSeconds = 1.25;
-constexpr double swellSeconds = 0.5;
-constexpr double shrinkSeconds = 0.3;
 constexpr double maxGlow = 25;
 
 } // namespace
@@ -55,8 +53,8 @@ void SpeedUpEffect::sparkle()
 void SpeedUpEffect::pulse()
 {
     const auto swellAndShrink = [this](const Ref<Object>& target, auto&& moveTo, double peak, double rest) {
-        const auto swell = make<Tween>(target, swellSeconds, "easeInOut");
-        const auto shrink = make<Tween>(target, shrinkSeconds, "easeInOut");
+        const auto swell = make<Tween>(target, 0.5, "easeInOut");
+        const auto shrink = make<Tween>(target, 0.3, "easeInOut");
         moveTo(*swell, peak);
         moveTo(*shrink, rest);
         swell->setNextTween(shrink);

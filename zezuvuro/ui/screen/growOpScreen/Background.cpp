@@ -5,15 +5,10 @@
 
 namespace zezuvuro {
 
-namespace {
-
-constexpr double DESIGN_WIDTH = 800;
-
-} // namespace
-
 void Background::init()
 {
-    _rightWallOffset = DESIGN_WIDTH - requireLayoutItem<SpriteBase>("rightSideWall")->x();
+    constexpr double designWidth = 800;
+    _rightWallOffset = designWidth - requireLayoutItem<SpriteBase>("rightSideWall")->x();
     SpriteBase::init();
 }
 

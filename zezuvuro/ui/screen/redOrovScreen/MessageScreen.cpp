@@ -27,7 +27,7 @@ namespace zezuvuro {
 
 namespace {
 
-Ref<ConversationInfo> conversations()
+Ref<ConversationInfo> ownConversations()
 {
     return CoreEngine::playerInfo()->conversations();
 }
@@ -41,7 +41,7 @@ void askToTrashConversation(int uid, WeakCallback<> onQueued)
         .accept = "YES",
         .accepting = Accepting::destroys,
         .onAccept = unowned([uid, onQueued] {
-            conversations()->addConversationToDelete(uid);
+            ownConversations()->addConversationToDelete(uid);
             onQueued();
         })});
 }
@@ -109,7 +109,7 @@ void MessageScreen::setup(const Ref<FriendObject>& user)
 
     _refreshCountdown = own(make<Countdown>(method<&MessageScreen::poll>(this)));
     for (const auto end : {ConversationInfo::CONVERSATIONS_UPDATED, ConversationInfo::CONVERSATIONS_FAILED})
-        conversations()->listen(end, method<&MessageScreen::refreshMessages>(this));
+        ownConversations()->listen(end, method<&MessageScreen::refreshMessages>(this));
     globalEvents()->listen(Events::MESSAGE_REFUSED, method<&MessageScreen::updateUser>(this));
     showConversation();
     poll();
@@ -118,9 +118,9 @@ void MessageScreen::setup(const Ref<FriendObject>& user)
 void MessageScreen::poll()
 {
     const int uid = _user->uid();
-    conversations()->markConversationAsRead(uid);
+    ownConversations()->markConversationAsRead(uid);
     // A conversation that the other player has just begun is only found among all of them.
-    conversations()->retrieveConversations(conversations()->getConversationForUser(uid) ? uid : -1);
+    ownConversations()->retrieveConversations(ownConversations()->getConversationForUser(uid) ? uid : -1);
     updateUser();
 }
 
@@ -145,10 +145,10 @@ void MessageScreen::refreshMessages()
 
 bool MessageScreen::showConversation()
 {
-    const Ref<ConversationObject> conversation = conversations()->getConversationForUser(_user->uid());
+    const Ref<ConversationObject> conversation = ownConversations()->getConversationForUser(_user->uid());
     const bool hasNew = conversation && !conversation->messages().empty() && drawMessages(conversation->messages());
     showPermissions();
-    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(conversations()->hasUnsentMessages());
+    requireLayoutItem<SpriteBase>("footer.unsentText")->setVisible(ownConversations()->hasUnsentMessages());
     return hasNew && !conversation->readStatus();
 }
 
@@ -204,18 +204,18 @@ void MessageScreen::compose()
 
 void MessageScreen::addNewSentMessage(const std::string& text)
 {
-    conversations()->sendNewMessage(_user->uid(), text);
+    ownConversations()->sendNewMessage(_user->uid(), text);
 }
 
 void MessageScreen::onCloseClick()
 {
     dismiss();
     // Either request also carries the read mark and a queued deletion.
-    conversations()->markConversationAsRead(_user->uid());
+    ownConversations()->markConversationAsRead(_user->uid());
     if (const Ref<RedOrovScreen> book = RedOrovScreen::current())
         book->retrieveConversations();
     else
-        conversations()->retrieveUnreadCount();
+        ownConversations()->retrieveUnreadCount();
 }
 
 } // namespace zezuvuro

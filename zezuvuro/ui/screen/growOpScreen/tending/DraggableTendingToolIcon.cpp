@@ -11,7 +11,7 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr std::pair<ToolId, std::string_view> PICTURES[] = {{TOOL_WATER, "waterTool"}, {TOOL_GUANO, "guanoTool"},
+constexpr std::pair<ToolId, std::string_view> ICONS[] = {{TOOL_WATER, "waterTool"}, {TOOL_GUANO, "guanoTool"},
     {TOOL_HARVEST, "harvestTool"}, {TOOL_SPIDER_MITE, "spiderMiteTool"}, {TOOL_HELP, "helpTool"},
     {TOOL_MYSTERY_SEED, "mysterySeedTool"}};
 
@@ -38,7 +38,7 @@ void DraggableTendingToolIcon::setup(ToolId tool)
 {
     _tool = tool;
     _picture = nullptr;
-    for (const auto& [each, id] : PICTURES) {
+    for (const auto& [each, id] : ICONS) {
         const auto picture = requireLayoutItem<SpriteBase>(id);
         picture->setVisible(each == (tool == TOOL_ACCEPT_HELP ? TOOL_HELP : tool));
         if (picture->visible())
