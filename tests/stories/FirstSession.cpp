@@ -57,14 +57,14 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
 {
     NewFarm farm;
     Beginner beginner(farm, "first");
+    const auto areaOf = [&](const char* item) { return shownBounds(farm.find(item), CountedParts::shown); };
     bool hasSeenOrders = false;
     beginner.beforeGesture = [&](const TutorialHint::Picture& picture) {
         if (picture.text != Localization::translate("TUTORIAL_jobs_board"))
             return;
         hasSeenOrders = true;
-        const Rectangle arrow = shownBounds(farm.find("tutorialHint/arrow"), CountedParts::shown);
-        const Rectangle orders = shownBounds(farm.find("jobBoard/jobCountContainer"), CountedParts::shown);
-        EXPECT_FALSE(arrow.intersects(orders)) << "their number can be read";
+        const Rectangle orders = areaOf("jobBoard/jobCountContainer");
+        EXPECT_FALSE(areaOf("tutorialHint/arrow").intersects(orders)) << "their number can be read";
         farm.tap(orders.center());
         EXPECT_TRUE(farm.shown<JobsScreen>()) << "and tapped";
     };
@@ -75,6 +75,9 @@ TEST(FirstSession, leadsABeginnerFromTheTermsToTheQuestListInFiveMinutes)
         const std::pair now{hint->picture().text, hint->requireLayoutItem<SpriteBase>("bubble")->y()};
         EXPECT_TRUE(now == last || now.first != last.first) << "moves: " << now.first;
         last = now;
+        if (farm.isShown("countPill"))
+            EXPECT_FALSE(areaOf("tutorialHint/background").intersects(areaOf("countPill")))
+                << "hidden by: " << now.first;
     };
     farm.device.frame.listen({farm.player(), expectStillText});
     const auto until = [&](const std::function<bool()>& isReached) {

@@ -76,7 +76,7 @@ void addContents(const Ref<DisplayObject>& object, HintSurroundings& around)
 /// is its upper half: no arrow may hide how it laughs.
 void addPlant(HintSurroundings& around)
 {
-    constexpr double TOOL_HEIGHT = 266; // With some air above it.
+    constexpr double TOOL_HEIGHT = 220; // With some air above it.
     const Ref<GrowOpScreen> room = GrowOpScreen::current();
     const Ref<PlotPanel> panel = room ? room->currentPlot() : nullptr;
     if (!panel)
