@@ -64,7 +64,8 @@ void GiftBoxScreen::fitToRows()
 {
     const auto list = requireLayoutItem<ScrollingGridContainer>("list");
     const auto panel = requireLayoutItem<NineSliceBorder>("background");
-    const double spareHeight = std::max(list->bottomPos(), list->height() - _maxListHeight);
+    const double spareHeight =
+        std::max(list->bottomPos() - list->paddingTop() - list->paddingBottom(), list->height() - _maxListHeight);
     if (spareHeight == 0)
         return;
     const double top = panel->localToGlobal({}).y;

@@ -248,6 +248,7 @@ TEST(GiftBox, shrinksFromBelowWithEachGiftThatLeaves)
     world.open<GiftBoxScreen>();
     const auto areaOf = [&](const char* item) { return world.find(item)->getBounds(world.stage()); };
     const Rectangle panel = areaOf("background"), firstRow = areaOf("nail/row"), lastRow = areaOf("plank/row");
+    world.drag(lastRow.center(), firstRow.center()); // All of them are in sight, so nothing scrolls.
     world.tap("brick/trashButton");
     world.tap("btnYes");
     world.picture("gift_box_after_trash");
