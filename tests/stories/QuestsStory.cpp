@@ -14,9 +14,9 @@ namespace {
 void takeAward(ScreenWorld& world)
 {
     world.waitFor<SingleAwardDialog>();
-    world.hand().tap(world.pointOf("skipButton")); // Ends with the first frame of its exit.
-    EXPECT_EQ(Hud::current()->alpha(), 0) << "The counter comes when the prize has gone.";
     world.pass(ScreenWorld::settleSeconds);
+    EXPECT_EQ(Hud::current()->alpha(), 0) << "No counter hides the prize.";
+    world.tap("skipButton");
     EXPECT_FALSE(world.shown<SingleAwardDialog>());
     world.pass(2.5); // The row leaves, and the list closes the gap.
 }

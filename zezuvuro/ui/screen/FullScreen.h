@@ -33,12 +33,12 @@ protected:
     virtual void onCloseClick() { dismiss(); }
     /// For a button that lies deeper in the layout, such as "header.closeButton". Call it after FullScreen::init().
     void bindCloseButton(std::string_view path);
+    /// Hides the HUD until the entry or the exit has ended.
+    void fadeHud();
 
     Ref<ButtonBase> _closeButton;
 
 private:
-    void fadeHud();
-
     std::optional<HudState> _hudState;
     Ref<Hold> _hudHold;
     Ref<Hold> _hudFade;

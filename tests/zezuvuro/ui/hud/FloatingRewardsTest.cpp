@@ -135,6 +135,19 @@ TEST_F(FloatingRewardsTest, AVisitorsRewardsLandBelowTheNameOfTheHost)
     }
 }
 
+TEST_F(FloatingRewardsTest, ACounterFadesAsItLeavesSinceItMayStandInTheMiddleOfAScreen)
+{
+    const Ref<Hold> hold = Hud::holdState(HudState::rewards);
+    flyReward({.from = stageCenter(), .type = "currency", .item = "coins"});
+    world.pass(1.2);
+    const Ref<DisplayObject> counter = world.find("coins/container");
+    EXPECT_EQ(counter->alpha(), 1);
+    double lastAlpha = 1;
+    for (; counter->visible(); world.pass(0.02))
+        lastAlpha = counter->alpha();
+    EXPECT_LT(lastAlpha, 0.05);
+}
+
 TEST_F(FloatingRewardsTest, CoinsThatLandOneAfterTheOtherRingHigherUntilAPause)
 {
     Ear ear({"coin1", "coin2", "coin3", "coin4", "coin5", "coin6"});

@@ -15,8 +15,8 @@ namespace zezuvuro {
 
 namespace {
 
-constexpr Point home{0, 0};
-constexpr Point parked{0, -100};
+constexpr Motion::Goal home{.alpha = 1, .position = Point{0, 0}};
+constexpr Motion::Goal parked{.alpha = 0, .position = Point{0, -100}};
 constexpr double secondsToExpectReward = 3;
 
 } // namespace
@@ -84,7 +84,7 @@ void CurrencyBar::onFloatingRewardCreated(RewardType /*type*/, int /*amount*/)
     _isRewardAnnounced = true;
     _container->setVisible(true);
     if (!_isPersistent)
-        _move.play(_container, {{0.7, "easeOutElastic", {.position = home}}});
+        _move.play(_container, {{0.7, "easeOutElastic", home}});
 }
 
 void CurrencyBar::onFloatingRewardHit(RewardType /*type*/, int /*amount*/, Callback<> onComplete)
@@ -94,8 +94,7 @@ void CurrencyBar::onFloatingRewardHit(RewardType /*type*/, int /*amount*/, Callb
     followBalance();
     _pulse.play(_icon, {{0.2, "easeOut", {.scale = 1.2 * _iconScale}}, {0.2, "easeOutBack", {.scale = _iconScale}}});
     if (!_isPersistent)
-        _move.play(_container,
-            {{0.2, "easeOut", {.position = home}}, Motion::wait(0.8), {0.5, "easeOut", {.position = parked}}},
+        _move.play(_container, {{0.2, "easeOut", home}, Motion::wait(0.8), {0.5, "easeOut", parked}},
             {this, [this] { _container->setVisible(false); }});
     onComplete.callOnce();
 }
@@ -109,7 +108,9 @@ void CurrencyBar::setPersistantState(bool isPersistent)
 {
     _isPersistent = isPersistent;
     _move.stop();
-    _container->setPosition(isPersistent ? home : parked);
+    const Motion::Goal& place = isPersistent ? home : parked;
+    _container->setAlpha(*place.alpha);
+    _container->setPosition(*place.position);
     _container->setVisible(isPersistent);
 }
 
