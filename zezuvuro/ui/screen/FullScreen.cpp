@@ -24,22 +24,22 @@ void FullScreen::requestClose()
         onCloseClick();
 }
 
-void FullScreen::fadeHud()
+void FullScreen::hideHud()
 {
     if (_hudState)
-        _hudFade = Hud::vanish();
+        _hiddenHud = Hud::vanish();
 }
 
 void FullScreen::onPushed()
 {
     _entryLock = Hud::lockButtons();
-    fadeHud(); // Before its entry, for which the screen that it covers may still have to leave.
+    hideHud(); // Before its entry, for which the screen that it covers may still have to leave.
     KitScreen::onPushed();
 }
 
 void FullScreen::onStartIn(const Ref<Container>& newParent)
 {
-    fadeHud(); // It may come back from under another screen.
+    hideHud(); // It may come back from under another screen.
     KitScreen::onStartIn(newParent);
 }
 
@@ -48,13 +48,13 @@ void FullScreen::onInComplete()
     _entryLock = nullptr;
     if (_hudState && !_hudHold)
         _hudHold = Hud::holdState(*_hudState);
-    _hudFade = nullptr;
+    _hiddenHud = nullptr;
     KitScreen::onInComplete();
 }
 
 void FullScreen::onStartOut()
 {
-    fadeHud();
+    hideHud();
     KitScreen::onStartOut();
 }
 
@@ -62,13 +62,13 @@ void FullScreen::onOutComplete(Then then)
 {
     if (!isOpen()) // A screen that is only covered keeps its state.
         _hudHold = nullptr;
-    _hudFade = nullptr;
+    _hiddenHud = nullptr;
     KitScreen::onOutComplete(then);
 }
 
 void FullScreen::onDispose()
 {
-    _hudHold = _hudFade = _entryLock = nullptr;
+    _hudHold = _hiddenHud = _entryLock = nullptr;
     KitScreen::onDispose();
 }
 

@@ -7,7 +7,7 @@
 namespace zezuvuro {
 
 /// The base of screens that cover the farm: storage, job board, store. It holds its HUD state from the end of its entry
-/// to the end of its exit. While it comes and goes, the HUD is faded out.
+/// to the end of its exit. While it comes and goes, the HUD is hidden.
 ///
 /// There are two ways out. The player asks with the optional item "closeButton" or the back key, which only the top
 /// screen answers: requestClose(). Code closes it after a decision, also from the callback of a dialog that still lies
@@ -34,14 +34,14 @@ protected:
     /// For a button that lies deeper in the layout, such as "header.closeButton". Call it after FullScreen::init().
     void bindCloseButton(std::string_view path);
     /// Hides the HUD until the entry or the exit has ended.
-    void fadeHud();
+    void hideHud();
 
     Ref<ButtonBase> _closeButton;
 
 private:
     std::optional<HudState> _hudState;
     Ref<Hold> _hudHold;
-    Ref<Hold> _hudFade;
+    Ref<Hold> _hiddenHud;
     Ref<Hold> _entryLock; // The HUD lies above the entering screen: a second tap there would open another.
 };
 

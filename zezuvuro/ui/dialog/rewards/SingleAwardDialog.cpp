@@ -100,7 +100,7 @@ void SingleAwardDialog::onInComplete()
         playEffect(ZeZuvuroSounds::collect);
     }
     FullScreen::onInComplete();
-    fadeHud(); // The counter of an earlier prize may still be on its way out.
+    hideHud(); // The counter of an earlier prize may still be on its way out.
 }
 
 void SingleAwardDialog::onCloseClick()
